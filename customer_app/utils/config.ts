@@ -1,0 +1,32 @@
+import { FlavourConfig } from "toolkit/flavour.ts";
+
+/** The credentials and names of this build. */
+export class Config {
+  static get isDev(): boolean {
+    return FlavourConfig.name === "development";
+  }
+  static get appName(): string {
+    return FlavourConfig.text("app_name");
+  }
+  static get fcmTopicPrefix(): string {
+    return FlavourConfig.text("fcm_topic_prefix");
+  }
+  static get googleAuthClientId(): string {
+    return FlavourConfig.text("google_auth_client_id");
+  }
+  static get oneSignalAppId(): string {
+    return FlavourConfig.text("onesignal_app_id");
+  }
+  static get googleMapKey(): string {
+    return FlavourConfig.text("google_map_key");
+  }
+  static get appId(): string {
+    return FlavourConfig.text("app_id");
+  }
+  static get algoliaApiKey(): string {
+    return FlavourConfig.text("algolia_api_key");
+  }
+  static get algoliaAppId(): string {
+    return FlavourConfig.text("algolia_app_id");
+  }
+}

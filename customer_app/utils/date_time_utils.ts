@@ -1,0 +1,188 @@
+import { clock } from "toolkit/clock.ts";
+
+const monthNames = "January February March April May June July August September October November December".split(" ");
+const dayNames = "Sunday Monday Tuesday Wednesday Thursday Friday Saturday".split(" ");
+const two = (part: number) => String(part).padStart(2, "0");
+
+// Names and digits are English whatever the phone's language is, so the platform's formats are of no use.
+const written: Record<string, (date: Date) => string> = {
+  yyyy: (date) => String(date.getFullYear()).padStart(4, "0"),
+  MMMM: (date) => monthNames[date.getMonth()]!,
+  MMM: (date) => monthNames[date.getMonth()]!.slice(0, 3),
+  MM: (date) => two(date.getMonth() + 1),
+  dd: (date) => two(date.getDate()),
+  d: (date) => String(date.getDate()),
+  EEEE: (date) => dayNames[date.getDay()]!,
+  HH: (date) => two(date.getHours()),
+  h: (date) => String(date.getHours() % 12 || 12),
+  mm: (date) => two(date.getMinutes()),
+  ss: (date) => two(date.getSeconds()),
+  a: (date) => (date.getHours() < 12 ? "AM" : "PM"),
+};
+const pieces = /yyyy|MMMM|MMM|MM|dd|d|EEEE|HH|h|mm|ss|a/g;
+
+/** Writes a local date by a pattern such as "h:mm a MMM dd, yyyy". */
+export function formatDate(date: Date, pattern: string): string {
+  if (Number.isNaN(date.getTime())) throw new RangeError("Not a date");
+  return pattern.replace(pieces, (piece) => written[piece]!(date));
+}
+
+/** Reads a text of digits by a pattern such as "yyyy-MM-dd HH:mm:ss", as local time. */
+export function parseDate(source: string, pattern: string): Date {
+  const order: string[] = [];
+  const shape = pattern
+    .replace(/[.*+?^${}()|[\]\\]/g, "\\$&")
+    .replace(pieces, (piece) => (order.push(piece), piece === "yyyy" ? "(\\d{1,4})" : "(\\d{1,2})"));
+  const match = new RegExp(`^${shape}$`).exec(source);
+  if (!match) throw new RangeError("The text is no such date");
+  const part = (piece: string, otherwise: number) => {
+    const at = order.indexOf(piece);
+    return at < 0 ? otherwise : Number(match[at + 1]);
+  };
+  const [year, month, day] = [part("yyyy", 1970), part("MM", 1), part("dd", 1)];
+  const date = new Date(year, month - 1, day, part("HH", 0), part("mm", 0), part("ss", 0));
+  // 31 February would quietly become a day in March.
+  if (date.getMonth() !== month - 1 || date.getDate() !== day) throw new RangeError("There is no such day");
+  return date;
+}
+
+/** Reads ISO 8601. Without a zone the text is local time, also when it is only a date. */
+function parseIso(source: string): Date {
+  const local = /^\d{4}-\d{2}-\d{2}$/.test(source.trim()) ? `${source.trim()}T00:00:00` : source.trim().replace(" ", "T");
+  const date = new Date(local);
+  if (Number.isNaN(date.getTime())) throw new RangeError("The text is no date");
+  return date;
+}
+
+function or<T>(work: () => T, otherwise: T): T {
+  try {
+    return work();
+  } catch {
+    return otherwise;
+  }
+}
+
+/** The marketplace's date and slot texts, read and written. A slot is "09:00:00-11:00:00". */
+export class DateTimeUtils {
+  /** "09:00:00-11:00:00" is "9 - 11 AM". */
+  static to12HourRange(range: string): string {
+    return or(() => {
+      const [start, end, more] = range.split("-");
+      if (!start || !end || more !== undefined) throw new RangeError();
+      const ends = parseDate(end.trim(), "HH:mm:ss");
+      return `${formatDate(parseDate(start.trim(), "HH:mm:ss"), "h")} - ${formatDate(ends, "h a")}`;
+    }, "Invalid time range");
+  }
+
+  static convertRangeToTimeOnlyIso(range: string): [string, string] {
+    return or(() => {
+      const [start, end] = range.split("-");
+      const rewritten = (time: string) => formatDate(parseDate(time.trim(), "HH:mm:ss"), "HH:mm:ss");
+      return [rewritten(start!), rewritten(end!)];
+    }, [range, range]);
+  }
+
+  /** The cart service keeps slot times as moments in UTC. */
+  static isoToCustomTimeRange(start: string, end: string): string {
+    return or(() => {
+      const time = (source: string) => parseIso(source).toISOString().slice(11, 19);
+      return `${time(start)}-${time(end)}`;
+    }, `${start}-${end}`);
+  }
+
+  /** True while the slot has not begun. */
+  static isScheduleAvailable(date: string | null | undefined, slot: string | null | undefined): boolean {
+    return or(() => parseDate(`${date} ${slot!.split("-")[0]!.trim()}`, "yyyy-MM-dd HH:mm:ss") > clock.now(), false);
+  }
+
+  static formatCurrentTimeToTimeSlot(): string {
+    const now = clock.now();
+    return `${formatDate(now, "HH:mm:ss")}-${formatDate(new Date(now.getTime() + 3_600_000), "HH:mm:ss")}`;
+  }
+
+  static formatCurrentDateToTimeSlot(): string {
+    return formatDate(clock.now(), "yyyy-MM-dd");
+  }
+
+  static getFormattedTime(seconds: number): string {
+    return or(() => formatDate(new Date(seconds * 1000), "h:mm a"), String(seconds));
+  }
+
+  /** Neighbouring days are named only within one month. */
+  static getFormattedDate(seconds: number): string {
+    return or(() => {
+      const [date, now] = [new Date(seconds * 1000), clock.now()];
+      const days = date.getDate() - now.getDate();
+      const sameMonth = formatDate(date, "yyyy-MM") === formatDate(now, "yyyy-MM");
+      const name = sameMonth && { "0": "TODAY", "1": "TOMORROW", "-1": "YESTERDAY" }[days];
+      return name || formatDate(date, "dd MMM");
+    }, String(seconds));
+  }
+
+  static getFormattedDateFromTimestamp(seconds: number): string {
+    return formatDate(new Date(seconds * 1000), "MMM dd, yyyy");
+  }
+
+  /** The text as it was when it doesn't fit. */
+  static formattedDate(source: string, inputPattern: string, outputPattern: string): string {
+    return or(() => formatDate(parseDate(source.trim(), inputPattern), outputPattern), source);
+  }
+
+  static formatProfileDate(date: Date, pattern: string): string {
+    return formatDate(date, pattern);
+  }
+
+  static formattedDateFromDateTime(date: Date): string {
+    return formatDate(date, "yyyy-MM-dd");
+  }
+
+  static getDateFromString(source: string): Date {
+    return parseDate(source, "yyyy-MM-dd");
+  }
+
+  static getDateFromDisirededFormat(source: string): string {
+    return formatDate(parseDate(source, "yyyy-MM-dd"), "dd/MM/yyyy");
+  }
+
+  static getTimeFromDisirededFormat(source: string): string {
+    return formatDate(parseDate(source, "HH:mm:ss"), "h:mm a");
+  }
+
+  static getMonthYearFromDate(source: string): string {
+    return formatDate(parseDate(source, "yyyy-MM-dd"), "d MMM");
+  }
+
+  static formatOfferDate(source: string): string {
+    return formatDate(parseDate(source, "yyyy-MM-dd HH:mm:ss"), "d MMM");
+  }
+
+  static formatComplainCreateDate(source: string): string {
+    return formatDate(parseDate(source, "yyyy-MM-dd HH:mm:ss"), "d MMM yyyy");
+  }
+
+  static getWeekDayFromDate(source: string): string {
+    return formatDate(parseIso(source), "EEEE");
+  }
+
+  static getMonthFromDate(source: string): string {
+    return formatDate(parseIso(source), "MMM");
+  }
+
+  static getDayFromDate(source: string): string {
+    return formatDate(parseIso(source), "dd");
+  }
+
+  /** Only today's local midnight counts: a text with a zone is another kind of moment. */
+  static isTheDateIsToday(source: string): boolean {
+    const today = parseDate(formatDate(clock.now(), "yyyy-MM-dd"), "yyyy-MM-dd");
+    return parseIso(source).getTime() === today.getTime() && !/(Z|[+-]\d\d:?\d\d)$/i.test(source.slice(10));
+  }
+
+  /** "2d 5h 30m"; the past gives negative parts. */
+  static getOfferRemainingTime(source: string): string {
+    const left = parseIso(source).getTime() - clock.nowMs();
+    const whole = (unit: number) => Math.trunc(left / unit) || 0;
+    const [days, hours, minutes] = [whole(86_400_000), whole(3_600_000), whole(60_000)];
+    return `${days}d ${hours - days * 24}h ${minutes - hours * 60}m`;
+  }
+}

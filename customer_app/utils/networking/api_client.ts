@@ -1,0 +1,162 @@
+import { crashReporter } from "toolkit/crash_reporter.ts";
+import { deviceInfo, packageVersion } from "toolkit/device.ts";
+import { FlavourConfig } from "toolkit/flavour.ts";
+import { type HttpReply, type HttpRequest, send, TransportFailure, withQuery } from "toolkit/http.ts";
+import { realText } from "toolkit/model.ts";
+import { SharedPreference } from "../shared_preference/shared_preference.ts";
+import { UrlUtils } from "./url_utils.ts";
+
+/** A failed call. Its message is the text for the customer. */
+export class ApiFailure extends Error {
+  override name = "ApiFailure";
+}
+
+export const portalName = "customer-app";
+
+/** An entry without a value takes a default header away. */
+export type Headers = Record<string, string | undefined>;
+export type Query = Record<string, unknown>;
+
+interface Call {
+  method: HttpRequest["method"];
+  url: string;
+  query?: Query;
+  body?: unknown;
+  isAuthenticated?: boolean;
+  headers?: Headers;
+  isGeoCoding?: boolean;
+}
+
+/** The app's one way onto the network. Every call gives the decoded body or throws. */
+export class ApiClient {
+  static get(
+    url: string,
+    query?: Query,
+    isAuthenticated = false,
+    { headers, isGeoCoding }: { headers?: Headers; isGeoCoding?: boolean } = {},
+  ): Promise<unknown> {
+    return ApiClient.call({ method: "GET", url, query, isAuthenticated, headers, isGeoCoding });
+  }
+
+  /** The body is sent as JSON, or as a form when it is `FormData`. */
+  static post(url: string, query?: Query, body?: unknown, isAuthenticated = false): Promise<unknown> {
+    return ApiClient.call({ method: "POST", url, query, body, isAuthenticated });
+  }
+
+  static put(url: string, query?: Query, body?: unknown): Promise<unknown> {
+    return ApiClient.call({ method: "PUT", url, query, body });
+  }
+
+  static patch(url: string, body: unknown): Promise<unknown> {
+    return ApiClient.call({ method: "PATCH", url, body });
+  }
+
+  static delete(url: string, query?: Query, body?: unknown): Promise<unknown> {
+    return ApiClient.call({ method: "DELETE", url, query, body });
+  }
+
+  static getCall(url: string, query?: Query): Promise<unknown> {
+    return ApiClient.call({ method: "GET", url, query });
+  }
+
+  static postCall(url: string, body: unknown): Promise<unknown> {
+    return ApiClient.call({ method: "POST", url, body });
+  }
+
+  static deleteCall(url: string): Promise<unknown> {
+    return ApiClient.call({ method: "DELETE", url });
+  }
+
+  /** Model, build and maker of the device. */
+  static async getClientInfo(): Promise<string> {
+    try {
+      const { model, build, manufacturer } = await deviceInfo();
+      return `${model} ${build} ${manufacturer}`;
+    } catch (error) {
+      return String(error);
+    }
+  }
+
+  private static async call(call: Call): Promise<unknown> {
+    const request: HttpRequest = {
+      method: call.method,
+      url: withQuery(call.url, call.query),
+      headers: await headersOf(call),
+      body: call.body,
+      connectTimeoutMs: 30_000,
+      receiveTimeoutMs: 30_000,
+    };
+    let reply: HttpReply;
+    try {
+      reply = await send(request);
+    } catch (error) {
+      throw error instanceof TransportFailure ? throwError(error, request.url) : error;
+    }
+    return bodyOf(reply);
+  }
+}
+
+async function headersOf({ isAuthenticated, headers, isGeoCoding, body }: Call): Promise<Record<string, string>> {
+  const all: Headers = isGeoCoding
+    ? { "app-id": FlavourConfig.text("geocoding_app_id"), "app-secret": FlavourConfig.text("geocoding_app_secret") }
+    : { ...(await defaultHeaders()), ...headers };
+  // A form names its own content type, with the boundary in it.
+  if (body instanceof FormData) all["Content-Type"] = undefined;
+  if (isAuthenticated) {
+    const jwt = await SharedPreference.getValue("jwt");
+    if (!jwt) throw new ApiFailure("Something went wrong");
+    all.Authorization = `Bearer ${jwt}`;
+  }
+  return Object.fromEntries(Object.entries(all).filter((header): header is [string, string] => header[1] !== undefined));
+}
+
+async function defaultHeaders(): Promise<Headers> {
+  const versionCode = (await packageVersion()).replaceAll(".", "");
+  const location = await SharedPreference.getLocationData();
+  return {
+    "portal-name": portalName,
+    "user-id": (await SharedPreference.getValue("user_id")) ?? "",
+    "version-code": versionCode,
+    // A curly apostrophe in a device's name is no valid header text.
+    "user-agent": (await ApiClient.getClientInfo()).replaceAll("\u2019", ""),
+    "custom-headers": JSON.stringify({ "portal-name": portalName, "version-code": versionCode }),
+    "platform-name": "android",
+    lat: location.latitude === null ? undefined : realText(location.latitude),
+    lng: location.longitude === null ? undefined : realText(location.longitude),
+    "Content-Type": "application/json; charset=UTF-8",
+  };
+}
+
+function decoded(body: unknown): unknown {
+  return typeof body === "string" ? JSON.parse(body) : body;
+}
+
+function bodyOf({ status, body }: HttpReply): unknown {
+  let value: unknown;
+  try {
+    value = decoded(body);
+  } catch (error) {
+    throw new ApiFailure(String(error));
+  }
+  if (status === 200 || status === 201) return value;
+  throw new ApiFailure(typeof value === "string" ? value : JSON.stringify(value));
+}
+
+/** Records the failure and gives what the caller gets: a text, or the failure itself for the account kit. */
+function throwError(failure: TransportFailure, url: string): Error {
+  crashReporter.record(failure, { fatal: false });
+  if (failure.kind === "socket") return new ApiFailure("Check your internet connection");
+  // The sign-in reads the status and the waiting times of these replies.
+  if (url.includes(UrlUtils.accountKitUrl)) return failure;
+  if (!failure.reply) return new ApiFailure("The service did not answer in time");
+  return new ApiFailure(failure.reply.statusMessage || messageOf(failure.reply.body) || "Something went wrong");
+}
+
+function messageOf(body: unknown): string | undefined {
+  try {
+    const message = (decoded(body) as { message?: unknown } | null)?.message;
+    return typeof message === "string" ? message : undefined;
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,27 @@
+/** Groups the digits the Indian way and cuts the fraction to so many digits. */
+function format(value: number, minimumFractionDigits: number): string {
+  return new Intl.NumberFormat("en-IN", { minimumFractionDigits, maximumFractionDigits: 2 }).format(value);
+}
+
+export class NumberFormatterUtil {
+  /** 1234567.891 is "12,34,567.89"; a whole amount has no fraction. */
+  static currencyFormatterEn(value: number): string {
+    return Number.isFinite(value) ? format(value, 0) : String(value);
+  }
+
+  /** Always two fraction digits: 4.5 is "4.50". */
+  static currencyFormatterWithDecimal(value: number): string {
+    return Number.isFinite(value) ? format(value, 2) : String(value);
+  }
+}
+
+/** An amount as the app shows it: "৳1,500". */
+export function taka(value: number): string {
+  return `৳${NumberFormatterUtil.currencyFormatterEn(value)}`;
+}
+
+/** Rounds half away from zero to so many fraction digits. */
+export function toPrecision(value: number, fractionDigits: number): number {
+  const unit = 10 ** fractionDigits;
+  return (Math.sign(value) * Math.round(Math.abs(value) * unit)) / unit || 0;
+}

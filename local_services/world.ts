@@ -1,0 +1,35 @@
+/** Everything the services remember. A reset makes a new one, so each test and each start begins alike. */
+export class World {
+  private parts = new Map<(world: World) => unknown, unknown>();
+  private offsetMs = 0;
+  private lastId = 100_000;
+
+  /**
+   * One subsystem's state, made from its seed at first use and shared by all who ask with the same seed:
+   * `const { customers } = world.part(people)`.
+   */
+  part<T>(seed: (world: World) => T): T {
+    if (!this.parts.has(seed)) this.parts.set(seed, seed(this));
+    return this.parts.get(seed) as T;
+  }
+
+  now(): Date {
+    return new Date(Date.now() + this.offsetMs);
+  }
+
+  setClock(moment: string | undefined): void {
+    this.offsetMs = moment ? new Date(moment).getTime() - Date.now() : 0;
+  }
+
+  /** The local date so many days from today, "yyyy-MM-dd". */
+  day(fromToday = 0): string {
+    const date = this.now();
+    date.setDate(date.getDate() + fromToday);
+    const two = (part: number) => String(part).padStart(2, "0");
+    return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
+  }
+
+  newId(): number {
+    return ++this.lastId;
+  }
+}

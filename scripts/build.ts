@@ -1,0 +1,3 @@
+import { build } from "vite";
+
+await build({ configFile: "customer_app/vite.config.ts", logLevel: "warn" });

@@ -1,0 +1,44 @@
+import { onPhone, phoneTwin } from "./phone.ts";
+
+export interface DeviceInfo {
+  model: string;
+  /** The platform's build code name. */
+  build: string;
+  manufacturer: string;
+}
+
+declare module "./phone.ts" {
+  interface PhoneTwin {
+    /** The installed version, as the app's store shows it. */
+    version: string;
+  }
+}
+phoneTwin.version = import.meta.env?.VITE_APP_VERSION ?? "1.0.0";
+
+async function devicePlugin() {
+  return (await import("@capacitor/device")).Device;
+}
+
+const idKey = "device.id";
+let memoryId: string | undefined;
+
+/** The same for the life of the installation: emptying the stores does not change it. */
+export async function deviceId(): Promise<string> {
+  if (onPhone) return (await (await devicePlugin()).getId()).identifier;
+  const disk = typeof localStorage === "undefined" ? undefined : localStorage;
+  const id = disk?.getItem(idKey) ?? memoryId ?? crypto.randomUUID();
+  disk?.setItem(idKey, id);
+  return (memoryId = id);
+}
+
+export async function deviceInfo(): Promise<DeviceInfo> {
+  if (!onPhone) return { model: "Browser", build: "web", manufacturer: "None" };
+  const info = await (await devicePlugin()).getInfo();
+  return { model: info.model, build: info.osVersion, manufacturer: info.manufacturer };
+}
+
+/** The app's version name, such as "4.12.3". */
+export async function packageVersion(): Promise<string> {
+  if (!onPhone) return phoneTwin.version;
+  return (await (await import("@capacitor/app")).App.getInfo()).version;
+}

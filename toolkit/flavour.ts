@@ -1,0 +1,20 @@
+/**
+ * What differs between builds: addresses, credentials, names. Filled once at start-up, before anything
+ * reads it; the wallet adds its own keys to the same map.
+ */
+export class FlavourConfig {
+  static name: string | undefined;
+  static variables: Record<string, unknown> = {};
+
+  static create(name: string, variables: Record<string, unknown>): void {
+    FlavourConfig.name = name;
+    FlavourConfig.variables = variables;
+  }
+
+  /** A text that must be there: a missing one is a fault of the build. */
+  static text(key: string): string {
+    const value = FlavourConfig.variables[key];
+    if (typeof value !== "string") throw new Error(`The setting "${key}" is missing`);
+    return value;
+  }
+}

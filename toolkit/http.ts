@@ -1,0 +1,104 @@
+import { Capacitor, CapacitorHttp } from "@capacitor/core";
+
+export interface HttpRequest {
+  method: "GET" | "POST" | "PUT" | "PATCH" | "DELETE";
+  url: string;
+  headers: Record<string, string>;
+  /** A form travels as multipart, anything else as JSON text. */
+  body?: unknown;
+  connectTimeoutMs: number;
+  receiveTimeoutMs: number;
+}
+
+export interface HttpReply {
+  status: number;
+  /** HTTP/2 has none: empty then. */
+  statusMessage: string;
+  /** The decoded value where the platform has decoded it already, else the text. */
+  body: unknown;
+}
+
+export type HttpTransport = (request: HttpRequest) => Promise<HttpReply>;
+
+/** A call without a reply, or with one outside 2xx. Says where it went, never what it carried. */
+export class TransportFailure extends Error {
+  override name = "TransportFailure";
+  readonly kind: "socket" | "timeout" | "reply";
+  readonly method: string;
+  /** Without its query: that can hold a token. */
+  readonly place: string;
+  readonly reply: HttpReply | undefined;
+
+  constructor(kind: TransportFailure["kind"], request: HttpRequest, reply?: HttpReply, reason = "") {
+    const place = request.url.split(/[?#]/)[0]!;
+    super(`${request.method} ${place}: ${reply ? `status ${reply.status}` : reason || kind}`);
+    this.kind = kind;
+    this.method = request.method;
+    this.place = place;
+    this.reply = reply;
+  }
+}
+
+/** The browser's transport. It can't tell a slow connection from a slow reply: both share one limit. */
+export const fetchTransport: HttpTransport = async (request) => {
+  const { method, url, headers, body } = request;
+  const signal = AbortSignal.timeout(request.connectTimeoutMs + request.receiveTimeoutMs);
+  const isForm = body instanceof FormData;
+  try {
+    const reply = await fetch(url, {
+      method,
+      headers,
+      body: body === undefined ? undefined : isForm || typeof body === "string" ? body : JSON.stringify(body),
+      signal,
+      cache: "no-store",
+    });
+    return { status: reply.status, statusMessage: reply.statusText, body: await reply.text() };
+  } catch (error) {
+    throw new TransportFailure(signal.aborted ? "timeout" : "socket", request, undefined, signal.aborted ? "timed out" : String(error).replaceAll(url, ""));
+  }
+};
+
+/** Android's own client: free of the browser's rules on origins and on the "user-agent" header. */
+const nativeTransport: HttpTransport = async (request) => {
+  // The native bridge carries texts only; files go through the browser's client.
+  if (request.body instanceof FormData) return fetchTransport(request);
+  try {
+    const reply = await CapacitorHttp.request({
+      method: request.method,
+      url: request.url,
+      headers: request.headers,
+      data: request.body,
+      connectTimeout: request.connectTimeoutMs,
+      readTimeout: request.receiveTimeoutMs,
+    });
+    return { status: reply.status, statusMessage: "", body: reply.data };
+  } catch (error) {
+    const timedOut = /time(d )?out/i.test(String(error));
+    throw new TransportFailure(timedOut ? "timeout" : "socket", request, undefined, timedOut ? "timed out" : "no connection");
+  }
+};
+
+let transport: HttpTransport = Capacitor.isNativePlatform() ? nativeTransport : fetchTransport;
+
+/** Sends one request. Only a 2xx reply counts as one; nothing is retried or kept. */
+export async function send(request: HttpRequest): Promise<HttpReply> {
+  const reply = await transport(request);
+  if (reply.status < 200 || reply.status > 299) throw new TransportFailure("reply", request, reply);
+  return reply;
+}
+
+/** For tests that look at what leaves the phone. Gives back the transport used so far. */
+export function useTransport(next: HttpTransport): HttpTransport {
+  const before = transport;
+  transport = next;
+  return before;
+}
+
+/** Adds query parameters to an address. Those without a value are left out. */
+export function withQuery(url: string, query: Record<string, unknown> = {}): string {
+  const pairs = Object.entries(query)
+    .filter(([, value]) => value !== undefined && value !== null)
+    .map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`);
+  if (!pairs.length) return url;
+  return url + (url.includes("?") ? "&" : "?") + pairs.join("&");
+}

@@ -1,0 +1,70 @@
+import { onPhone } from "./phone.ts";
+
+export interface KeyValueStore {
+  get(key: string): Promise<string | null>;
+  set(key: string, value: string): Promise<void>;
+  remove(key: string): Promise<void>;
+  clear(): Promise<void>;
+}
+
+/** The browser's twin of a store: its keys share a prefix in local storage, or live in memory in tests. */
+function browserStore(prefix: string): KeyValueStore {
+  const memory = new Map<string, string>();
+  const disk = typeof localStorage === "undefined" ? undefined : localStorage;
+  return {
+    get: async (key) => (disk ? disk.getItem(prefix + key) : (memory.get(key) ?? null)),
+    set: async (key, value) => void (disk ? disk.setItem(prefix + key, value) : memory.set(key, value)),
+    remove: async (key) => void (disk ? disk.removeItem(prefix + key) : memory.delete(key)),
+    clear: async () => {
+      memory.clear();
+      if (disk) for (const key of Object.keys(disk)) if (key.startsWith(prefix)) disk.removeItem(key);
+    },
+  };
+}
+
+async function secureStorage() {
+  return (await import("@aparajita/capacitor-secure-storage")).SecureStorage;
+}
+
+async function preferencesPlugin() {
+  return (await import("@capacitor/preferences")).Preferences;
+}
+
+/** The platform's encrypted store. Reads and writes take effect in the order in which they are asked for. */
+export const secureStore: KeyValueStore = inOrder(
+  onPhone
+    ? {
+        get: async (key) => (await secureStorage()).getItem(key),
+        set: async (key, value) => (await secureStorage()).setItem(key, value),
+        remove: async (key) => (await secureStorage()).removeItem(key),
+        clear: async () => (await secureStorage()).clear(),
+      }
+    : browserStore("secure."),
+);
+
+/** The platform's plain preferences. */
+export const preferences: KeyValueStore = inOrder(
+  onPhone
+    ? {
+        get: async (key) => (await (await preferencesPlugin()).get({ key })).value,
+        set: async (key, value) => (await preferencesPlugin()).set({ key, value }),
+        remove: async (key) => (await preferencesPlugin()).remove({ key }),
+        clear: async () => (await preferencesPlugin()).clear(),
+      }
+    : browserStore("preferences."),
+);
+
+function inOrder(store: KeyValueStore): KeyValueStore {
+  let last: Promise<unknown> = Promise.resolve();
+  const next = <T>(run: () => Promise<T>): Promise<T> => {
+    const mine = last.then(run, run);
+    last = mine.catch(() => {});
+    return mine;
+  };
+  return {
+    get: (key) => next(() => store.get(key)),
+    set: (key, value) => next(() => store.set(key, value)),
+    remove: (key) => next(() => store.remove(key)),
+    clear: () => next(() => store.clear()),
+  };
+}

@@ -1,0 +1,31 @@
+import { onPhone, phoneTwin } from "./phone.ts";
+
+declare module "./phone.ts" {
+  interface PhoneTwin {
+    launcher: {
+      /** Addresses handed to other apps, in order. */
+      opened: string[];
+      /** Schemes that no installed app takes, such as "tel:". */
+      refuses: string[];
+    };
+  }
+}
+const twin: typeof phoneTwin.launcher = (phoneTwin.launcher = { opened: [], refuses: [] });
+
+async function launcherPlugin() {
+  return (await import("@capacitor/app-launcher")).AppLauncher;
+}
+
+export async function canLaunch(url: string): Promise<boolean> {
+  if (onPhone) return (await (await launcherPlugin()).canOpenUrl({ url })).value;
+  return !twin.refuses.some((scheme) => url.startsWith(scheme));
+}
+
+/** Opens an address outside the app. False when no app takes it. */
+export async function launch(url: string): Promise<boolean> {
+  if (onPhone) return (await (await launcherPlugin()).openUrl({ url })).completed;
+  if (!(await canLaunch(url))) return false;
+  twin.opened.push(url);
+  if (/^https?:/i.test(url)) globalThis.open?.(url, "_blank", "noopener");
+  return true;
+}

@@ -1,0 +1,233 @@
+import { configure, makeObservable, observableRef, runInAction } from "mobx";
+import type { ReactNode } from "react";
+
+// Presenters write to a view's state after each reply; wrapping every such line in an action says nothing more.
+configure({ enforceActions: "never" });
+
+export type EntryKind = "page" | "sheet" | "dialog" | "loader";
+export type Transition = "slide" | "quickSlide" | "fade" | "platform" | "none";
+
+/** How an entry left the stack. Only `popped` and `replaced` let whoever opened it go on. */
+export type Closed =
+  | { how: "popped"; value: unknown }
+  | { how: "replaced" }
+  | { how: "removed" };
+
+export interface EntryOptions {
+  name?: string;
+  /** Kept by reference: other screens may write into it while the entry is covered. */
+  args?: Record<string, unknown>;
+  transition?: Transition;
+}
+
+export interface Entry {
+  readonly id: number;
+  readonly kind: EntryKind;
+  readonly name: string | undefined;
+  readonly args: Record<string, unknown>;
+  readonly transition: Transition;
+  readonly content: ReactNode;
+  /** Sheets and dialogs: a tap beside them closes them. */
+  readonly dismissible: boolean;
+}
+
+export interface Opened {
+  readonly entry: Entry;
+  readonly closed: Promise<Closed>;
+}
+
+/** Answers true when it has dealt with the press and the entry stays. */
+export type BackGuard = () => boolean | Promise<boolean>;
+
+/** A popped entry moves away over what lies below; any other is covered by its successor. */
+export interface Leaving {
+  readonly entry: Entry;
+  readonly popped: boolean;
+}
+
+interface Live {
+  settle: (closed: Closed) => void;
+  guards: BackGuard[];
+  topListeners: Set<(onTop: boolean) => void>;
+}
+
+/**
+ * The one stack of pages, sheets, dialogs and loaders that the whole app draws.
+ * Entries are closed by identity, so nobody can pop what somebody else opened meanwhile.
+ */
+export class Navigator {
+  readonly label: string;
+  entries: readonly Entry[] = [];
+  /** Closed entries that are still seen for a moment. Nothing reaches them any more. */
+  leaving: readonly Leaving[] = [];
+
+  /** What a back press on the last entry does. */
+  onExit: () => void = () => {};
+  /** Set by the view that draws the stack: without one, closed entries vanish at once. */
+  animated = false;
+
+  private nextId = 1;
+  private live = new Map<number, Live>();
+  private backRunning = false;
+
+  constructor(label = "") {
+    this.label = label;
+    makeObservable(this, { entries: observableRef, leaving: observableRef });
+  }
+
+  get top(): Entry | undefined {
+    return this.entries.at(-1);
+  }
+
+  /** The top page, whatever sheets and dialogs lie over it. */
+  get topPage(): Entry | undefined {
+    return this.entries.findLast((entry) => entry.kind === "page");
+  }
+
+  open(kind: EntryKind, content: ReactNode, options: EntryOptions & { dismissible?: boolean } = {}): Opened {
+    const opened = this.make(kind, content, options);
+    this.change([...this.entries, opened.entry], []);
+    return opened;
+  }
+
+  /**
+   * Opens a page and waits for it. Gives the value it was popped with, or nothing when another page
+   * took its place. When the stack is cleared over it, this never resolves.
+   */
+  push(content: ReactNode, options?: EntryOptions): Promise<unknown> {
+    return resumed(this.open("page", content, options).closed);
+  }
+
+  /** As `push`, for a sheet or a dialog. */
+  show(kind: "sheet" | "dialog", content: ReactNode, options: { dismissible?: boolean } = {}): Promise<unknown> {
+    return resumed(this.open(kind, content, options).closed);
+  }
+
+  /**
+   * Puts a page in the place of another. With `handOn`, whoever waits for the old page now waits for the
+   * new one ("Try Again" opens a screen anew); otherwise the waiting opener goes on at once.
+   */
+  replace(old: Entry | undefined, content: ReactNode, options: EntryOptions & { handOn?: boolean } = {}): Opened {
+    const at = old ? this.entries.indexOf(old) : -1;
+    if (!old || at < 0) return this.open("page", content, options);
+    const opened = this.make("page", content, options);
+    const next = this.entries.with(at, opened.entry);
+    const waiting = this.live.get(old.id);
+    if (options.handOn && waiting) {
+      const settleOld = waiting.settle;
+      void opened.closed.then(settleOld);
+      waiting.settle = () => {};
+    }
+    this.change(next, [[old, { how: "replaced" }]]);
+    return opened;
+  }
+
+  /** Makes a page the only entry. Openers of the removed entries never go on. */
+  replaceAll(content: ReactNode, options?: EntryOptions): Opened {
+    const opened = this.make("page", content, options);
+    this.change([opened.entry], this.entries.map((entry) => [entry, { how: "removed" }]));
+    return opened;
+  }
+
+  /** Closes an entry, wherever it lies. Harmless when it is gone. The last entry stays. */
+  close(entry: Entry | undefined, value?: unknown): boolean {
+    if (!entry || !this.entries.includes(entry) || this.entries.length === 1) return false;
+    this.change(this.entries.filter((other) => other !== entry), [[entry, { how: "popped", value }]]);
+    return true;
+  }
+
+  pop(value?: unknown): boolean {
+    return this.close(this.top, value);
+  }
+
+  /** Pops down to the topmost entry that fits, or to the first one. */
+  popUntil(fits: string | ((entry: Entry) => boolean)): void {
+    const test = typeof fits === "string" ? (entry: Entry) => entry.name === fits : fits;
+    const at = Math.max(0, this.entries.findLastIndex(test));
+    const popped = this.entries.slice(at + 1).reverse();
+    this.change(this.entries.slice(0, at + 1), popped.map((entry) => [entry, { how: "popped", value: undefined }]));
+  }
+
+  isOpen(entry: Entry): boolean {
+    return this.entries.includes(entry);
+  }
+
+  /** The newest guard of an entry is asked first. Gives the way to take it back. */
+  guardBack(entry: Entry, guard: BackGuard): () => void {
+    const guards = this.live.get(entry.id)?.guards;
+    guards?.push(guard);
+    return () => guards?.splice(guards.indexOf(guard), 1);
+  }
+
+  /** Tells when a page is covered by another page (false) and when it is on top again (true). */
+  watchTop(entry: Entry, listener: (onTop: boolean) => void): () => void {
+    const listeners = this.live.get(entry.id)?.topListeners;
+    listeners?.add(listener);
+    return () => listeners?.delete(listener);
+  }
+
+  /** Every way back ends here: Android's key, the browser's button, the arrow of an app bar. */
+  async back(): Promise<void> {
+    const entry = this.top;
+    if (!entry || entry.kind === "loader" || this.backRunning) return;
+    this.backRunning = true;
+    try {
+      for (const guard of [...(this.live.get(entry.id)?.guards ?? [])].reverse()) {
+        if (await guard()) return;
+      }
+    } finally {
+      this.backRunning = false;
+    }
+    if (this.entries.length > 1) this.close(entry);
+    else this.onExit();
+  }
+
+  /** Called by the view once a closed entry has slid away. */
+  left(entry: Entry): void {
+    runInAction(() => (this.leaving = this.leaving.filter((other) => other.entry !== entry)));
+  }
+
+  private make(kind: EntryKind, content: ReactNode, options: EntryOptions & { dismissible?: boolean } = {}): Opened {
+    const entry: Entry = {
+      id: this.nextId++,
+      kind,
+      name: options.name,
+      args: options.args ?? {},
+      transition: options.transition ?? (kind === "page" ? "slide" : "none"),
+      content,
+      dismissible: options.dismissible ?? kind === "sheet",
+    };
+    const closed = new Promise<Closed>((resolve) => {
+      this.live.set(entry.id, { settle: resolve, guards: [], topListeners: new Set() });
+    });
+    return { entry, closed };
+  }
+
+  private change(next: readonly Entry[], closed: readonly (readonly [Entry, Closed])[]): void {
+    const before = this.topPage;
+    runInAction(() => {
+      this.entries = next;
+      if (this.animated) this.leaving = [...this.leaving, ...closed.map(([entry, { how }]) => ({ entry, popped: how === "popped" }))];
+    });
+    const after = this.topPage;
+    if (before !== after) {
+      if (before && next.includes(before)) this.tellTop(before, false);
+      if (after) this.tellTop(after, true);
+    }
+    for (const [entry, how] of closed) {
+      const live = this.live.get(entry.id);
+      this.live.delete(entry.id);
+      live?.settle(how);
+    }
+  }
+
+  private tellTop(entry: Entry, onTop: boolean): void {
+    for (const listener of [...(this.live.get(entry.id)?.topListeners ?? [])]) listener(onTop);
+  }
+}
+
+async function resumed(closed: Promise<Closed>): Promise<unknown> {
+  const end = await closed;
+  if (end.how === "removed") return new Promise(() => {});
+  return end.how === "popped" ? end.value : undefined;
+}

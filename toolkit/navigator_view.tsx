@@ -1,0 +1,163 @@
+import { observer } from "mobx-react-lite";
+import { createContext, useContext, useEffect, useLayoutEffect, useRef, useState } from "react";
+import type { Entry, Navigator, Transition } from "./navigator.ts";
+
+const EntryContext = createContext<{ navigator: Navigator; entry: Entry } | null>(null);
+
+/** The entry that a component is drawn in. */
+export function useEntry(): { navigator: Navigator; entry: Entry } {
+  const found = useContext(EntryContext);
+  if (!found) throw new Error("Only a component on the navigator's stack has an entry");
+  return found;
+}
+
+interface Motion {
+  duration: number;
+  frames: Keyframe[];
+}
+
+const slideIn = [{ transform: "translateX(100%)" }, { transform: "none" }];
+const fadeIn = [{ opacity: 0 }, { opacity: 1 }];
+const motions: Record<Transition, Motion> = {
+  slide: { duration: 300, frames: slideIn },
+  quickSlide: { duration: 200, frames: slideIn },
+  fade: { duration: 300, frames: fadeIn },
+  platform: { duration: 300, frames: [{ transform: "translateY(6%)", opacity: 0 }, { transform: "none", opacity: 1 }] },
+  none: { duration: 0, frames: [] },
+};
+const riseIn = [{ transform: "translateY(100%)" }, { transform: "none" }];
+
+function motionOf(entry: Entry): Motion {
+  if (entry.kind === "sheet") return { duration: 220, frames: riseIn };
+  if (entry.kind === "page") return motions[entry.transition];
+  return { duration: 120, frames: fadeIn };
+}
+
+/** Runs to its end even where animations are off or unknown. */
+async function play(element: Element | null, { duration, frames }: Motion, backwards = false): Promise<void> {
+  if (!element?.animate || !duration || matchMedia("(prefers-reduced-motion: reduce)").matches) return;
+  const animation = element.animate(backwards ? frames.toReversed() : frames, { duration, fill: "both" });
+  await animation.finished.catch(() => {});
+  // A filled animation would go on deciding the layer's place; a popped layer keeps it until it is gone.
+  if (!backwards) animation.cancel();
+}
+
+/** Draws the whole stack. Covered pages keep their state and scroll place, but are neither laid out nor painted. */
+export const NavigatorView = observer(function NavigatorView({ navigator }: { navigator: Navigator }) {
+  const [settled, setSettled] = useState<ReadonlySet<number>>(new Set());
+  useLayoutEffect(() => {
+    navigator.animated = true;
+    return () => void (navigator.animated = false);
+  }, [navigator]);
+
+  const { entries, leaving } = navigator;
+  const coveredBelow = entries.findLastIndex((entry) => entry.kind === "page" && settled.has(entry.id));
+  // Always in the order of opening: a layer that moved in the document would lose its scroll place.
+  const layers = [
+    ...entries.map((entry, at) => ({ entry, depth: at + 1, hidden: at < coveredBelow, leaving: undefined })),
+    ...leaving.map((gone) => ({
+      entry: gone.entry,
+      depth: gone.popped ? entries.length + 1 : 0,
+      hidden: false,
+      leaving: gone,
+    })),
+  ].sort((a, b) => a.entry.id - b.entry.id);
+
+  return layers.map(({ entry, depth, hidden, leaving: gone }) => (
+    <Layer
+      key={entry.id}
+      navigator={navigator}
+      entry={entry}
+      depth={depth}
+      hidden={hidden}
+      inert={entry !== navigator.top}
+      leaving={gone && (gone.popped ? "moving" : "covered")}
+      onSettled={() => setSettled((before) => new Set(before).add(entry.id))}
+    />
+  ));
+});
+
+interface LayerProps {
+  navigator: Navigator;
+  entry: Entry;
+  depth: number;
+  hidden: boolean;
+  inert: boolean;
+  leaving: "moving" | "covered" | undefined;
+  onSettled: () => void;
+}
+
+function Layer({ navigator, entry, depth, hidden, inert, leaving, onSettled }: LayerProps) {
+  const moving = useRef<HTMLDivElement>(null);
+  const barrier = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    void play(barrier.current, { duration: 150, frames: fadeIn });
+    void play(moving.current, motionOf(entry)).then(onSettled);
+    // oxlint-disable-next-line react-hooks/exhaustive-deps -- an entry comes in once
+  }, []);
+  useLayoutEffect(() => {
+    if (!leaving) return;
+    const away =
+      leaving === "moving"
+        ? [play(moving.current, motionOf(entry), true), play(barrier.current, { duration: 150, frames: fadeIn }, true)]
+        : // Stays below its successor until that one has come in.
+          [play(moving.current, { duration: 300, frames: [{ opacity: 1 }, { opacity: 1 }] })];
+    void Promise.all(away).then(() => navigator.left(entry));
+  }, [leaving, navigator, entry]);
+
+  const context = useState({ navigator, entry })[0];
+  return (
+    <div
+      className={`absolute inset-0 ${entry.kind === "page" ? "" : "flex flex-col"}`}
+      style={{ zIndex: depth, ...(hidden && { contentVisibility: "hidden", visibility: "hidden" }) }}
+      inert={inert}
+      data-entry={entry.name ?? entry.kind}
+    >
+      <EntryContext value={context}>
+        {entry.kind === "page" ? (
+          <div ref={moving} className="absolute inset-0 overflow-hidden bg-white">
+            {entry.content}
+          </div>
+        ) : (
+          <>
+            <div
+              ref={barrier}
+              className="absolute inset-0 bg-black/50"
+              onClick={() => entry.dismissible && navigator.close(entry)}
+            />
+            <div
+              ref={moving}
+              role="dialog"
+              aria-modal="true"
+              className={`relative m-auto max-h-full max-w-full ${entry.kind === "sheet" ? "mb-0 w-full" : ""}`}
+            >
+              {entry.content}
+            </div>
+          </>
+        )}
+      </EntryContext>
+    </div>
+  );
+}
+
+/** Sends the browser's own back button and Escape through the navigator. */
+export function useBrowserBack(navigator: Navigator): void {
+  useEffect(() => {
+    // One spare history entry lies in front of us, so that going back never leaves the page by itself.
+    const arm = () => history.pushState({ spare: true }, "");
+    const onPop = () => {
+      arm();
+      void navigator.back();
+    };
+    const onKey = (event: KeyboardEvent) => {
+      if (event.key === "Escape" && navigator.top?.kind !== "page") void navigator.back();
+    };
+    arm();
+    addEventListener("popstate", onPop);
+    addEventListener("keydown", onKey);
+    return () => {
+      removeEventListener("popstate", onPop);
+      removeEventListener("keydown", onKey);
+    };
+  }, [navigator]);
+}

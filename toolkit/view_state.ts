@@ -1,0 +1,71 @@
+import { useEffect, useState } from "react";
+import type { BackGuard, Entry, Navigator } from "./navigator.ts";
+import { useEntry } from "./navigator_view.tsx";
+
+/** What the state of a view knows of the place it is drawn in. */
+export class ViewContext {
+  readonly navigator: Navigator;
+  readonly entry: Entry;
+  private shown = true;
+  private undo: (() => void)[] = [];
+
+  constructor(navigator: Navigator, entry: Entry) {
+    this.navigator = navigator;
+    this.entry = entry;
+  }
+
+  /** False once the view is gone: replies that come later are dropped. */
+  get mounted(): boolean {
+    return this.shown && this.navigator.isOpen(this.entry);
+  }
+
+  get onTop(): boolean {
+    return this.navigator.top === this.entry;
+  }
+
+  /** Closes this screen, whatever has been opened over it. */
+  close(value?: unknown): void {
+    this.navigator.close(this.entry, value);
+  }
+
+  guardBack(guard: BackGuard): void {
+    this.undo.push(this.navigator.guardBack(this.entry, guard));
+  }
+
+  watchTop(listener: (onTop: boolean) => void): void {
+    this.undo.push(this.navigator.watchTop(this.entry, listener));
+  }
+
+  /** Undoes something when the view goes: a subscription, a timer. */
+  whenGone(undo: () => void): void {
+    this.undo.push(undo);
+  }
+
+  leave(): void {
+    this.shown = false;
+    for (const undo of this.undo.splice(0)) undo();
+  }
+}
+
+export interface ViewState {
+  /** Runs once, after the first drawing. */
+  initState?(): void;
+  dispose?(): void;
+}
+
+/** Makes the state object of a view, once for the view's life. */
+export function useViewState<S extends ViewState>(make: (context: ViewContext) => S): S {
+  const { navigator, entry } = useEntry();
+  const [{ context, state }] = useState(() => {
+    const made = new ViewContext(navigator, entry);
+    return { context: made, state: make(made) };
+  });
+  useEffect(() => {
+    state.initState?.();
+    return () => {
+      context.leave();
+      state.dispose?.();
+    };
+  }, [context, state]);
+  return state;
+}

@@ -1,0 +1,9 @@
+import { defineConfig } from "vitest/config";
+
+export default defineConfig({
+  test: {
+    include: ["{toolkit,zelvo_pay_sdk,customer_app,local_services,scripts}/**/*.test.{ts,tsx}"],
+    exclude: ["**/node_modules/**", "**/dist/**", "customer_app/android/**"],
+    env: { TZ: "Asia/Dhaka" },
+  },
+});
