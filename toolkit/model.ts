@@ -47,6 +47,14 @@ export function orNull<T>(codec: Codec<T>): Codec<T | null> {
   };
 }
 
+/** Missing and null read as undefined; undefined is written as null, so that the key is always there. */
+export function optional<T>(codec: Codec<T>): Codec<T | undefined> {
+  return {
+    read: (value) => (value === undefined || value === null ? undefined : codec.read(value)),
+    write: (value) => (value === undefined ? null : codec.write(value)),
+  };
+}
+
 /** Missing and null read as the given value. */
 export function or<T>(codec: Codec<T>, fallback: T): Codec<T> {
   return { read: (value) => (value === undefined || value === null ? fallback : codec.read(value)), write: codec.write };
@@ -71,8 +79,9 @@ export function map<T>(codec: Codec<T>): Codec<Record<string, T>> {
   };
 }
 
-type Fields = Record<string, readonly [string, Codec<any>]>;
-type ValueOf<F> = F extends readonly [string, Codec<infer T>] ? T : never;
+/** A codec alone stands for a field that is named like its key. */
+type Fields = Record<string, readonly [string, Codec<any>] | Codec<any>>;
+type ValueOf<F> = F extends readonly [string, Codec<infer T>] ? T : F extends Codec<infer T> ? T : never;
 type OptionalKeys<F extends Fields> = { [K in keyof F]: undefined extends ValueOf<F[K]> ? K : never }[keyof F];
 type Shape<F extends Fields> = { [K in Exclude<keyof F, OptionalKeys<F>>]: ValueOf<F[K]> } & {
   [K in OptionalKeys<F>]?: ValueOf<F[K]>;
@@ -93,7 +102,7 @@ export function model<const F extends Fields>(
   fields: F,
 ): ModelCodec<{ [K in keyof Shape<F>]: Shape<F>[K] }> {
   type T = { [K in keyof Shape<F>]: Shape<F>[K] };
-  const entries = Object.entries(fields);
+  const entries = Object.entries(fields).map(([field, as]) => [field, "read" in as ? ([field, as] as const) : as] as const);
   const fromJson = (json: unknown): T => {
     const object = asObject(json);
     const value: Record<string, unknown> = {};
