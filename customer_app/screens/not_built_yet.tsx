@@ -23,6 +23,17 @@ export const ServiceListView = notBuilt<
 export const ServiceGroupView = notBuilt<From & { serviceGroupId: number }>("Service group");
 export const CategoryGroupView = notBuilt<From & { isGroup: boolean; masterCatId: number }>("All services");
 export const CheckoutView = notBuilt("My Cart");
+export const OrderPaymentView = notBuilt<{
+  from: string;
+  jobIds: (number | null)[];
+  orderCodes: (string | null)[];
+  orderIds: (number | null)[];
+  categoryIds: number[];
+  /** 0 or 1, like the next two. */
+  isAddressChanged?: number;
+  isScheduleChanged?: number;
+  isSPChanged?: number;
+}>("Payment");
 export const OrderView = notBuilt("My Orders");
 export const OrderDetailsView = notBuilt<From & { jobId: string }>("Order details");
 export const SupportFeedbackView = notBuilt<From & { jobId: number; complainId: number }>("Complaint");

@@ -1,0 +1,59 @@
+import { any, type Codec, int, list, looseInt, looseReal, maybe, type Model, model, orNull, text } from "toolkit/model.ts";
+
+/** One service of a job. */
+export const Services = model({
+  name: ["name", orNull(text)],
+  quantity: ["quantity", orNull(looseInt)],
+  service_id: ["service_id", orNull(int)],
+  price: ["price", orNull(looseReal)],
+});
+export type Services = Model<typeof Services>;
+
+const bill = {
+  total: ["total", orNull(looseReal)],
+  total_without_logistic: ["total_without_logistic", orNull(looseReal)],
+  original_price: ["original_price", orNull(looseReal)],
+  paid: ["paid", orNull(looseReal)],
+  due: ["due", orNull(looseReal)],
+  total_service_price: ["total_service_price", orNull(looseReal)],
+  discount: ["discount", orNull(looseReal)],
+  services: ["services", maybe(list(Services))],
+  service_list: ["service_list", maybe(list(any))],
+} as const;
+
+const oneBill = model(bill);
+
+/** The bill of one job, or of several: then with each job's own bill by its id. */
+export type Bill = Model<typeof oneBill> & { orders?: Record<string, Bills> };
+export const Bill: Codec<Bill> = oneBill;
+
+export const BillsResponse = model({
+  code: ["code", orNull(int)],
+  message: ["message", orNull(text)],
+  bill: ["bill", maybe(Bill)],
+});
+export type BillsResponse = Model<typeof BillsResponse>;
+
+/** The bill of one job among several, and the combined bill: that one holds each job's under its id. */
+export interface Bills extends Model<typeof oneBill> {
+  orders: Record<string, Bills>;
+}
+export const Bills: Codec<Bills> = {
+  read(value) {
+    const own = oneBill.fromJson(value);
+    const jobs = Object.entries(value as object).filter(([key]) => /^\d+$/.test(key));
+    return { ...own, orders: Object.fromEntries(jobs.map(([job, one]) => [job, Bills.read(one)])) };
+  },
+  write: ({ orders, ...own }) => ({
+    ...oneBill.toJson(own),
+    ...Object.fromEntries(Object.entries(orders).map(([job, one]) => [job, Bills.write(one)])),
+  }),
+};
+
+export interface BillForJobsResponse {
+  code: number;
+  message: string;
+  bill: Bills;
+}
+const billForJobs = model({ code: ["code", int], message: ["message", text], bill: ["bill", Bills] });
+export const BillForJobsResponse: { fromJson(json: unknown): BillForJobsResponse } = billForJobs;

@@ -1,0 +1,20 @@
+import type { Dates } from "../../models/schedule_response.ts";
+
+/**
+ * The days last offered for each category, for as long as the app runs. Whoever is given a list may take days
+ * and slots out of it: what has passed or is booked need not be looked at again.
+ */
+export class ScheduleDataManager {
+  static readonly instance = new ScheduleDataManager();
+  private readonly schedules = new Map<number, Dates[]>();
+
+  categoryWiseSchedules(categoryId: number): Dates[] {
+    const known = this.schedules.get(categoryId) ?? [];
+    this.schedules.set(categoryId, known);
+    return known;
+  }
+
+  setCategoryWiseSchedules(categoryId: number, dates: Dates[]): void {
+    this.schedules.set(categoryId, dates);
+  }
+}
