@@ -1,24 +1,24 @@
-import { any, type Codec, int, list, looseInt, looseReal, maybe, type Model, model, orNull, text } from "toolkit/model.ts";
+import { any, type Codec, int, list, looseInt, looseReal, maybe, type Model, model, optional, text } from "toolkit/model.ts";
 
 /** One service of a job. */
 export const Services = model({
-  name: ["name", orNull(text)],
-  quantity: ["quantity", orNull(looseInt)],
-  service_id: ["service_id", orNull(int)],
-  price: ["price", orNull(looseReal)],
+  name: optional(text),
+  quantity: optional(looseInt),
+  service_id: optional(int),
+  price: optional(looseReal),
 });
 export type Services = Model<typeof Services>;
 
 const bill = {
-  total: ["total", orNull(looseReal)],
-  total_without_logistic: ["total_without_logistic", orNull(looseReal)],
-  original_price: ["original_price", orNull(looseReal)],
-  paid: ["paid", orNull(looseReal)],
-  due: ["due", orNull(looseReal)],
-  total_service_price: ["total_service_price", orNull(looseReal)],
-  discount: ["discount", orNull(looseReal)],
-  services: ["services", maybe(list(Services))],
-  service_list: ["service_list", maybe(list(any))],
+  total: optional(looseReal),
+  total_without_logistic: optional(looseReal),
+  original_price: optional(looseReal),
+  paid: optional(looseReal),
+  due: optional(looseReal),
+  total_service_price: optional(looseReal),
+  discount: optional(looseReal),
+  services: maybe(list(Services)),
+  service_list: maybe(list(any)),
 } as const;
 
 const oneBill = model(bill);
@@ -28,9 +28,9 @@ export type Bill = Model<typeof oneBill> & { orders?: Record<string, Bills> };
 export const Bill: Codec<Bill> = oneBill;
 
 export const BillsResponse = model({
-  code: ["code", orNull(int)],
-  message: ["message", orNull(text)],
-  bill: ["bill", maybe(Bill)],
+  code: optional(int),
+  message: optional(text),
+  bill: maybe(Bill),
 });
 export type BillsResponse = Model<typeof BillsResponse>;
 
@@ -55,5 +55,5 @@ export interface BillForJobsResponse {
   message: string;
   bill: Bills;
 }
-const billForJobs = model({ code: ["code", int], message: ["message", text], bill: ["bill", Bills] });
+const billForJobs = model({ code: int, message: text, bill: Bills });
 export const BillForJobsResponse: { fromJson(json: unknown): BillForJobsResponse } = billForJobs;

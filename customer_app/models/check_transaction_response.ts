@@ -1,4 +1,4 @@
-import { int, type Model, model, orNull, text } from "toolkit/model.ts";
+import { int, type Model, model, optional, text } from "toolkit/model.ts";
 
-export const CheckTransactionResponse = model({ code: ["code", orNull(int)], message: ["message", orNull(text)] });
+export const CheckTransactionResponse = model({ code: optional(int), message: optional(text) });
 export type CheckTransactionResponse = Model<typeof CheckTransactionResponse>;

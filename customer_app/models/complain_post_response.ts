@@ -1,8 +1,8 @@
-import { int, type Model, model, orNull, text } from "toolkit/model.ts";
+import { int, type Model, model, optional, text } from "toolkit/model.ts";
 
 export const ComplainPostResponse = model({
-  code: ["code", orNull(int)],
-  message: ["message", orNull(text)],
-  complain_id: ["complain_id", orNull(int)],
+  code: optional(int),
+  message: optional(text),
+  complain_id: optional(int),
 });
 export type ComplainPostResponse = Model<typeof ComplainPostResponse>;

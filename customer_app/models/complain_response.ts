@@ -1,4 +1,4 @@
-import { int, type Model, model, orNull, text } from "toolkit/model.ts";
+import { int, type Model, model, optional, text } from "toolkit/model.ts";
 
-export const ComplainResponse = model({ code: ["code", orNull(int)], message: ["message", orNull(text)] });
+export const ComplainResponse = model({ code: optional(int), message: optional(text) });
 export type ComplainResponse = Model<typeof ComplainResponse>;

@@ -1,4 +1,4 @@
-import { int, type Model, model, orNull, text } from "toolkit/model.ts";
+import { int, type Model, model, optional, text } from "toolkit/model.ts";
 
-export const OrderCancelReasonsResponse = model({ code: ["code", orNull(int)], message: ["message", orNull(text)] });
+export const OrderCancelReasonsResponse = model({ code: optional(int), message: optional(text) });
 export type OrderCancelReasonsResponse = Model<typeof OrderCancelReasonsResponse>;

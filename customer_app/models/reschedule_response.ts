@@ -1,9 +1,9 @@
-import { int, type Model, model, orNull, text } from "toolkit/model.ts";
+import { int, type Model, model, optional, text } from "toolkit/model.ts";
 
 export const RescheduleResponse = model({
-  code: ["code", orNull(int)],
-  message: ["message", orNull(text)],
+  code: optional(int),
+  message: optional(text),
   /** The job that carries the new schedule; it may be another than before. */
-  job_id: ["job_id", orNull(int)],
+  job_id: optional(int),
 });
 export type RescheduleResponse = Model<typeof RescheduleResponse>;

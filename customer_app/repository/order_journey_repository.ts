@@ -33,8 +33,8 @@ type OnFailureWithCode = (code: number, message: string) => unknown;
 type OnSuccess<R> = (reply: R) => unknown;
 
 interface Reply {
-  code: number | null;
-  message: string | null;
+  code?: number | null;
+  message?: string | null;
 }
 
 const salesChannel = "App";
@@ -112,7 +112,7 @@ export class OrderJourneyRepository {
     customerId: Customer,
     token: Text,
     categoryId: number,
-    categoryName: Text,
+    categoryName: string | undefined,
     services: string,
     latitude: number | null,
     longitude: number | null,
@@ -242,7 +242,7 @@ export class OrderJourneyRepository {
   async applyPromo(
     customerId: Customer,
     categoryId: number,
-    categoryName: Text,
+    categoryName: string | undefined,
     services: string,
     locationId: number | null,
     latitude: number | null,
@@ -436,7 +436,7 @@ export class OrderJourneyRepository {
 
   private async getBillsOfJobs(customerId: Customer, jobIds: (number | null)[], token: Text): Promise<BillsResponse> {
     const { data, msg, code } = await this.getBillsFromOrders(customerId, jobIds, token);
-    if (code !== 200 || !data) return { code: code ?? null, message: msg ?? "No data found" };
+    if (code !== 200 || !data) return { code, message: msg ?? "No data found" };
     return { code: 200, message: data.message, bill: getBillsData(data.bill) };
   }
 
@@ -478,7 +478,7 @@ async function read<R>(model: { fromJson(json: unknown): R }, reply: Promise<unk
   return model.fromJson(await reply);
 }
 
-function promotionsOf(categoryId: number, categoryName: Text, reply: Promise<unknown>): Promise<OrderPromoListResponse> {
+function promotionsOf(categoryId: number, categoryName: string | undefined, reply: Promise<unknown>): Promise<OrderPromoListResponse> {
   return read({ fromJson: (json) => OrderPromoListResponse.fromJson(json, categoryId, categoryName) }, reply);
 }
 

@@ -1,20 +1,20 @@
-import { int, maybe, type Model, model, orNull, text } from "toolkit/model.ts";
+import { int, maybe, type Model, model, optional, text } from "toolkit/model.ts";
 
 /** The wallet payment of a bill. */
 export const Payment = model({
-  transaction_id: ["transaction_id", orNull(text)],
-  id: ["id", orNull(int)],
-  type: ["type", orNull(text)],
-  success_url: ["success_url", orNull(text)],
-  fail_url: ["fail_url", orNull(text)],
+  transaction_id: optional(text),
+  id: optional(int),
+  type: optional(text),
+  success_url: optional(text),
+  fail_url: optional(text),
 });
 export type Payment = Model<typeof Payment>;
 
 export const BillClearWithZelvoPayResponse = model({
-  code: ["code", orNull(int)],
-  message: ["message", orNull(text)],
+  code: optional(int),
+  message: optional(text),
   /** Whom the customer pays. */
-  zelvo_pay_marchant_number: ["zelvo_pay_marchant_number", orNull(text)],
-  payment: ["payment", maybe(Payment)],
+  zelvo_pay_marchant_number: optional(text),
+  payment: maybe(Payment),
 });
 export type BillClearWithZelvoPayResponse = Model<typeof BillClearWithZelvoPayResponse>;

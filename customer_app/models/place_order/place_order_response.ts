@@ -1,22 +1,22 @@
-import { any, int, list, maybe, type Model, model, orNull, text } from "toolkit/model.ts";
+import { any, int, list, maybe, type Model, model, optional, text } from "toolkit/model.ts";
 
-export const Job = model({ id: ["id", orNull(int)] });
+export const Job = model({ id: optional(int) });
 export type Job = Model<typeof Job>;
 
-export const Order = model({ id: ["id", orNull(int)], code: ["code", orNull(text)], job: ["job", maybe(Job)] });
+export const Order = model({ id: optional(int), code: optional(text), job: maybe(Job) });
 export type Order = Model<typeof Order>;
 
 /** What became of one of the orders that a cart is split into. */
 export const Orders = model({
   /** 200: placed. */
-  code: ["code", orNull(int)],
-  message: ["message", orNull(text)],
-  job_id: ["job_id", orNull(int)],
-  order_code: ["order_code", orNull(text)],
-  payment: ["payment", orNull(any)],
-  order: ["order", maybe(Order)],
+  code: optional(int),
+  message: optional(text),
+  job_id: optional(int),
+  order_code: optional(text),
+  payment: optional(any),
+  order: maybe(Order),
 });
 export type Orders = Model<typeof Orders>;
 
-export const PlaceOrderResponse = model({ cart_id: ["cart_id", orNull(text)], orders: ["orders", maybe(list(Orders))] });
+export const PlaceOrderResponse = model({ cart_id: optional(text), orders: maybe(list(Orders)) });
 export type PlaceOrderResponse = Model<typeof PlaceOrderResponse>;
