@@ -54,7 +54,7 @@ export interface ViewState {
 }
 
 /** Makes the state object of a view, once for the view's life. */
-export function useViewState<S extends ViewState>(make: (context: ViewContext) => S): S {
+export function useViewState<S extends object & ViewState>(make: (context: ViewContext) => S): S {
   const { navigator, entry } = useEntry();
   const [{ context, state }] = useState(() => {
     const made = new ViewContext(navigator, entry);

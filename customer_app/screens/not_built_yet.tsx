@@ -1,5 +1,7 @@
 import type { FunctionComponent } from "react";
+import type { Address } from "../models/address_list_response.ts";
 import { NotBuiltYetView } from "../widgets/not_built_yet_view.tsx";
+import type { LocationMap, LocationPurpose, LocationSource } from "./location/location_map.ts";
 
 /** A screen that others open already. The table shrinks with each one built; the last one takes the file with it. */
 function notBuilt<Props = object>(title: string): FunctionComponent<Props> {
@@ -13,7 +15,16 @@ interface From {
 export const WelcomeView = notBuilt("Welcome");
 export const PhoneView = notBuilt<{ fromScreen?: string; isFromOrderJourney?: boolean }>("Sign in by phone");
 export const MoreView = notBuilt("Menu");
-export const LocationPermissionScreen = notBuilt("Your location");
+interface PlaceChoice {
+  purpose?: LocationPurpose;
+  fromScreen?: LocationSource;
+}
+
+export const LocationSelectionScreen = notBuilt<PlaceChoice>("Choose Your Location");
+export const AddressMapView = notBuilt<PlaceChoice & { address?: Address; isEditFromCheckout?: boolean }>("Map");
+export const AddNewAddress = notBuilt<PlaceChoice & { addressData: LocationMap; cameFromCheckout?: boolean }>("Address");
+export const AddressListView = notBuilt("Saved Addresses");
+export const DeliveryAddressView = notBuilt<{ cameFromCheckout: boolean }>("Delivery Address");
 export const HomeView = notBuilt<{ fromScreen: string }>("Home");
 export const OfferListView = notBuilt<{ from: string }>("Offers For You");
 export const PromoListView = notBuilt<From & { promoCode?: string }>("Promo codes");

@@ -1,0 +1,46 @@
+import type { Address } from "../../models/address_list_response.ts";
+
+/** What a place is chosen for. Decides where the customer goes with it. */
+export type LocationPurpose =
+  | "toHomeLocationSet"
+  | "toDeliveryAddressSet"
+  | "for_edit_from_checkout"
+  | "toEditSaveAddress"
+  | "toHomeAddressSet"
+  | "toWorkAddressSet"
+  | "toNewAddressSet";
+
+/** Where the choice of a place began. */
+export type LocationSource =
+  | "from OrderJourney"
+  | "from Home"
+  | "from SaveAddress"
+  | "from LocationSearch"
+  | "from CarRental"
+  | "from CarRentalPickup"
+  | "from CarRentalDropOff";
+
+/** A chosen place on its way from one screen to the next. */
+export interface LocationMap {
+  purpose?: LocationPurpose;
+  from_screen?: LocationSource;
+  lat: number | null;
+  lng: number | null;
+  address?: string | null;
+  /** Only a saved address has one. */
+  address_id?: number | null;
+  address_name?: string | null;
+  location_id?: number | null;
+  location_name?: string | null;
+  flat_no?: string | null;
+  house_no?: string | null;
+  road_no?: string | null;
+  area?: string | null;
+  landmark?: string | null;
+  /** The saved address that is being edited. */
+  address_object?: Address;
+}
+
+export function isLocationMap(value: unknown): value is LocationMap {
+  return typeof value === "object" && value !== null && "lat" in value && "purpose" in value;
+}

@@ -1,0 +1,164 @@
+import { toNonNullInt } from "toolkit/model.ts";
+import { toast } from "toolkit/messages.tsx";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import type { ViewContext } from "toolkit/view_state.ts";
+import { anAddress, isAddress } from "../../models/address_list_response.ts";
+import { aLocation } from "../../models/location_model.ts";
+import type { ServiceAvailabilityCheckResponse } from "../../models/service_availity_check_response.ts";
+import type { AddressRepository } from "../../repository/address_repository.ts";
+import { EventsTracker } from "../../utils/events/events_tracker.ts";
+import { LocationUtil } from "../../utils/location_util.ts";
+import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import { UnAvailableLocation } from "../../widgets/unavailable_location.tsx";
+import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
+import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
+import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
+import { AddNewAddress, LandingView } from "../screens.tsx";
+import type { LocationMap } from "./location_map.ts";
+import { ServiceUnavailableSheet } from "./service_unavailable_sheet.tsx";
+
+type Loader = (isLoading: boolean) => void;
+
+/** Asks whether a chosen place is served, the cart's services included, and takes the customer on from there. */
+export class ServiceAndLocationChecker {
+  private readonly repository: AddressRepository;
+  private readonly context: ViewContext;
+  private readonly onSelected: (place: LocationMap) => void;
+  private readonly categoryId = ServiceDataManager.instance.currentCategory?.id;
+
+  constructor(repository: AddressRepository, context: ViewContext, onSelected: (place: LocationMap) => void) {
+    this.repository = repository;
+    this.context = context;
+    this.onSelected = onSelected;
+  }
+
+  /** Nothing more happens when the asking screen is gone before the answer. */
+  async checkServiceAvailability(place: LocationMap, loader: Loader): Promise<void> {
+    loader(true);
+    const ended = (then: () => void) => {
+      if (!this.context.mounted) return;
+      loader(false);
+      then();
+    };
+    const failed = (message: string) => ended(() => toast.show(message));
+    if (place.lat === null || place.lng === null) return failed("An Error Has Occurred!");
+
+    const usable = (reply: ServiceAvailabilityCheckResponse) =>
+      ended(() => {
+        nameLocation(place, reply);
+        void this.onAddressSelectSuccess(place, loader);
+        this.onSelected(place);
+      });
+    const { selectedServiceIds, selectedCategoryIds } = ServiceDataManager.instance;
+    await this.repository.checkServiceAvailability(
+      selectedServiceIds ?? "",
+      selectedCategoryIds ?? "",
+      failed,
+      (_, reply) => usable(reply),
+      () => ended(() => void this.context.navigator.push(<UnAvailableLocation />)),
+      place.lat,
+      place.lng,
+      usable,
+      (_, reply) =>
+        ended(() => {
+          nameLocation(place, reply);
+          void this.logUnavailable(reply);
+          const message = `${this.unavailableSubject(reply)} is not available in selected location`;
+          void this.context.navigator.show("sheet", <ServiceUnavailableSheet message={message} />);
+        }),
+    );
+  }
+
+  private async onAddressSelectSuccess(place: LocationMap, loader: Loader): Promise<void> {
+    const isFromCheckout = place.purpose === "for_edit_from_checkout";
+    if (place.purpose === "toHomeLocationSet") return this.setHomeLocation(place);
+    if (place.purpose === "toEditSaveAddress") return this.context.close(place);
+    if ((place.purpose === "toDeliveryAddressSet" || isFromCheckout) && typeof place.address_id === "number") {
+      return this.proceedToJourney(place, isFromCheckout, loader);
+    }
+    return this.completeAddress(place, isFromCheckout);
+  }
+
+  private async setHomeLocation(place: LocationMap): Promise<void> {
+    const location = aLocation({
+      name: place.address_name ?? place.location_name ?? "Address",
+      address: place.address ?? null,
+      addressId: place.address_id ?? null,
+      locationId: place.location_id ?? null,
+      latitude: place.lat,
+      longitude: place.lng,
+    });
+    if (location.addressId === null) await LocationUtil.setRecentSearchedLocation(location);
+    await LocationUtil.setHomeLocation(location);
+    await SharedPreference.removeSharedPreferenceItemUsingKey("home_settings");
+    NavigationUtil.navigatorKey.replaceAll(<LandingView fromScreen="LocationSelectionScreen" />, { name: "home-page" });
+  }
+
+  private async proceedToJourney(place: LocationMap, isFromCheckout: boolean, loader: Loader): Promise<void> {
+    const address = anAddress({
+      id: place.address_id,
+      address: place.address ?? null,
+      name: place.address_name ?? null,
+      locationId: place.location_id ?? null,
+      geoInformations: { lat: place.lat, lng: place.lng },
+    });
+    const journey = new OrderJourneyManager(this.context, loader);
+    await journey.proceedCheckoutOnSelectedAddress(isFromCheckout, () => {
+      OrderDataManager.instance.selectedAddress = address;
+      void journey.setAddressToDataManager(1, address);
+    });
+  }
+
+  /** The rest of the address is asked for in its form. What that gives is handed on to whoever opened the asking screen. */
+  private async completeAddress(place: LocationMap, isFromCheckout: boolean): Promise<void> {
+    const { purpose, from_screen: fromScreen } = place;
+    const made = await NavigationUtil.goToNextScreen(
+      <AddNewAddress addressData={place} cameFromCheckout={isFromCheckout} purpose={purpose} fromScreen={fromScreen} />,
+    );
+    if (!isAddress(made)) {
+      if (purpose === "toDeliveryAddressSet" && fromScreen === "from OrderJourney") this.context.close();
+      return;
+    }
+    const handsOn =
+      ["toHomeAddressSet", "toWorkAddressSet", "toNewAddressSet", "toDeliveryAddressSet"].includes(purpose ?? "") &&
+      ["from Home", "from SaveAddress", "from OrderJourney"].includes(fromScreen ?? "");
+    if (handsOn) this.context.close(made);
+  }
+
+  /** The unavailable category by its name in the cart, or else the unavailable services. */
+  private unavailableSubject(reply: ServiceAvailabilityCheckResponse): string {
+    for (const { id, isAvailable } of reply.category ?? []) {
+      if (isAvailable !== 0) continue;
+      const name = ServiceDataManager.instance.allSelectedServices.find(({ categoryId }) => categoryId === id)?.categoryName;
+      if (name) return name;
+    }
+    const names = (reply.service ?? []).filter(({ isAvailable }) => isAvailable === 0).map(({ id }) => this.serviceName(id));
+    return names.length < 2 ? names.join("") : `${names.slice(0, -1).join(" , ")} & ${names.at(-1)}`;
+  }
+
+  /** A cart can hold services of several categories: the checker's own comes first, then the other loaded ones. */
+  private serviceName(id: number | null): string {
+    const services = ServiceDataManager.instance;
+    const categories = [this.categoryId, ...services.loadedCategories.map((category) => category.id)];
+    for (const category of categories) {
+      const service = typeof category === "number" && id !== null ? services.getServiceWithId(category, id) : undefined;
+      if (service) return service.name ?? "";
+    }
+    throw new Error("The answer names a service that isn't loaded");
+  }
+
+  private async logUnavailable(reply: ServiceAvailabilityCheckResponse): Promise<void> {
+    const category = ServiceDataManager.instance.currentCategory;
+    const userId = await SharedPreference.getValue("user_id");
+    EventsTracker.setLogForServiceUnavailablePopUpShow(
+      category ? category.id : (reply.category?.[0]?.id ?? -999),
+      category?.name,
+      userId === null ? undefined : toNonNullInt(userId),
+    );
+  }
+}
+
+function nameLocation(place: LocationMap, { location }: ServiceAvailabilityCheckResponse): void {
+  place.location_name = location?.name ?? null;
+  place.location_id = location?.id ?? null;
+}
