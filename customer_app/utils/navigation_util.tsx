@@ -1,7 +1,8 @@
 import type { ReactElement } from "react";
 import { wait } from "toolkit/clock.ts";
 import { type Entry, Navigator, type Opened } from "toolkit/navigator.ts";
-import { CarRentalDataManager, CarRentalHomeView, LandingView, NoInternetView, ZpayDashBoardView } from "../screens/screens.tsx";
+import { CarRentalDataManager, CarRentalHomeView, LandingView, ZpayDashBoardView } from "../screens/screens.tsx";
+import { NoInternetView } from "../widgets/no_internet_view.tsx";
 import { NotificationManager } from "./notification/notification_manager.ts";
 import { SharedPreference } from "./shared_preference/shared_preference.ts";
 

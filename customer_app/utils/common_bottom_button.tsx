@@ -1,0 +1,23 @@
+interface CommonBottomButtonProps {
+  text: string;
+  onTap: () => void;
+  /** Room above the button; 16 on the other sides. */
+  top?: number;
+}
+
+/** The white bar at the foot of a page with its one action. */
+export function CommonBottomButton({ text, onTap, top = 8 }: CommonBottomButtonProps) {
+  return (
+    <div className="pb-safe relative z-10 shrink-0 bg-white">
+      <div className="px-4 pb-4" style={{ paddingTop: top }}>
+        <button
+          type="button"
+          className="h-12 w-full rounded-2xl bg-primary text-sm font-semibold text-white active:brightness-90"
+          onClick={onTap}
+        >
+          {text}
+        </button>
+      </div>
+    </div>
+  );
+}

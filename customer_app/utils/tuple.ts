@@ -1,0 +1,4 @@
+export interface Tuple<First, Second> {
+  first: First;
+  second: Second;
+}

@@ -1,0 +1,34 @@
+import tick from "../assets/svgs/ic_check_box.svg";
+
+interface AnimatedCheckboxProps {
+  isChecked: boolean;
+  onChanged: (isChecked: boolean) => void;
+  /** Says what is ticked, where no text beside it does. */
+  label?: string;
+}
+
+export function AnimatedCheckbox({ isChecked, onChanged, label }: AnimatedCheckboxProps) {
+  return (
+    <button
+      type="button"
+      role="checkbox"
+      aria-checked={isChecked}
+      aria-label={label}
+      // The tap area is larger than the box.
+      className="-my-2 -ml-2 shrink-0 py-2 pr-3 pl-2"
+      onClick={() => onChanged(!isChecked)}
+    >
+      <span
+        className={`flex size-[18px] items-center justify-center rounded border transition-colors duration-300 ${
+          isChecked ? "border-black bg-black" : "border-[#D1D5DB] bg-white"
+        }`}
+      >
+        <img
+          src={tick}
+          alt=""
+          className={`size-full object-contain transition-opacity duration-300 ${isChecked ? "" : "opacity-0"}`}
+        />
+      </span>
+    </button>
+  );
+}

@@ -1,0 +1,16 @@
+/** The strip between the blocks of a page. */
+export function CommonBorder() {
+  return <div className="h-1 w-full shrink-0 bg-[#F9FAFB]" />;
+}
+
+/** The round mark of a choice. The row around it is the control. */
+export function SelectionIcon({ selected }: { selected: boolean }) {
+  return (
+    <span
+      aria-hidden="true"
+      className={`block size-[18px] shrink-0 rounded-full bg-white ${
+        selected ? "border-[6px] border-[#1A1E51]" : "border border-[#D1D5DB]"
+      }`}
+    />
+  );
+}

@@ -1,0 +1,26 @@
+import { useLayoutEffect, useRef } from "react";
+
+interface FittedTextProps {
+  text: string;
+  fontSize: number;
+  minFontSize?: number;
+}
+
+/** A text that gets smaller, a pixel at a time, until it fits its box. It may wrap between words. */
+export function FittedText({ text, fontSize, minFontSize = 12 }: FittedTextProps) {
+  const box = useRef<HTMLSpanElement>(null);
+  useLayoutEffect(() => {
+    const { current: element } = box;
+    if (!element) return;
+    const fits = () => element.scrollHeight <= element.clientHeight && element.scrollWidth <= element.clientWidth;
+    for (let size = fontSize; ; size--) {
+      element.style.fontSize = `${size}px`;
+      if (size <= minFontSize || fits()) return;
+    }
+  }, [text, fontSize, minFontSize]);
+  return (
+    <span ref={box} className="flex size-full items-center justify-center overflow-hidden text-center leading-tight">
+      {text}
+    </span>
+  );
+}

@@ -1,0 +1,98 @@
+import { type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import userPlaceholder from "../assets/images/profile_placeholder.png";
+import servicePlaceholder from "../assets/images/service_place_holder.png";
+import { CacheClearUtils } from "../utils/cache_clear_utils.ts";
+import { BaseInkWell } from "./base_ink_well.tsx";
+import { Shimmer } from "./shimmer.tsx";
+
+/** Pixels, or any CSS length. */
+type Length = number | string;
+
+interface WithShimmer {
+  height?: Length;
+  width?: Length;
+  onTap?: () => void;
+  /** What the picture shows, or what a tap on it does. */
+  label?: string;
+}
+
+/** Pictures from the network, with what stands in for them. */
+export class ImageViewerUtil {
+  /** Shimmers for as long as there is no picture, also after a failure. */
+  static networkImageWithShimmer(radius: number, address: string, options: WithShimmer = {}): ReactNode {
+    const { height, width, onTap, label } = options;
+    const picture = (
+      <NetworkPicture
+        key={address}
+        address={address}
+        width={width}
+        height={height}
+        radius={radius}
+        label={onTap ? undefined : label}
+        failed={<Shimmer picture={servicePlaceholder} />}
+      />
+    );
+    if (!onTap) return picture;
+    return (
+      <BaseInkWell radius={radius} onTap={onTap} label={label}>
+        {picture}
+      </BaseInkWell>
+    );
+  }
+
+  static showNetworkImage(
+    address: string | null | undefined,
+    width: Length,
+    height: Length,
+    { isUser = false }: { isUser?: boolean } = {},
+  ): ReactNode {
+    const valid = CacheClearUtils.isValidUrl(address);
+    const failed = ImageViewerUtil.getServicePlaceholder("100%", "100%", { isUser });
+    return <NetworkPicture key={valid} address={valid} width={width} height={height} isUser={isUser} failed={failed} />;
+  }
+
+  static getServicePlaceholder(width: Length, height: Length, { isUser = false }: { isUser?: boolean } = {}): ReactNode {
+    return <img src={isUser ? userPlaceholder : servicePlaceholder} alt="" className="object-fill" style={{ width, height }} />;
+  }
+
+  static getShimmerPlaceholder(isUser: boolean, width: Length, height: Length): ReactNode {
+    return <Shimmer picture={isUser ? userPlaceholder : servicePlaceholder} style={{ width, height }} />;
+  }
+}
+
+interface NetworkPictureProps {
+  address: string;
+  width?: Length;
+  height?: Length;
+  radius?: number;
+  isUser?: boolean;
+  label?: string;
+  failed: ReactNode;
+}
+
+function NetworkPicture({ address, width = "100%", height = "100%", radius, isUser = false, label, failed }: NetworkPictureProps) {
+  const [state, setState] = useState<"loading" | "loaded" | "failed">(address ? "loading" : "failed");
+  const picture = useRef<HTMLImageElement>(null);
+  // A picture still in memory is there at once, without a flash of the placeholder.
+  useLayoutEffect(() => {
+    if (picture.current?.complete && picture.current.naturalWidth) setState("loaded");
+  }, []);
+  return (
+    <span className="relative block shrink-0 overflow-hidden" style={{ width, height, borderRadius: radius }}>
+      {state === "loading" && ImageViewerUtil.getShimmerPlaceholder(isUser, "100%", "100%")}
+      {state === "failed" ? (
+        failed
+      ) : (
+        <img
+          ref={picture}
+          src={address}
+          alt={label ?? ""}
+          decoding="async"
+          className={`absolute inset-0 size-full object-cover ${state === "loading" ? "opacity-0" : ""}`}
+          onLoad={() => setState("loaded")}
+          onError={() => setState("failed")}
+        />
+      )}
+    </span>
+  );
+}

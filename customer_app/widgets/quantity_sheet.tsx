@@ -1,0 +1,84 @@
+import { type RefObject, useEffect, useId, useRef, useState } from "react";
+import { toNonNullInt } from "toolkit/model.ts";
+import { useEntry } from "toolkit/navigator_view.tsx";
+import { taka, toPrecision } from "../utils/number_formatter_util.ts";
+import { CloseIcon } from "./icons.tsx";
+import { SubmitButtonWithDebounce } from "./submitbutton.tsx";
+
+export interface OrderTotals {
+  /** The discounted sum of all selected cart lines. */
+  total: number;
+  /** The order is above the maximum amount of its category. */
+  isAboveMaximum: boolean;
+}
+
+interface QuantitySheetProps {
+  initial: number;
+  minQuantity: number;
+  /** The last number typed, kept by the stepper from one opening to the next. */
+  enteredRef: RefObject<number>;
+  getTotals: () => OrderTotals;
+  onTyped: (quantity: number, fallback: number) => void;
+}
+
+/** Takes a quantity by the keyboard and reports it with every key. Closes with true once it is accepted. */
+export function QuantitySheet({ initial, minQuantity, enteredRef, getTotals, onTyped }: QuantitySheetProps) {
+  const { navigator, entry } = useEntry();
+  const [text, setText] = useState(String(initial));
+  const [total, setTotal] = useState(() => getTotals().total);
+  const field = useRef<HTMLInputElement>(null);
+  const fieldId = useId();
+  const quantity = toNonNullInt(text);
+  const isValid = quantity > 0 && quantity >= minQuantity;
+
+  useEffect(() => {
+    if (initial > 0 && initial >= minQuantity) enteredRef.current = initial;
+    field.current?.focus({ preventScroll: true });
+    // oxlint-disable-next-line react-hooks/exhaustive-deps -- what the sheet opened with
+  }, []);
+
+  const type = (typed: string) => {
+    const digits = typed.replace(/\D/g, "");
+    if (digits.length > 9 || digits === text) return;
+    setText(digits);
+    const fallback = Math.max(enteredRef.current, minQuantity);
+    enteredRef.current = toNonNullInt(digits);
+    onTyped(enteredRef.current, fallback);
+    const totals = getTotals();
+    setTotal(totals.total);
+    if (totals.isAboveMaximum) navigator.close(entry, true);
+  };
+
+  return (
+    <div className="pb-safe rounded-t-3xl bg-white">
+      <div className="flex items-center justify-between pt-3 pr-2 pl-4">
+        <h2 className="text-lg font-semibold">Order Quantity</h2>
+        <button
+          type="button"
+          aria-label="Close"
+          className="flex size-10 items-center justify-center rounded-full text-[#212121] active:bg-black/5"
+          onClick={() => navigator.close(entry)}
+        >
+          <CloseIcon size={20} />
+        </button>
+      </div>
+      <div className="flex flex-col gap-4 px-4 pt-3 pb-4">
+        <div>
+          <label htmlFor={fieldId} className="mb-1.5 block text-sm text-[#606268]">
+            Give Quantity
+          </label>
+          <input
+            id={fieldId}
+            ref={field}
+            className="h-12 w-full rounded-2xl border border-[#D1D5DB] px-3.5 outline-none focus:border-primary"
+            inputMode="numeric"
+            value={text}
+            onChange={(event) => type(event.target.value)}
+          />
+        </div>
+        <p className="font-semibold">Total {taka(toPrecision(total, 0))}</p>
+        <SubmitButtonWithDebounce text="ADD" disabled={!isValid} onTap={() => navigator.close(entry, true)} />
+      </div>
+    </div>
+  );
+}

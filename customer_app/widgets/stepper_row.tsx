@@ -1,0 +1,73 @@
+import type { ReactNode } from "react";
+import deleteIcon from "../assets/svgs/ic_delete.svg";
+import { SvgHelper } from "../utils/helpers/svg_helper.tsx";
+import { MinusIcon, PencilIcon, PlusIcon } from "./icons.tsx";
+import type { Steps } from "./stepping.ts";
+
+interface StepperRowProps {
+  quantity: number | undefined;
+  steps: Steps;
+  /** Minus instead of the delete control. */
+  canDecrease: boolean;
+  /** Edit instead of plus. */
+  onEdit?: () => void;
+  disabled?: boolean;
+  /** Minus and plus at the ends of the width it is given. */
+  fillWidth?: boolean;
+}
+
+export function StepperRow({ quantity, steps, canDecrease, onEdit, disabled = false, fillWidth = false }: StepperRowProps) {
+  const iconColor = disabled ? "#9CA3AF" : "#374151";
+  // In the typed form only the delete control turns grey.
+  const isGrey = disabled && !onEdit;
+  return (
+    <div
+      role="group"
+      aria-label="Quantity"
+      className={`flex h-8 items-center justify-between rounded-2xl bg-[#F3F4F6] ${fillWidth ? "w-full" : "w-fit min-w-[100px]"}`}
+      style={{ color: isGrey ? "#9CA3AF" : "#374151" }}
+    >
+      {canDecrease ? (
+        <Control label="Decrease" disabled={disabled} onTap={steps.decreaseValue}>
+          <MinusIcon size={16} />
+        </Control>
+      ) : (
+        <Control label="Delete" disabled={disabled} onTap={steps.deleteButton}>
+          {SvgHelper.fromAssets(deleteIcon, { color: iconColor, width: 16, height: 16 })}
+        </Control>
+      )}
+      <output className={`min-w-6 text-center text-sm font-semibold ${isGrey ? "" : "text-[#1F2937]"}`}>{quantity}</output>
+      {onEdit ? (
+        <Control label="Edit quantity" disabled={disabled} onTap={onEdit}>
+          <PencilIcon size={16} />
+        </Control>
+      ) : (
+        <Control label="Increase" disabled={disabled} onTap={steps.increaseValue}>
+          <PlusIcon size={16} />
+        </Control>
+      )}
+    </div>
+  );
+}
+
+interface ControlProps {
+  label: string;
+  disabled: boolean;
+  onTap: () => void;
+  children: ReactNode;
+}
+
+function Control({ label, disabled, onTap, children }: ControlProps) {
+  return (
+    <button
+      type="button"
+      aria-label={label}
+      disabled={disabled}
+      // Reaches beyond the row: a thumb needs more than 32 pixels.
+      className="relative flex h-8 w-9 shrink-0 items-center justify-center rounded-2xl before:absolute before:-inset-y-2 before:inset-x-0 enabled:active:bg-black/10"
+      onClick={onTap}
+    >
+      {children}
+    </button>
+  );
+}
