@@ -72,7 +72,7 @@ const shifting = category({
   faqs: [["When do I get the price?", "Right after the visit, in writing."], ["Do you move on Fridays?", "Yes, please book a week ahead."]],
   reviews: [["Sohel Rana", 5, "Everything arrived whole, down to the last cup."], ["Israt Jahan", 4, "Five men, four hours, done."]],
   services: [
-    quotation(5001, "Home Shifting", { features: ["Free visit before", "Covered for damage"], usp: ["Written price after the visit", "Packing material included", "Covered up to ৳50,000"], rating: [4.6, 602] }),
+    quotation(5001, "House Shifting", { features: ["Free visit before", "Covered for damage"], usp: ["Written price after the visit", "Packing material included", "Covered up to ৳50,000"], rating: [4.6, 602] }),
     byAnswers(5002, "Pick-up Van with Driver", [ask("Which van?", "1 ton, 7 feet", "2 ton, 12 feet"), ask("Helpers?", "None", "Two helpers", "Four helpers")], [1500, 2500, 3500, 2600, 3600, 4600], { picture: "pickup-van", features: ["Up to 10 km", "3 hours"] }),
   ],
 });
