@@ -1,0 +1,75 @@
+import { onPhone, phoneTwin } from "./phone.ts";
+
+export interface Contact {
+  fullName: string;
+  /** As they were typed into the phone book. */
+  phoneNumbers: string[];
+}
+
+type Permission = "granted" | "prompt" | "denied";
+
+declare module "./phone.ts" {
+  interface PhoneTwin {
+    contacts: {
+      permission: Permission;
+      /** What asking for the permission gives. */
+      answer: Permission;
+      book: Contact[];
+      /** Picked without asking; null picks nobody. */
+      picked?: Contact | null;
+    };
+  }
+}
+phoneTwin.contacts = {
+  permission: "prompt",
+  answer: "granted",
+  book: [
+    { fullName: "Ammu", phoneNumbers: ["+880 1715-204417"] },
+    { fullName: "Farhana Islam", phoneNumbers: ["01819 556 230", "02 9881734"] },
+    { fullName: "Imran Kabir", phoneNumbers: ["8801921-730045"] },
+    { fullName: "Rafiq (Caretaker)", phoneNumbers: ["01611480922"] },
+    { fullName: "Sadia Rahman", phoneNumbers: ["1552-318874"] },
+    { fullName: "Building Office", phoneNumbers: ["02 55048891"] },
+    { fullName: "Zara’s School", phoneNumbers: [] },
+  ],
+};
+
+const plugin = async () => (await import("@capgo/capacitor-contacts")).CapacitorContacts;
+
+export async function hasContactsPermission(): Promise<boolean> {
+  if (!onPhone) return phoneTwin.contacts.permission === "granted";
+  return (await (await plugin()).checkPermissions()).readContacts === "granted";
+}
+
+/** True when the person allows it. After a second refusal Android answers without asking. */
+export async function requestContactsPermission(): Promise<boolean> {
+  if (!onPhone) {
+    phoneTwin.contacts.permission = phoneTwin.contacts.answer;
+    return hasContactsPermission();
+  }
+  return (await (await plugin()).requestPermissions({ permissions: ["readContacts"] })).readContacts === "granted";
+}
+
+/** Opens the phone's own picker. Nothing when the person turns back. */
+export async function pickContact(): Promise<Contact | undefined> {
+  if (!onPhone) return pickFromTwin();
+  const { contacts } = await (await plugin()).pickContacts({ fields: ["fullName", "phoneNumbers"] });
+  const [contact] = contacts;
+  return (
+    contact && {
+      fullName: contact.fullName ?? contact.displayName ?? "",
+      phoneNumbers: (contact.phoneNumbers ?? []).map(({ value }) => value),
+    }
+  );
+}
+
+async function pickFromTwin(): Promise<Contact | undefined> {
+  const { picked, book } = phoneTwin.contacts;
+  if (picked !== undefined) return picked ?? undefined;
+  const { chooseInBrowser } = await import("./browser_chooser.ts");
+  return chooseInBrowser(
+    "Choose a contact",
+    "These people are made up. On a phone, its own contacts are listed here.",
+    book.map((contact) => ({ title: contact.fullName, subtitle: contact.phoneNumbers[0], value: contact })),
+  );
+}
