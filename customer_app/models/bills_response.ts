@@ -4,7 +4,7 @@ import { any, type Codec, int, list, looseInt, looseReal, maybe, type Model, mod
 export const Services = model({
   name: optional(text),
   quantity: optional(looseInt),
-  service_id: optional(int),
+  serviceId: ["service_id", optional(int)],
   price: optional(looseReal),
 });
 export type Services = Model<typeof Services>;

@@ -1,0 +1,145 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import { toast } from "toolkit/messages.tsx";
+import { useEntry } from "toolkit/navigator_view.tsx";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import type { RescheduleResponse } from "../../../models/reschedule_response.ts";
+import type { Slots } from "../../../models/schedule_response.ts";
+import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
+import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
+import { NavigationUtil } from "../../../utils/navigation_util.tsx";
+import { AllOverButton } from "../../../widgets/all_over_button.tsx";
+import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
+import { SheetFrame } from "../../../widgets/common_modal_bottom_sheet_utils.tsx";
+import { LoadingViewTransparent } from "../../../widgets/loading_view_transparent.tsx";
+import { Page } from "../../../widgets/page.tsx";
+import { CarRentalJourneyEnum, CarRentalJourneyManager, RescheduleSuccessView } from "../../screens.tsx";
+import { ScheduleChoice } from "./schedule_choice.ts";
+import { logScheduleLanding, sayBooked, ScheduleChooser } from "./schedule_chooser.tsx";
+import type { ScheduleInterface } from "./schedule_interface.ts";
+import { SchedulePresenter } from "./schedule_presenter.ts";
+import { CalendarBadge } from "./schedule_view_bottom.tsx";
+
+export interface ScheduleViewProps {
+  /** Whose stored days are shown, when there is no job. */
+  categoryId?: number;
+  /** The placed job that is to be moved. */
+  job?: { id?: number; category_id?: number };
+  source: "get support" | "from CarRental";
+}
+
+function filterSlots({ is_valid }: Slots): boolean {
+  return is_valid === 1 || is_valid === 0;
+}
+
+class ScheduleViewState implements ScheduleInterface, ViewState {
+  isLoading = false;
+  readonly choice: ScheduleChoice;
+  private readonly props: ScheduleViewProps;
+  private readonly context: ViewContext;
+  private readonly presenter: SchedulePresenter;
+
+  constructor(context: ViewContext, props: ScheduleViewProps) {
+    this.context = context;
+    this.props = props;
+    this.choice = new ScheduleChoice(props.job ? props.job.category_id : props.categoryId, filterSlots);
+    this.presenter = new SchedulePresenter(this, new OrderJourneyRepository(), this.setLoading);
+    makeAutoObservable<this, "context" | "props" | "presenter">(this, {
+      choice: false,
+      context: false,
+      props: false,
+      presenter: false,
+      setLoading: false,
+      proceed: false,
+    });
+  }
+
+  initState(): void {
+    logScheduleLanding();
+  }
+
+  setLoading = (isLoading: boolean): void => {
+    if (this.context.mounted) this.isLoading = isLoading;
+  };
+
+  proceed = (): void => {
+    if (this.choice.isUnchanged) return this.context.close();
+    if (!this.choice.isFree) return sayBooked();
+    void (this.props.source === "get support" ? this.proceedToReschedule() : this.proceedToCarRental());
+  };
+
+  onRescheduleLoadingSuccess({ job_id }: RescheduleResponse): void {
+    if (!this.context.mounted) return;
+    NavigationUtil.pushReplacement(this.context.entry, <RescheduleSuccessView jobId={job_id} />, "RescheduleSuccessView");
+  }
+
+  onRescheduleLoadingFailure(message: string): void {
+    if (this.context.mounted) toast.show(message);
+  }
+
+  private async proceedToReschedule(): Promise<void> {
+    const { date, slot } = this.choice;
+    const isSure = await NavigationUtil.navigatorKey.show("sheet", <RescheduleConfirmation />);
+    const jobId = this.props.job?.id;
+    if (!isSure || jobId === undefined || !date?.value || !slot?.key) return;
+    await this.presenter.postReschedule(jobId, date.value, slot.key);
+  }
+
+  /** The journey manager works out the promotions for the new time and closes this page. */
+  private async proceedToCarRental(): Promise<void> {
+    const { data, date, slot } = this.choice;
+    data.selectedDate = date;
+    data.selectedSlot = slot;
+    const journey = new CarRentalJourneyManager(this.context, this.setLoading);
+    await journey.startJourney("ScheduleView", CarRentalJourneyEnum.CHECK_PROMO, { forEdit: true });
+  }
+}
+
+/** Where a day and a slot are picked on a page of their own. */
+export const ScheduleView = observer(function ScheduleView(props: ScheduleViewProps) {
+  const state = useViewState((context) => new ScheduleViewState(context, props));
+  return (
+    <Page
+      appBar={CommonAppBar.getAppBar("Schedule Order")}
+      bottom={<CommonBottomButton text="Continue" onTap={state.proceed} />}
+      overlay={<LoadingViewTransparent isVisible={state.isLoading} />}
+    >
+      <ScheduleChooser
+        choice={state.choice}
+        heading={<h2 className="px-4 pt-5 pb-3 font-semibold text-[#1F2937]">Available Slots</h2>}
+        note={
+          props.source === "from CarRental" && (
+            <div className="px-4 pb-4">
+              <h2 className="font-semibold text-[#1F2937]">Starting Time</h2>
+              <p className="mt-1 text-sm text-[#6B7280]">Driver will arrive within 1 hour of your selected time schedule</p>
+            </div>
+          )
+        }
+      />
+    </Page>
+  );
+});
+
+/** Closes with true when the job is to be moved. */
+function RescheduleConfirmation() {
+  const { navigator, entry } = useEntry();
+  return (
+    <SheetFrame radius={24} closeSize={18}>
+      <div className="flex flex-col items-center px-4 pb-4 text-center">
+        <CalendarBadge />
+        <h2 className="mt-4 font-semibold text-[#1F2937]">Do you wish to proceed with new selected schedule?</h2>
+        <p className="mt-2 mb-6 text-sm/[1.5] text-[#606268]">
+          If you reschedule the order, your service provider may change.
+        </p>
+        <AllOverButton text="Yes, proceed with selected schedule" onTap={() => navigator.close(entry, true)} />
+        <button
+          type="button"
+          className="mt-2 h-12 w-full rounded-lg font-medium text-primary active:bg-primary/5"
+          onClick={() => navigator.close(entry)}
+        >
+          No, keep previous schedule
+        </button>
+      </div>
+    </SheetFrame>
+  );
+}

@@ -1,0 +1,76 @@
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import type { Slots } from "../../../models/schedule_response.ts";
+import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
+import { CalendarIcon, CloseIcon } from "../../../widgets/icons.tsx";
+import type { ChosenSchedule } from "./schedule_bottom_popup.tsx";
+import { ScheduleChoice } from "./schedule_choice.ts";
+import { logScheduleLanding, sayBooked, ScheduleChooser } from "./schedule_chooser.tsx";
+
+function filterSlots({ is_valid, is_available }: Slots): boolean {
+  return is_valid === 1 || (is_valid === 0 && is_available === 1);
+}
+
+class ScheduleViewBottomState implements ViewState {
+  readonly choice: ScheduleChoice;
+  private readonly context: ViewContext;
+
+  constructor(context: ViewContext, categoryId: number | undefined) {
+    this.context = context;
+    this.choice = new ScheduleChoice(categoryId, filterSlots, { dropsEmptyDays: true });
+  }
+
+  initState(): void {
+    logScheduleLanding();
+  }
+
+  close = (): void => this.context.close();
+
+  proceed = (): void => {
+    const { date, slot, isFree } = this.choice;
+    if (!date || !slot || !isFree) return sayBooked();
+    this.context.close([date, slot] satisfies ChosenSchedule);
+  };
+}
+
+/** The day-and-slot chooser as a sheet. Closes with both. */
+export function ScheduleViewBottom({ categoryId }: { categoryId: number | undefined }) {
+  const state = useViewState((context) => new ScheduleViewBottomState(context, categoryId));
+  const hasDates = state.choice.dates.length > 0;
+  return (
+    <div className="flex h-[80dvh] flex-col overflow-hidden rounded-t-3xl bg-white">
+      <button
+        type="button"
+        aria-label="Close"
+        className="absolute top-2 right-2 z-10 flex size-10 items-center justify-center rounded-full text-[#212121] active:bg-black/5"
+        onClick={state.close}
+      >
+        <CloseIcon size={20} />
+      </button>
+      <div className="min-h-0 flex-1 overflow-y-auto pt-6">
+        {hasDates ? (
+          <ScheduleChooser
+            choice={state.choice}
+            heading={
+              <div className="flex flex-col items-center pb-4 text-center">
+                <CalendarBadge />
+                <h2 className="mt-3 text-lg font-semibold text-[#1F2937]">Schedule order</h2>
+                <p className="mt-1 text-sm text-[#6B7280]">Available slots</p>
+              </div>
+            }
+          />
+        ) : (
+          <p className="px-12 pt-24 text-center text-sm text-[#6B7280]">No schedule found</p>
+        )}
+      </div>
+      {hasDates && <CommonBottomButton text="Continue" onTap={state.proceed} />}
+    </div>
+  );
+}
+
+export function CalendarBadge() {
+  return (
+    <span className="flex size-14 items-center justify-center rounded-full bg-primary/10 text-primary">
+      <CalendarIcon size={28} />
+    </span>
+  );
+}
