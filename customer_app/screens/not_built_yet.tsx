@@ -1,5 +1,6 @@
 import type { FunctionComponent } from "react";
 import type { Address } from "../models/address_list_response.ts";
+import type { ViewContext } from "toolkit/view_state.ts";
 import { NotBuiltYetView } from "../widgets/not_built_yet_view.tsx";
 import type { LocationMap, LocationPurpose, LocationSource } from "./location/location_map.ts";
 
@@ -12,9 +13,13 @@ interface From {
   source: string;
 }
 
-export const WelcomeView = notBuilt("Welcome");
-export const PhoneView = notBuilt<{ fromScreen?: string; isFromOrderJourney?: boolean }>("Sign in by phone");
+export const CommonWebView = notBuilt<{ url?: string; title?: string; hideAppBar?: boolean }>("Web page");
 export const MoreView = notBuilt("Menu");
+export const ProfileView = notBuilt("Your Profile");
+export const ReferralView = notBuilt<From>("Refer & Get Discount");
+export const HelpView = notBuilt("Help");
+export const HelpChat = notBuilt("Chat");
+export const InboxView = notBuilt("Inbox");
 interface PlaceChoice {
   purpose?: LocationPurpose;
   fromScreen?: LocationSource;
@@ -47,6 +52,7 @@ export const OrderPaymentView = notBuilt<{
 }>("Payment");
 export const OrderView = notBuilt("My Orders");
 export const OrderDetailsView = notBuilt<From & { jobId: string }>("Order details");
+export const RescheduleSuccessView = notBuilt<{ jobId?: number }>("Rescheduled Successfully");
 export const SupportFeedbackView = notBuilt<From & { jobId: number; complainId: number }>("Complaint");
 export const VoucherListView = notBuilt("Gift cards");
 export const CreditSummaryView = notBuilt("Credit");
@@ -58,4 +64,25 @@ export class CarRentalDataManager {
   static readonly instance = new CarRentalDataManager();
 
   clearOrderData(): void {}
+}
+
+/** The steps of a car-rental order. */
+export const CarRentalJourneyEnum = {
+  CHECK_CARS: "CarRentalJourneyEnum.CHECK_CARS",
+  CHECK_PARTNER: "CarRentalJourneyEnum.CHECK_PARTNER",
+  CHECK_PROMO: "CarRentalJourneyEnum.CHECK_PROMO",
+} as const;
+export type CarRentalJourneyEnum = (typeof CarRentalJourneyEnum)[keyof typeof CarRentalJourneyEnum];
+
+/** Takes the customer through those steps. */
+export class CarRentalJourneyManager {
+  private readonly context: ViewContext;
+
+  constructor(context: ViewContext, _showLoader: (isLoading: boolean) => void) {
+    this.context = context;
+  }
+
+  async startJourney(_route: string, _step: CarRentalJourneyEnum, _options: { forEdit?: boolean } = {}): Promise<void> {
+    this.context.close();
+  }
 }

@@ -1,0 +1,34 @@
+/** Where a tapped notification leads, and whether a link or a notification leads the way at present. */
+export class NotificationManager {
+  static readonly instance = new NotificationManager();
+
+  /** While it is set, the splash and the sign-in leave the choice of the next screen to the link. */
+  isLinkNavigation = false;
+
+  /** Follows a link or a notification. When that opens no screen, the app goes its own way again. */
+  async lead(open: () => boolean | Promise<boolean>): Promise<void> {
+    this.isLinkNavigation = true;
+    let hasOpened = false;
+    try {
+      hasOpened = await open();
+    } finally {
+      if (!hasOpened) this.isLinkNavigation = false;
+    }
+  }
+
+  /** None of the services can stop the start-up. */
+  async initServices(): Promise<void> {
+    const { LocalNotification } = await import("./local_notification.ts");
+    const { OneSignalService } = await import("./one_signal_service.ts");
+    const { FCMService } = await import("./fcm_service.ts");
+    await LocalNotification.instance.init().catch((error) => console.warn("Local notifications:", error.name));
+    await OneSignalService.instance.initService();
+    await FCMService.instance.initService();
+  }
+
+  /** Opens the link outside the app, if there is one, and then the screen that the payload names. */
+  async onNotificationRoute(payload: Record<string, unknown> | undefined, link?: string): Promise<void> {
+    const { routeNotification } = await import("./notification_routes.ts");
+    await routeNotification(payload, link);
+  }
+}

@@ -1,0 +1,105 @@
+import { registerPlugin } from "@capacitor/core";
+import { onPhone, phoneTwin } from "./phone.ts";
+
+export type EventProperties = Record<string, unknown>;
+type Service = "amplitude" | "facebook" | "firebase";
+
+export interface SentEvent {
+  to: Service;
+  event: string;
+  properties?: EventProperties;
+  valueToSum?: number;
+}
+
+declare module "./phone.ts" {
+  interface PhoneTwin {
+    analytics: {
+      /** Whom each service takes the person for. */
+      users: Partial<Record<Service, string>>;
+      /** What would have been sent, in order. */
+      events: SentEvent[];
+    };
+  }
+}
+const twin: typeof phoneTwin.analytics = (phoneTwin.analytics = { users: {}, events: [] });
+
+/** The native side is in `android/`. */
+interface FacebookEventsPlugin {
+  setUser(options: { id: string }): Promise<void>;
+  clearUser(): Promise<void>;
+  trackAdvertiser(options: { enabled: boolean }): Promise<void>;
+  logEvent(options: { name: string; parameters: EventProperties; valueToSum?: number }): Promise<void>;
+}
+const facebookPlugin = registerPlugin<FacebookEventsPlugin>("FacebookEvents");
+
+async function firebasePlugin() {
+  return (await import("@capacitor-firebase/analytics")).FirebaseAnalytics;
+}
+
+/** Nobody waits for an event, and a lost one is no fault of the app. */
+function send(sent: SentEvent, over: () => Promise<unknown> | undefined): void {
+  if (onPhone) void over()?.catch(() => {});
+  else twin.events.push(sent);
+}
+
+/** A value that isn't there is left out. */
+function present(properties: EventProperties): EventProperties {
+  return Object.fromEntries(Object.entries(properties).filter(([, value]) => value !== undefined && value !== null));
+}
+
+let amplitudeSdk: Promise<import("@amplitude/analytics-browser").Types.BrowserClient> | undefined;
+
+/** Without a key it stays quiet. */
+export const amplitudeClient = {
+  async start(project: string, key: string, userId: string): Promise<void> {
+    if (!onPhone) return void (twin.users.amplitude = userId);
+    if (!key) return;
+    const isNew = !amplitudeSdk;
+    amplitudeSdk ??= import("@amplitude/analytics-browser").then(({ createInstance }) => createInstance());
+    const client = await amplitudeSdk;
+    if (isNew) await client.init(key, userId, { instanceName: project, autocapture: false, fetchRemoteConfig: false }).promise;
+    client.setUserId(userId);
+  },
+  log(event: string, properties?: EventProperties): void {
+    send({ to: "amplitude", event, properties }, () => amplitudeSdk?.then((client) => client.track(event, properties).promise));
+  },
+  async clearUserProperties(): Promise<void> {
+    if (!amplitudeSdk) return;
+    const { Identify } = await import("@amplitude/analytics-browser");
+    (await amplitudeSdk).identify(new Identify().clearAll());
+  },
+};
+
+export const facebookClient = {
+  async setUser(id: string): Promise<void> {
+    if (onPhone) return facebookPlugin.setUser({ id });
+    twin.users.facebook = id;
+  },
+  async trackAdvertiser(enabled: boolean): Promise<void> {
+    if (onPhone) return facebookPlugin.trackAdvertiser({ enabled });
+  },
+  log(event: string, parameters: EventProperties, valueToSum?: number): void {
+    const properties = present(parameters);
+    send({ to: "facebook", event, properties, valueToSum }, () =>
+      facebookPlugin.logEvent({ name: event, parameters: properties, valueToSum }),
+    );
+  },
+  async clearUser(): Promise<void> {
+    if (onPhone) return facebookPlugin.clearUser();
+    delete twin.users.facebook;
+  },
+};
+
+export const firebaseClient = {
+  async collect(enabled: boolean): Promise<void> {
+    if (onPhone) await (await firebasePlugin()).setEnabled({ enabled });
+  },
+  async setUser(userId: string): Promise<void> {
+    if (onPhone) return (await firebasePlugin()).setUserId({ userId });
+    twin.users.firebase = userId;
+  },
+  log(event: string, parameters: EventProperties): void {
+    const properties = present(parameters);
+    send({ to: "firebase", event, properties }, async () => (await firebasePlugin()).logEvent({ name: event, params: properties }));
+  },
+};
