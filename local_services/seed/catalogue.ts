@@ -32,18 +32,18 @@ interface Group {
 
 /** Hand-picked categories: the home screen and "Category Group" show them. */
 export const categoryGroups: Group[] = [
-  { id: 11, name: "Popular Near You", picture: "group-popular", members: [7, 15, 30, 40, 31, 10] },
-  { id: 12, name: "Beat the Heat", picture: "group-summer", members: [15, 16, 30, 60] },
-  { id: 13, name: "Moving In", picture: "group-moving", members: [50, 32, 33, 30, 7, 222, 223] },
-  { id: 14, name: "Look Good, Feel Good", picture: "group-beauty", members: [40, 41, 42] },
+  { id: 11, name: "Popular Near You", picture: "deep_cleaning", members: [7, 15, 30, 40, 31, 10] },
+  { id: 12, name: "Beat the Heat", picture: "ac_servicing", members: [15, 16, 30, 60] },
+  { id: 13, name: "Moving In", picture: "house_shifting", members: [50, 32, 33, 30, 7, 222, 223] },
+  { id: 14, name: "Look Good, Feel Good", picture: "spa", members: [40, 41, 42] },
 ];
 
 /** Hand-picked services. */
 export const serviceGroups: Group[] = [
-  { id: 21, name: "Below ৳500", picture: "group-budget", members: [300, 3001, 4101, 3101, 1602, 703] },
-  { id: 22, name: "Summer Ready", picture: "group-summer", members: [101, 205, 3001, 803] },
-  { id: 23, name: "Festival Cleaning", picture: "group-festival", members: [12, 701, 801, 802, 901, 902] },
-  { id: 24, name: "Before the Wedding", picture: "group-wedding", members: [4001, 4002, 4004, 3202] },
+  { id: 21, name: "Below ৳500", picture: "gift_cards", members: [300, 3001, 4101, 3101, 1602, 703] },
+  { id: 22, name: "Summer Ready", picture: "ac_servicing", members: [101, 205, 3001, 803] },
+  { id: 23, name: "Festival Cleaning", picture: "kitchen_cleaning", members: [12, 701, 801, 802, 901, 902] },
+  { id: 24, name: "Before the Wedding", picture: "facial", members: [4001, 4002, 4004, 3202] },
 ];
 
 export const trending = [15, 7, 40, 30, 10];

@@ -17,6 +17,8 @@ import type { World } from "../world.ts";
 const found = (data: object) => ({ code: 200, message: "Successful", ...data });
 const nothing = refuse(404, "Not found");
 
+const faces = ["nasima", "tanvir", "shirin", null, "jamal", "mitu"];
+
 /** All of Dhaka and its surroundings. */
 function isServed({ lat, lng }: Record<string, string>): boolean {
   return Math.abs(Number(lat) - 23.8) < 0.25 && Math.abs(Number(lng) - 90.4) < 0.2;
@@ -65,7 +67,7 @@ function reviewsOf(category: Category, world: World) {
     partner_id: 4100 + (category.id % 9),
     partner_name: "Dhaka Home Partners",
     customer_name: name,
-    customer_picture: `/pictures/people/${(at % 4) + 1}.svg`,
+    customer_picture: faces[(category.id + at) % 6] ? picture(`partner_${faces[(category.id + at) % 6]}`) : null,
     rating: stars,
     review: text,
     order_created_at: `${world.day(-3 - at * 8)} 1${at % 9}:24:00`,
@@ -150,7 +152,7 @@ export const routes = [
         id,
         name,
         thumb: picture(image),
-        app_thumb: picture(image),
+        app_thumb: picture(`${image}_icon`),
         services: members
           .map((member) => serviceOf(member)!)
           .map((service) => ({ id: service.id, category_id: service.category_id, name: service.name, thumb: service.thumb, app_thumb: service.app_thumb })),

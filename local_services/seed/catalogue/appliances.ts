@@ -3,7 +3,7 @@ import { ask, byAnswers, category, fixed, master, percent, quotation } from "./s
 const acServicing = category({
   id: 15,
   name: "AC Servicing",
-  picture: "ac-servicing",
+  picture: "ac_servicing",
   max: 2500,
   rating: [4.7, 2816],
   disclaimer: "Gas and spare parts are billed separately after you have agreed.",
@@ -24,6 +24,7 @@ const acServicing = category({
   ],
   services: [
     fixed(101, "Basic Wash", 600, {
+      picture: "ac_basic_wash",
       min: 2,
       tiers: [[1, 3, 600], [4, 9, 550]],
       discount: percent(10, 500),
@@ -37,12 +38,13 @@ const acServicing = category({
       faqs: [["Do I need a ladder?", "No, the technician brings one."]],
     }),
     byAnswers(205, "Repair", [ask("Which capacity does your AC have?", "1 ton", "2 ton"), ask("What does it need?", "Wash", "Master")], [500, 900, 700, 1200], {
+      picture: "ac_repair",
       features: ["For split and window ACs", "30 days of warranty"],
       usp: ["Price known before the visit", "Original parts"],
       rating: [4.6, 702],
       details: [["Which one do I need?", ["Wash: the AC drips, smells or blows weakly", "Master: it does not cool, or stops by itself"]]],
     }),
-    fixed(1501, "AC Installation", 1800, { picture: "ac-installation", features: ["Up to 10 feet of pipe", "Stand mounted"], rating: [4.5, 318] }),
+    fixed(1501, "AC Installation", 1800, { picture: "ac_repair", features: ["Up to 10 feet of pipe", "Stand mounted"], rating: [4.5, 318] }),
     quotation(1502, "AC Gas Leak Inspection", { features: ["Leak found with nitrogen", "Price told on the spot"], usp: ["Free when you book the repair"], rating: [4.4, 141] }),
   ],
 });
@@ -50,21 +52,21 @@ const acServicing = category({
 const stoveAndGeyser = category({
   id: 22,
   name: "Gas Stove & Geyser",
-  picture: "gas-stove",
+  picture: "gas_stove",
   rating: [4.6, 688],
   overview: [["Safety first", ["Every visit ends with a leak test", "Hoses and regulators replaced on request"]]],
   faqs: [["I smell gas. What should I do?", "Open the windows, close the valve and call the gas company's emergency number first."]],
   reviews: [["Abdul Mannan", 5, "The flame is blue again. Twenty minutes of work."], ["Shila Begum", 4, "Friendly and careful."]],
   services: [
     fixed(300, "Gas Stove Servicing", 400, { unit: "stove", features: ["Burners cleaned and set", "Leak test included"], usp: ["Leak test included"], rating: [4.7, 421] }),
-    byAnswers(2201, "Geyser Repair", [ask("What is wrong?", "Water stays cold", "Water drips", "Trips the fuse")], [650, 550, 750], { picture: "geyser", features: ["All sizes", "30 days of warranty"] }),
+    byAnswers(2201, "Geyser Repair", [ask("What is wrong?", "Water stays cold", "Water drips", "Trips the fuse")], [650, 550, 750], { picture: "water_purifier", features: ["All sizes", "30 days of warranty"] }),
   ],
 });
 
 const refrigerator = category({
   id: 16,
   name: "Refrigerator Repair",
-  picture: "refrigerator",
+  picture: "fridge_repair",
   delivery: 50,
   min: 400,
   max: 20000,
@@ -82,7 +84,7 @@ const refrigerator = category({
 const washingMachine = category({
   id: 18,
   name: "Washing Machine Repair",
-  picture: "washing-machine",
+  picture: "washing_machine_repair",
   delivery: 50,
   min: 400,
   max: 15000,
@@ -98,7 +100,7 @@ const washingMachine = category({
 const television = category({
   id: 17,
   name: "TV & Electronics",
-  picture: "tv-repair",
+  picture: "tv_repair",
   delivery: 50,
   max: 20000,
   rating: [4.3, 410],
@@ -106,8 +108,9 @@ const television = category({
   reviews: [["Sabbir Khan", 4, "Wall mount is straight and solid."]],
   services: [
     fixed(1701, "TV Wall Mounting", 650, { features: ["Up to 55 inches", "Bracket included"] }),
+    byAnswers(1703, "Microwave Oven Repair", [ask("What is wrong?", "Does not heat", "Door or buttons")], [590, 490], { picture: "oven_repair", features: ["At your home", "30 days of warranty"] }),
     quotation(1702, "TV Panel Repair", { features: ["Looked at first", "Free pick-up"] }),
   ],
 });
 
-export const appliances = master(2, "Appliance Repair", "master-appliances", [acServicing, refrigerator, washingMachine, stoveAndGeyser, television]);
+export const appliances = master(2, "Appliance Repair", "appliance_repair", [acServicing, refrigerator, washingMachine, stoveAndGeyser, television]);

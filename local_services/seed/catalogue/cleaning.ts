@@ -3,7 +3,7 @@ import { ask, byAnswers, category, fixed, master, percent, quotation, taka } fro
 const homeCleaning = category({
   id: 7,
   name: "Home Cleaning",
-  picture: "home-cleaning",
+  picture: "home_cleaning",
   delivery: 60,
   min: 1000,
   max: 5000,
@@ -30,6 +30,7 @@ const homeCleaning = category({
   services: [
     fixed(12, "Deep Clean", 500, {
       unit: "room",
+      picture: "deep_cleaning",
       tiers: [[1, 4, 500], [5, 9, 450]],
       features: ["Two trained cleaners", "All cleaning agents included"],
       usp: ["Trained and verified cleaners", "Free second visit within 24 hours", "Agents safe for children and pets"],
@@ -68,7 +69,7 @@ const homeCleaning = category({
 const kitchenAndBath = category({
   id: 8,
   name: "Kitchen & Bathroom Cleaning",
-  picture: "kitchen-cleaning",
+  picture: "kitchen_cleaning",
   delivery: 60,
   min: 700,
   max: 10000,
@@ -90,13 +91,13 @@ const kitchenAndBath = category({
     }),
     fixed(802, "Bathroom Deep Cleaning", 790, {
       unit: "bathroom",
-      picture: "bathroom-cleaning",
+      picture: "deep_cleaning",
       tiers: [[1, 1, 790], [2, 2, 740], [3, 6, 690]],
       features: ["Limescale and stains removed", "Fittings polished"],
       usp: ["Cheaper for two and more", "No acid on your fittings"],
       rating: [4.7, 934],
     }),
-    fixed(803, "Water Tank Cleaning", 1490, { unit: "tank", picture: "water-tank", features: ["Up to 1,000 litres", "Disinfected and rinsed twice"] }),
+    fixed(803, "Water Tank Cleaning", 1490, { unit: "tank", picture: "water_purifier", features: ["Up to 1,000 litres", "Disinfected and rinsed twice"] }),
     fixed(804, "Oven Cleaning", 450, { unit: "oven", isAddOn: true, features: ["Trays, door and inside"] }),
   ],
 });
@@ -104,7 +105,7 @@ const kitchenAndBath = category({
 const sofaAndCarpet = category({
   id: 9,
   name: "Sofa & Carpet Cleaning",
-  picture: "sofa-cleaning",
+  picture: "sofa_cleaning",
   delivery: 60,
   min: 800,
   max: 15000,
@@ -117,15 +118,15 @@ const sofaAndCarpet = category({
   ],
   services: [
     fixed(901, "Sofa Shampoo Cleaning", 240, { unit: "seat", min: 3, discount: taka(40), features: ["Price for one seat", "Dry in six hours"], usp: ["Stain treatment included"], rating: [4.7, 712] }),
-    fixed(902, "Carpet Cleaning", 12.5, { unit: "sft", min: 60, picture: "carpet-cleaning", features: ["Shampoo and vacuum", "At your home"], rating: [4.5, 388] }),
-    fixed(903, "Mattress Cleaning", 690, { unit: "mattress", picture: "mattress-cleaning", tiers: [[1, 1, 690], [2, 5, 620]], features: ["Against dust mites", "Both sides"] }),
+    fixed(902, "Carpet Cleaning", 12.5, { unit: "sft", min: 60, picture: "deep_cleaning", features: ["Shampoo and vacuum", "At your home"], rating: [4.5, 388] }),
+    fixed(903, "Mattress Cleaning", 690, { unit: "mattress", picture: "sofa_cleaning", tiers: [[1, 1, 690], [2, 5, 620]], features: ["Against dust mites", "Both sides"] }),
   ],
 });
 
 const pestControl = category({
   id: 10,
   name: "Pest Control",
-  picture: "pest-control",
+  picture: "pest_control",
   min: 900,
   max: 25000,
   terms: ["Children, pets and people with asthma stay out of the treated rooms for four hours.", "Cover or put away all food before the team arrives."],
@@ -152,4 +153,21 @@ const pestControl = category({
   ],
 });
 
-export const cleaning = master(1, "Cleaning & Pest Control", "master-cleaning", [homeCleaning, kitchenAndBath, sofaAndCarpet, pestControl]);
+const laundry = category({
+  id: 11,
+  name: "Laundry & Ironing",
+  picture: "laundry",
+  delivery: 40,
+  min: 300,
+  max: 6000,
+  rating: [4.5, 702],
+  overview: [["Picked up and brought back", ["Counted with you at the door", "Back within 48 hours", "Ironed, folded or on a hanger"]]],
+  reviews: [["Ishrat Lubna", 5, "The sarees came back like new."], ["Mizanur Rahman", 4, "Shirts well ironed, one day later than promised."]],
+  services: [
+    fixed(1101, "Shirt or Kameez", 30, { unit: "piece", min: 5, tiers: [[5, 19, 30], [20, 100, 25]], features: ["Washed and ironed"], rating: [4.6, 380] }),
+    fixed(1102, "Saree Dry Wash", 180, { unit: "piece", features: ["Cotton, silk or jamdani"] }),
+    fixed(1103, "Blanket or Curtain", 250, { unit: "piece", features: ["Up to 3 kg each"] }),
+  ],
+});
+
+export const cleaning = master(1, "Cleaning & Pest Control", "home_cleaning", [homeCleaning, kitchenAndBath, sofaAndCarpet, pestControl, laundry]);

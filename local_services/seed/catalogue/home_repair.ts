@@ -13,9 +13,11 @@ const electrician = category({
   faqs: [["Who buys the parts?", "You can, or the electrician brings them and shows you the receipt."]],
   reviews: [["Nazmul Huda", 5, "Three fans and a socket in one hour."], ["Tania Akhter", 5, "Found the fault that two others had not found."], ["Faisal Mahmud", 4, "Neat work."]],
   services: [
-    fixed(3001, "Ceiling Fan Installation", 250, { unit: "fan", picture: "ceiling-fan", tiers: [[1, 2, 250], [3, 10, 200]], features: ["Hook and wiring checked", "Balanced"], rating: [4.7, 870] }),
+    fixed(3001, "Ceiling Fan Installation", 250, { unit: "fan", picture: "electrician", tiers: [[1, 2, 250], [3, 10, 200]], features: ["Hook and wiring checked", "Balanced"], rating: [4.7, 870] }),
     fixed(3002, "Switch or Socket Repair", 150, { unit: "point", min: 2, features: ["Replaced or repaired", "Part not included"] }),
     fixed(3003, "Light Installation", 180, { unit: "light", features: ["Tube, spot or chandelier", "Up to 10 feet high"] }),
+    fixed(3005, "IPS & Generator Check", 550, { picture: "ips_generator", features: ["Battery water and terminals", "Load tested"] }),
+    fixed(3006, "CCTV Installation", 900, { unit: "camera", picture: "cctv", tiers: [[1, 3, 900], [4, 16, 800]], features: ["Cable and setting up", "Seen on your phone"] }),
     quotation(3004, "House Wiring", { features: ["Measured at your home", "Written offer"], usp: ["Offer within a day", "One year of warranty"] }),
   ],
 });
@@ -23,7 +25,7 @@ const electrician = category({
 const plumber = category({
   id: 31,
   name: "Plumber",
-  picture: "plumber",
+  picture: "plumbing",
   delivery: 40,
   min: 300,
   max: 12000,
@@ -50,14 +52,14 @@ const painting = category({
   reviews: [["Zahid Hasan", 5, "Kept to the day and to the price."]],
   services: [
     quotation(3201, "Full Home Painting", { features: ["Visit and offer are free", "EMI for larger jobs"], usp: ["Fixed price and end date", "One year of warranty on the paint"], rating: [4.7, 184] }),
-    fixed(3202, "One Wall in Colour", 3200, { unit: "wall", picture: "one-wall", discount: taka(300), features: ["Up to 150 sft", "Paint included"] }),
+    fixed(3202, "One Wall in Colour", 3200, { unit: "wall", picture: "painting", discount: taka(300), features: ["Up to 150 sft", "Paint included"] }),
   ],
 });
 
 const carpenter = category({
   id: 33,
   name: "Carpenter",
-  picture: "carpenter",
+  picture: "furniture_assembly",
   delivery: 40,
   min: 300,
   max: 20000,
@@ -94,7 +96,7 @@ const shelf: Draft[] = kinds.flatMap(([name, unit, price], kind) =>
 const fittings = category({
   id: 34,
   name: "Fittings & Spare Parts",
-  picture: "fittings",
+  picture: "appliance_repair",
   delivery: 80,
   min: 200,
   max: 30000,
@@ -104,4 +106,4 @@ const fittings = category({
   services: shelf,
 });
 
-export const homeRepair = master(3, "Home Repair", "master-repair", [electrician, plumber, painting, carpenter, fittings]);
+export const homeRepair = master(3, "Home Repair", "plumbing", [electrician, plumber, painting, carpenter, fittings]);

@@ -3,7 +3,7 @@ import { ask, byAnswers, category, fixed, master, percent, quotation, shown, tak
 const womensSalon = category({
   id: 40,
   name: "Salon for Women",
-  picture: "salon-women",
+  picture: "hair_care",
   delivery: 80,
   min: 800,
   max: 15000,
@@ -17,21 +17,21 @@ const womensSalon = category({
       4001,
       "Facial",
       [
-        shown(ask("Which facial would you like?", ["Fruit facial", "For every skin", "60 minutes"], ["Gold facial", "For a glow before a party", "75 minutes"], ["Anti-acne facial", "For oily skin", "60 minutes"]), ["facial-fruit", "facial-gold", "facial-acne"], [["facial-fruit", "salon-women"], ["facial-gold", "salon-women"], []]),
+        shown(ask("Which facial would you like?", ["Fruit facial", "For every skin", "60 minutes"], ["Gold facial", "For a glow before a party", "75 minutes"], ["Anti-acne facial", "For oily skin", "60 minutes"]), ["facial", "spa", "hair_care"], [["facial", "hair_care"], ["spa", "hair_care"], []]),
       ],
       [890, 1490, 1190],
-      { picture: "facial-fruit", discount: percent(15, 300), features: ["Single-use kit", "60 to 75 minutes"], usp: ["Single-use kits", "Trained beauticians", "Free head massage"], rating: [4.9, 1020] },
+      { picture: "facial", discount: percent(15, 300), features: ["Single-use kit", "60 to 75 minutes"], usp: ["Single-use kits", "Trained beauticians", "Free head massage"], rating: [4.9, 1020] },
     ),
-    fixed(4002, "Manicure & Pedicure", 990, { unit: "person", picture: "manicure", features: ["Hands and feet", "75 minutes"], rating: [4.8, 760] }),
+    fixed(4002, "Manicure & Pedicure", 990, { unit: "person", picture: "spa", features: ["Hands and feet", "75 minutes"], rating: [4.8, 760] }),
     fixed(4003, "Threading", 150, { unit: "person", features: ["Brows and upper lip"], isAddOn: false }),
-    byAnswers(4004, "Party Make-up", [ask("For which day?", "Party", "Engagement", "Wedding"), ask("With hair styling?", "Make-up only", "Make-up and hair")], [2500, 3200, 4500, 5500, 9000, 11000], { picture: "make-up", features: ["Trial on request", "Lashes included"], rating: [4.7, 310] }),
+    byAnswers(4004, "Party Make-up", [ask("For which day?", "Party", "Engagement", "Wedding"), ask("With hair styling?", "Make-up only", "Make-up and hair")], [2500, 3200, 4500, 5500, 9000, 11000], { picture: "facial", features: ["Trial on request", "Lashes included"], rating: [4.7, 310] }),
   ],
 });
 
 const mensSalon = category({
   id: 41,
   name: "Salon for Men",
-  picture: "salon-men",
+  picture: "mens_salon",
   delivery: 60,
   min: 300,
   max: 8000,
@@ -39,7 +39,7 @@ const mensSalon = category({
   overview: [["Barber at your door", ["Own chair cape and sterilised tools", "Hair swept up afterwards"]]],
   reviews: [["Rakib Hasan", 5, "Haircuts for the whole family on a Friday morning."]],
   services: [
-    fixed(4101, "Haircut", 300, { unit: "person", picture: "haircut", tiers: [[1, 1, 300], [2, 6, 260]], features: ["Scissors or machine", "Cheaper for two and more"] }),
+    fixed(4101, "Haircut", 300, { unit: "person", picture: "mens_salon", tiers: [[1, 1, 300], [2, 6, 260]], features: ["Scissors or machine", "Cheaper for two and more"] }),
     fixed(4102, "Haircut & Shave", 450, { unit: "person", features: ["Hot towel included"] }),
   ],
 });
@@ -47,7 +47,7 @@ const mensSalon = category({
 const nursing = category({
   id: 42,
   name: "Physiotherapy & Nursing",
-  picture: "nursing",
+  picture: "spa",
   min: 500,
   max: 30000,
   terms: ["This is no emergency service. In an emergency call 999."],
@@ -55,17 +55,17 @@ const nursing = category({
   overview: [["Care at home", ["Registered nurses and physiotherapists", "Notes for your doctor after every visit"]]],
   reviews: [["Golam Mostafa", 5, "My mother walks to the balcony again."]],
   services: [
-    fixed(4201, "Physiotherapy Session", 1200, { unit: "session", picture: "physiotherapy", tiers: [[1, 4, 1200], [5, 9, 1100], [10, 30, 990]], features: ["45 minutes", "Own equipment"], usp: ["Registered therapists", "Cheaper from the fifth session on"] }),
+    fixed(4201, "Physiotherapy Session", 1200, { unit: "session", picture: "spa", tiers: [[1, 4, 1200], [5, 9, 1100], [10, 30, 990]], features: ["45 minutes", "Own equipment"], usp: ["Registered therapists", "Cheaper from the fifth session on"] }),
     fixed(4202, "Nurse for a Day", 1800, { unit: "day", features: ["12 hours", "Day or night"] }),
   ],
 });
 
-export const peopleCare = master(4, "Beauty & Care", "master-beauty", [womensSalon, mensSalon, nursing]);
+export const peopleCare = master(4, "Beauty & Care", "hair_care", [womensSalon, mensSalon, nursing]);
 
 const shifting = category({
   id: 50,
   name: "House Shifting",
-  picture: "house-shifting",
+  picture: "house_shifting",
   terms: ["Jewellery, cash and documents travel with you, not with us.", "The lift must be free for moving; ask your building."],
   rating: [4.5, 918],
   overview: [["A calm moving day", ["A supervisor looks at your home before", "Packing, carrying and putting up again", "Covered for damage up to ৳50,000"]]],
@@ -73,14 +73,14 @@ const shifting = category({
   reviews: [["Sohel Rana", 5, "Everything arrived whole, down to the last cup."], ["Israt Jahan", 4, "Five men, four hours, done."]],
   services: [
     quotation(5001, "House Shifting", { features: ["Free visit before", "Covered for damage"], usp: ["Written price after the visit", "Packing material included", "Covered up to ৳50,000"], rating: [4.6, 602] }),
-    byAnswers(5002, "Pick-up Van with Driver", [ask("Which van?", "1 ton, 7 feet", "2 ton, 12 feet"), ask("Helpers?", "None", "Two helpers", "Four helpers")], [1500, 2500, 3500, 2600, 3600, 4600], { picture: "pickup-van", features: ["Up to 10 km", "3 hours"] }),
+    byAnswers(5002, "Pick-up Van with Driver", [ask("Which van?", "1 ton, 7 feet", "2 ton, 12 feet"), ask("Helpers?", "None", "Two helpers", "Four helpers")], [1500, 2500, 3500, 2600, 3600, 4600], { picture: "house_shifting", features: ["Up to 10 km", "3 hours"] }),
   ],
 });
 
 const carCare = category({
   id: 60,
   name: "Car Wash & Care",
-  picture: "car-wash",
+  picture: "car_wash",
   min: 400,
   max: 15000,
   rating: [4.6, 734],
@@ -88,7 +88,7 @@ const carCare = category({
   reviews: [["Tareq Aziz", 5, "Washed while I had breakfast."]],
   services: [
     byAnswers(6001, "Car Wash at Home", [ask("Which car do you drive?", "Sedan", "SUV", "Microbus"), ask("Which wash?", ["Outside", "Foam and dry"], ["Inside and outside", "With vacuum and dashboard"])], [450, 850, 550, 990, 650, 1190], { features: ["In your garage", "45 minutes"], rating: [4.7, 420] }),
-    fixed(6002, "Engine Oil Change", 600, { unit: "car", picture: "oil-change", discount: taka(100), features: ["Labour only", "Old oil taken along"] }),
+    fixed(6002, "Engine Oil Change", 600, { unit: "car", picture: "driver", discount: taka(100), features: ["Labour only", "Old oil taken along"] }),
   ],
 });
 
@@ -99,14 +99,14 @@ const rental = (id: number, name: string, image: string) =>
 const carRental = category({
   id: 221,
   name: "Car Rental",
-  picture: "car-rental",
+  picture: "car_rental",
   services: [fixed(2210, "Car with Driver", 2500, { unit: "trip", features: ["Fuel and driver included"] })],
 });
 
-export const moving = master(5, "Shifting & Vehicles", "master-moving", [
+export const moving = master(5, "Shifting & Vehicles", "house_shifting", [
   shifting,
   carCare,
   carRental,
-  rental(222, "Inside City", "car-inside-city"),
-  rental(223, "Outside City", "car-outside-city"),
+  rental(222, "Inside City", "car_rental_inside_city"),
+  rental(223, "Outside City", "car_rental_outside_city"),
 ]);

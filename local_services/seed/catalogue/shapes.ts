@@ -123,6 +123,7 @@ export type Draft = (category: { id: number; picture: string }) => Service;
 function service(id: number, name: string, more: More, prices: number[], own: Partial<Service>): Draft {
   return (category) => {
     const image = picture(more.picture ?? category.picture);
+    const icon = picture(`${more.picture ?? category.picture}_icon`);
     const lowest = prices.length ? Math.min(...prices) : 0;
     const [average, ratings] = more.rating ?? [4.6, 60 + (id % 340)];
     return {
@@ -150,7 +151,7 @@ function service(id: number, name: string, more: More, prices: number[], own: Pa
       addon: more.addon && {
         title: more.addon[0],
         description: more.addon[1],
-        icon: image,
+        icon,
         category_id: category.id,
         service_id: more.addon[2],
       },
@@ -253,7 +254,7 @@ export function category(about: About): Omit<Category, "parent_id"> {
     service_title: about.title ?? about.name,
     thumb: image,
     app_thumb: image,
-    icon_png: image,
+    icon_png: picture(`${about.picture}_icon`),
     banner: image,
     delivery_charge: about.delivery ?? 0,
     min_order_amount: about.min,
@@ -269,7 +270,7 @@ export function category(about: About): Omit<Category, "parent_id"> {
 }
 
 export function master(id: number, name: string, icon: string, children: Omit<Category, "parent_id">[]): Master {
-  return { id, name, icon_png: picture(icon), children: children.map((child) => ({ ...child, parent_id: id })) };
+  return { id, name, icon_png: picture(`${icon}_icon`), children: children.map((child) => ({ ...child, parent_id: id })) };
 }
 
 export const percent = (value: number, cap: number): Discount => ({ value, is_percentage: 1, cap });

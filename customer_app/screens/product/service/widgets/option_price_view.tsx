@@ -1,0 +1,19 @@
+import type { PriceModel } from "../../../orderjourney/datamodel/price_model.ts";
+import { priceTexts } from "./price_texts.ts";
+
+/** The two-line price of one answer. */
+export function OptionPriceView({ priceModel }: { priceModel?: PriceModel }) {
+  const { lead, struck, payable, unit } = priceTexts(priceModel, { showsUpSell: true });
+  return (
+    <div className="flex flex-col">
+      <p className="flex items-baseline gap-0.5 text-[#2F3137] empty:hidden">
+        {lead && <span className="text-[10px]">{lead}</span>}
+        {struck && <s className="text-[11px] font-medium">{struck}</s>}
+      </p>
+      <p className="flex items-baseline gap-0.5">
+        <span className="text-sm font-semibold tracking-[-0.33px] text-[#098816]">{payable}</span>
+        <span className="text-xs whitespace-pre text-[#868990]">{unit}</span>
+      </p>
+    </div>
+  );
+}

@@ -1,0 +1,22 @@
+import type { PriceModel } from "../../../orderjourney/datamodel/price_model.ts";
+import { priceTexts, startPriceOf } from "./price_texts.ts";
+
+/** The two-line price of a service's own page. */
+export function ServiceDetailPriceView({ priceModel, startPrice }: { priceModel?: PriceModel; startPrice?: number }) {
+  const { lead, struck, payable, unit } = priceTexts(priceModel, {
+    startPrice: startPriceOf(priceModel, startPrice),
+    showsUpSell: false,
+  });
+  return (
+    <div className="flex flex-col gap-0.5">
+      <p className="flex gap-0.5 text-sm text-black empty:hidden">
+        {lead && <span className="font-light text-[#2F3137]">{lead}</span>}
+        {struck && <s>{struck}</s>}
+      </p>
+      <p className="flex items-baseline gap-0.5">
+        <span className="text-xl font-semibold tracking-[-0.33px] text-[#098816]">{payable}</span>
+        <span className="text-sm whitespace-pre text-[#868990]">{unit}</span>
+      </p>
+    </div>
+  );
+}
