@@ -1,0 +1,66 @@
+import type { Customer } from "./people.ts";
+import { categoryOf, serviceOf } from "./catalogue.ts";
+
+export interface Promotion {
+  id: number;
+  code: string;
+  title: string;
+  /** For every category when absent. */
+  categories?: number[];
+  /** Taka, or a percentage of the services with a limit in taka. */
+  off: number | { percent: number; cap: number };
+  /** What the services must cost at least. */
+  from?: number;
+  firstOrderOnly?: boolean;
+  /** Nobody is offered it: it must be typed. */
+  isSecret?: boolean;
+  isOver?: boolean;
+}
+
+/** The better one comes first. */
+export const promotions: Promotion[] = [
+  { id: 31, code: "CLEAN100", title: "৳100 off Home Cleaning above ৳1,000", categories: [7], off: 100, from: 1000 },
+  { id: 32, code: "FRESH10", title: "10% off any cleaning, up to ৳250", categories: [7, 8, 9, 10], off: { percent: 10, cap: 250 } },
+  { id: 33, code: "SAVE15", title: "15% off AC care, up to ৳300", categories: [15], off: { percent: 15, cap: 300 }, from: 500 },
+  { id: 34, code: "FIXIT50", title: "৳50 off electricians and plumbers", categories: [30, 31], off: 50 },
+  { id: 35, code: "WELCOME200", title: "৳200 off your first order above ৳800", off: 200, from: 800, firstOrderOnly: true },
+  { id: 36, code: "EID300", title: "৳300 off for the festival, above ৳1,500", off: 300, from: 1500, isSecret: true },
+  { id: 37, code: "WINTER10", title: "10% off in winter", off: { percent: 10, cap: 200 }, isSecret: true, isOver: true },
+];
+
+export interface Line {
+  id: number;
+  option: number[];
+  quantity: number;
+}
+
+/** What a line costs after the service's own discount, and whether it has one. */
+function priceOf({ id, option, quantity }: Line): { amount: number; isDiscounted: boolean } {
+  const service = serviceOf(id);
+  if (!service) return { amount: 0, isDiscounted: false };
+  const chosen = service.option_prices?.find((price) => String(price.option) === String(option));
+  const tiers = chosen ? chosen.upsell_price : (service.fixed_upsell_price ?? []);
+  const tier = tiers.find(({ min, max }) => quantity >= min && quantity <= max);
+  const full = (tier?.price ?? chosen?.price ?? service.fixed_price ?? 0) * quantity;
+  const { discount } = service;
+  if (!discount) return { amount: full, isDiscounted: false };
+  const off = discount.is_percentage ? Math.min((full * discount.value) / 100, discount.cap ?? Infinity) : discount.value;
+  return { amount: Math.max(0, full - off), isDiscounted: true };
+}
+
+/** What a promotion takes off these lines of one category, or why it doesn't apply. */
+export function judge(promotion: Promotion, lines: Line[], customer: Customer): { amount: number } | { refusal: string } {
+  const category = serviceOf(lines[0]?.id ?? 0)?.category_id;
+  if (category === undefined) return { refusal: "There is no service to apply the promo code to." };
+  if (promotion.isOver) return { refusal: "This promo code has expired." };
+  if (promotion.categories && !promotion.categories.includes(category)) {
+    return { refusal: `This promo code is not valid for ${categoryOf(category)!.name}.` };
+  }
+  if (promotion.firstOrderOnly && customer.orderCount) return { refusal: "This promo code is for your first order only." };
+  const prices = lines.map(priceOf);
+  if (prices.some((price) => price.isDiscounted)) return { refusal: "The services are discounted already." };
+  const total = prices.reduce((sum, { amount }) => sum + amount, 0);
+  if (total < (promotion.from ?? 0)) return { refusal: `This promo code needs an order of at least ৳${promotion.from}.` };
+  const { off } = promotion;
+  return { amount: typeof off === "number" ? Math.min(off, total) : Math.min((total * off.percent) / 100, off.cap) };
+}

@@ -1,0 +1,60 @@
+import { type Incoming, refuse, route } from "../route.ts";
+import { categoryOf, serviceOf } from "../seed/catalogue.ts";
+import { type Customer, forCustomer } from "../seed/people.ts";
+import { judge, type Line, type Promotion, promotions } from "../seed/promotions.ts";
+
+/** The services travel as a text of JSON inside the body. */
+function linesOf({ body }: Incoming): Line[] | undefined {
+  try {
+    const lines: unknown = JSON.parse(body?.services || "[]");
+    const isLine = (line: Line) => Number.isInteger(line?.id) && Array.isArray(line.option) && line.quantity > 0;
+    return Array.isArray(lines) && lines.every(isLine) ? lines : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+function offered(promotion: Promotion, lines: Line[], customer: Customer) {
+  const judged = judge(promotion, lines, customer);
+  if ("refusal" in judged) return [];
+  const category = categoryOf(serviceOf(lines[0]!.id)!.category_id)!;
+  const { id, title, code } = promotion;
+  const priority = promotions.length - promotions.indexOf(promotion);
+  return [{ id, title, amount: judged.amount, code, priority, category_id: category.id, category_name: category.name }];
+}
+
+/** Both calls say where and when the work is done. */
+const isComplete = ({ body }: Incoming) =>
+  typeof body?.lat === "number" && typeof body.lng === "number" && body.sales_channel === "App";
+
+export const routes = [
+  route(
+    "POST",
+    "/marketplace/v3/customers/:customer/orders/promotions",
+    forCustomer((customer, request) => {
+      const lines = linesOf(request);
+      if (!lines || !isComplete(request)) return refuse(400, "The services and the place are required.");
+      const fitting = promotions.filter(({ isSecret }) => !isSecret).flatMap((one) => offered(one, lines, customer));
+      if (!fitting.length) return refuse(404, "No promotion found.");
+      const best = fitting[0]!;
+      const voucher = { id: best.id, code: best.code, amount: best.amount };
+      return { code: 200, message: "Successful", voucher, valid_promotions: fitting };
+    }),
+  ),
+
+  route(
+    "POST",
+    "/marketplace/v3/customers/:customer/orders/promotions/add",
+    forCustomer((customer, request) => {
+      const lines = linesOf(request);
+      if (!lines || !isComplete(request)) return refuse(400, "The services and the place are required.");
+      const typed = String(request.body.code ?? "").trim().toUpperCase();
+      const promotion = promotions.find(({ code }) => code === typed);
+      if (!promotion) return refuse(404, "Invalid promo code.");
+      const judged = judge(promotion, lines, customer);
+      if ("refusal" in judged) return refuse(403, judged.refusal);
+      const [applied] = offered(promotion, lines, customer);
+      return { code: 200, message: "Successful", promotion: applied, valid_promotions: [applied] };
+    }),
+  ),
+];
