@@ -1,5 +1,4 @@
 import { useEffect } from "react";
-import { toNonNullInt } from "toolkit/model.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import picture from "../assets/images/location_unavailable.png";
 import { LandingView } from "../screens/screens.tsx";
@@ -15,8 +14,11 @@ interface UnAvailableServiceProps {
 }
 
 async function report(categoryId: number, categoryName: string): Promise<void> {
-  const userId = await SharedPreference.getValue("user_id");
-  if (userId) EventsTracker.setLogForServiceUnavailablePopUpShow(categoryId, categoryName, toNonNullInt(userId));
+  if (!(await SharedPreference.getValue("user_id"))) return;
+  EventsTracker.setLogForServiceUnavailablePopUpShow({
+    secondary_category_id: categoryId,
+    secondary_category_name: categoryName,
+  });
 }
 
 export function UnAvailableService({ source, categoryName = "", categoryId = -999 }: UnAvailableServiceProps) {

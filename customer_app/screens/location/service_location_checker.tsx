@@ -1,4 +1,3 @@
-import { toNonNullInt } from "toolkit/model.ts";
 import { toast } from "toolkit/messages.tsx";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import type { ViewContext } from "toolkit/view_state.ts";
@@ -62,7 +61,7 @@ export class ServiceAndLocationChecker {
       (_, reply) =>
         ended(() => {
           nameLocation(place, reply);
-          void this.logUnavailable(reply);
+          this.logUnavailable(reply);
           const message = `${this.unavailableSubject(reply)} is not available in selected location`;
           void this.context.navigator.show("sheet", <ServiceUnavailableSheet message={message} />);
         }),
@@ -147,14 +146,12 @@ export class ServiceAndLocationChecker {
     throw new Error("The answer names a service that isn't loaded");
   }
 
-  private async logUnavailable(reply: ServiceAvailabilityCheckResponse): Promise<void> {
+  private logUnavailable(reply: ServiceAvailabilityCheckResponse): void {
     const category = ServiceDataManager.instance.currentCategory;
-    const userId = await SharedPreference.getValue("user_id");
-    EventsTracker.setLogForServiceUnavailablePopUpShow(
-      category ? category.id : (reply.category?.[0]?.id ?? -999),
-      category?.name,
-      userId === null ? undefined : toNonNullInt(userId),
-    );
+    EventsTracker.setLogForServiceUnavailablePopUpShow({
+      secondary_category_id: category ? category.id : (reply.category?.[0]?.id ?? -999),
+      secondary_category_name: category?.name,
+    });
   }
 }
 
