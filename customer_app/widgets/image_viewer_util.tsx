@@ -1,12 +1,19 @@
-import { type ReactNode, useLayoutEffect, useRef, useState } from "react";
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "react";
 import userPlaceholder from "../assets/images/profile_placeholder.png";
 import servicePlaceholder from "../assets/images/service_place_holder.png";
-import { CacheClearUtils } from "../utils/cache_clear_utils.ts";
+import { CacheClearUtils, type customCacheManager } from "../utils/cache_clear_utils.ts";
 import { BaseInkWell } from "./base_ink_well.tsx";
 import { Shimmer } from "./shimmer.tsx";
 
 /** Pixels, or any CSS length. */
 type Length = number | string;
+
+interface NetworkImageOptions {
+  /** A person's picture. */
+  isUser?: boolean;
+  /** Keeps the picture on the device. */
+  cacheManager?: typeof customCacheManager;
+}
 
 interface WithShimmer {
   height?: Length;
@@ -44,11 +51,13 @@ export class ImageViewerUtil {
     address: string | null | undefined,
     width: Length,
     height: Length,
-    { isUser = false }: { isUser?: boolean } = {},
+    { isUser = false, cacheManager }: NetworkImageOptions = {},
   ): ReactNode {
     const valid = CacheClearUtils.isValidUrl(address);
     const failed = ImageViewerUtil.getServicePlaceholder("100%", "100%", { isUser });
-    return <NetworkPicture key={valid} address={valid} width={width} height={height} isUser={isUser} failed={failed} />;
+    const props = { width, height, isUser, failed };
+    if (valid && cacheManager) return <KeptPicture key={valid} address={valid} cacheManager={cacheManager} {...props} />;
+    return <NetworkPicture key={valid} address={valid} {...props} />;
   }
 
   static getServicePlaceholder(width: Length, height: Length, { isUser = false }: { isUser?: boolean } = {}): ReactNode {
@@ -58,6 +67,31 @@ export class ImageViewerUtil {
   static getShimmerPlaceholder(isUser: boolean, width: Length, height: Length): ReactNode {
     return <Shimmer picture={isUser ? userPlaceholder : servicePlaceholder} style={{ width, height }} />;
   }
+}
+
+interface KeptPictureProps extends NetworkPictureProps {
+  cacheManager: typeof customCacheManager;
+}
+
+function KeptPicture({ address, cacheManager, ...props }: KeptPictureProps) {
+  const [kept, setKept] = useState<string>();
+  useEffect(() => {
+    let made: string | undefined;
+    let gone = false;
+    const find = async () => {
+      // A host that lets nobody read its pictures can still show them.
+      made = await cacheManager.getPicture(address).catch(() => address);
+      if (gone) URL.revokeObjectURL(made);
+      else setKept(made);
+    };
+    void find();
+    return () => {
+      gone = true;
+      if (made) URL.revokeObjectURL(made);
+    };
+  }, [address, cacheManager]);
+  if (kept) return <NetworkPicture address={kept} {...props} />;
+  return ImageViewerUtil.getShimmerPlaceholder(props.isUser ?? false, props.width ?? "100%", props.height ?? "100%");
 }
 
 interface NetworkPictureProps {

@@ -12,9 +12,9 @@ export class CommonStyle {
   /** A CSS colour from a server's "#RRGGBB", or "AARRGGBB" with the opacity first. Throws when it is none. */
   static hexToColor(text: string): string {
     const digits = text.replaceAll("#", "").toUpperCase();
-    const argb = digits.length === 6 ? `FF${digits}` : digits;
-    if (!/^[\dA-F]{1,8}$/.test(argb)) throw new TypeError("Not a colour");
-    const [alpha, rgb] = [argb.padStart(8, "0").slice(0, 2), argb.padStart(8, "0").slice(2)];
-    return `#${rgb}${alpha === "FF" ? "" : alpha}`;
+    if (!/^[\dA-F]{1,8}$/.test(digits)) throw new TypeError("Not a colour");
+    const argb = (digits.length === 6 ? `FF${digits}` : digits).padStart(8, "0");
+    // CSS has the opacity last.
+    return `#${argb.slice(2)}${argb.slice(0, 2)}`;
   }
 }
