@@ -39,6 +39,8 @@ export function createFlavour(settings: Settings): void {
     application_id: settings.VITE_APPLICATION_ID,
     geocoding_app_id: credential("GEOCODING_APP_ID"),
     geocoding_app_secret: credential("GEOCODING_APP_SECRET"),
+    facebook_app_id: credential("FACEBOOK_APP_ID"),
+    facebook_client_token: credential("FACEBOOK_CLIENT_TOKEN"),
     help_desk_url: address(settings.VITE_HELP_DESK_URL),
     default_campaign_url: address(settings.VITE_DEFAULT_CAMPAIGN_URL),
     youtube_url: address(settings.VITE_YOUTUBE_URL),

@@ -1,23 +1,28 @@
 import { onPhone, phoneTwin } from "./phone.ts";
 
+export type Provider = "google" | "facebook";
+
 export interface SocialAccount {
   /** Google's id token or Facebook's access token. */
   token: string;
+  id?: string;
+  name?: string;
   email?: string;
+  gender?: string;
+  /** Its address. */
+  picture?: string;
 }
 
 export interface SocialSignIn {
-  /** Nothing when the person turns back. */
+  /** Lets the person choose an account. Nothing when they turn back; a failure throws the platform's text. */
   signIn(): Promise<SocialAccount | undefined>;
   signOut(): Promise<void>;
 }
 
-type Provider = "google" | "facebook";
-
 declare module "./phone.ts" {
   interface PhoneTwin {
-    /** The accounts that signing in gives; none: the person turned back. */
-    accounts: Partial<Record<Provider, SocialAccount>>;
+    /** What signing in gives without asking: an account, or null for someone who turns back. */
+    accounts: Partial<Record<Provider, SocialAccount | null>>;
   }
 }
 phoneTwin.accounts = {};
@@ -25,42 +30,60 @@ phoneTwin.accounts = {};
 async function plugin() {
   return (await import("@capgo/capacitor-social-login")).SocialLogin;
 }
+type Plugin = Awaited<ReturnType<typeof plugin>>;
+type Keys = Parameters<Plugin["initialize"]>[0];
 
-let ready: Promise<void> | undefined;
-
-/** Keys of the outside services; without one, that service answers nothing. */
-export function prepareSocialSignIn(keys: { googleClientId: string; facebookAppId: string }): void {
-  ready = onPhone
-    ? plugin().then((login) =>
-        login.initialize({
-          ...(keys.googleClientId && { google: { webClientId: keys.googleClientId } }),
-          ...(keys.facebookAppId && { facebook: { appId: keys.facebookAppId } }),
-        }),
-      )
-    : Promise.resolve();
-}
-
-function through(provider: Provider): SocialSignIn {
+function through(provider: Provider, keys: Keys, choose: (login: Plugin) => Promise<SocialAccount | undefined>): SocialSignIn {
+  let ready: Promise<Plugin> | undefined;
+  const prepared = () =>
+    (ready ??= plugin().then(async (login) => {
+      await login.initialize(keys);
+      return login;
+    }));
   return {
     async signIn() {
-      if (!onPhone) return phoneTwin.accounts[provider];
-      await ready;
-      const login = await plugin();
-      if (provider === "google") {
-        const { result } = await login.login({ provider, options: { scopes: ["email"] } });
-        if (!("idToken" in result) || !result.idToken) return undefined;
-        return { token: result.idToken, email: result.profile.email ?? undefined };
+      if (!onPhone) return twinAccount(provider);
+      try {
+        return await choose(await prepared());
+      } catch (error) {
+        if (/cancel/i.test(`${(error as { code?: string }).code} ${error}`)) return undefined;
+        throw error;
       }
-      const { result } = await login.login({ provider, options: { permissions: ["email", "public_profile"] } });
-      return result.accessToken ? { token: result.accessToken.token, email: result.profile.email ?? undefined } : undefined;
     },
     async signOut() {
-      if (!onPhone) return;
-      await ready;
-      await (await plugin()).logout({ provider });
+      if (onPhone) await (await prepared()).logout({ provider });
     },
   };
 }
 
-export const googleAccount = through("google");
-export const facebookAccount = through("facebook");
+/** Asks for the e-mail address only, which is what the platform gives without being asked for more. */
+export function googleSignIn(clientId: string): SocialSignIn {
+  return through("google", { google: { webClientId: clientId } }, async (login) => {
+    const { result } = await login.login({ provider: "google", options: { style: "standard" } });
+    if (!("idToken" in result) || !result.idToken) return undefined;
+    const { id, name, email, imageUrl } = result.profile;
+    return { token: result.idToken, id: id ?? undefined, name: name ?? undefined, email: email ?? undefined, picture: imageUrl ?? undefined };
+  });
+}
+
+export function facebookSignIn(appId: string, clientToken: string): SocialSignIn {
+  return through("facebook", { facebook: { appId, clientToken } }, async (login) => {
+    const { result } = await login.login({ provider: "facebook", options: { permissions: ["public_profile", "email"] } });
+    if (!result.accessToken) return undefined;
+    const { userID, name, email, gender, imageURL } = result.profile;
+    return {
+      token: result.accessToken.token,
+      id: userID,
+      name: name ?? undefined,
+      email: email ?? undefined,
+      gender: gender ?? undefined,
+      picture: imageURL ?? undefined,
+    };
+  });
+}
+
+async function twinAccount(provider: Provider): Promise<SocialAccount | undefined> {
+  const scripted = phoneTwin.accounts[provider];
+  if (scripted !== undefined) return scripted ?? undefined;
+  return (await import("./account_chooser.ts")).chooseAccount(provider);
+}

@@ -8,11 +8,24 @@ export class Config {
   static get appName(): string {
     return FlavourConfig.text("app_name");
   }
+  /** The marketplace's own web site. */
+  static get webUrl(): string {
+    return FlavourConfig.text("base_web_url");
+  }
+  static get applicationId(): string {
+    return FlavourConfig.text("application_id");
+  }
   static get fcmTopicPrefix(): string {
     return FlavourConfig.text("fcm_topic_prefix");
   }
   static get googleAuthClientId(): string {
     return FlavourConfig.text("google_auth_client_id");
+  }
+  static get facebookAppId(): string {
+    return FlavourConfig.text("facebook_app_id");
+  }
+  static get facebookClientToken(): string {
+    return FlavourConfig.text("facebook_client_token");
   }
   static get oneSignalAppId(): string {
     return FlavourConfig.text("onesignal_app_id");

@@ -79,6 +79,7 @@ export class UrlUtils {
   static promos = (customer: Id) => api`/v2/customers/${customer}/promotions`;
 
   // Profile and addresses
+  static customer = (customer: Id) => api`/v1/customers/${customer}`;
   static updateProfile = (customer: Id) => api`/v1/customers/${customer}/edit`;
   static updateEmail = (customer: Id) => api`/v1/customers/${customer}/edit/email`;
   static profilePhotoUpload = (customer: Id) => api`/v1/customers/${customer}/edit/picture`;

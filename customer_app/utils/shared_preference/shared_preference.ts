@@ -1,8 +1,9 @@
 import { preferences, secureStore } from "toolkit/key_value_store.ts";
-import { facebookAccount, googleAccount } from "toolkit/social_sign_in.ts";
 import { ZelvoPay } from "zelvo_pay_sdk/index.ts";
 import { aLocation, LocationModel } from "../../models/location_model.ts";
 import { EventsInitialization } from "../events/events_initialization.ts";
+import { FacebookLoginManager } from "../facebook_login_manager.ts";
+import { GoogleSignInManager } from "../google_login_manager.ts";
 import { DialogUtils } from "../helpers/dialog_utils.tsx";
 import { IDeskClearSession } from "../idesk_session_clear.ts";
 import { FCMService } from "../notification/fcm_service.ts";
@@ -124,8 +125,8 @@ export class SharedPreference {
       const userId = await SharedPreference.getValue("user_id");
       if (userId) void FCMService.instance.unSubscribeUserFromFCM(Number(userId));
       await step(() => EventsInitialization.clearUserData());
-      await step(() => facebookAccount.signOut());
-      await step(() => googleAccount.signOut());
+      await step(() => FacebookLoginManager.instance.facebookSignIn.signOut());
+      await step(() => GoogleSignInManager.instance.googleSignIn.signOut());
       await step(() => new IDeskClearSession().clearIDeskSession());
       await step(() => secureStore.clear());
       await step(() => preferences.clear());

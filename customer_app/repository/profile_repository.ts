@@ -1,0 +1,118 @@
+import type { PickedFile } from "toolkit/pictures.ts";
+import type { ModelCodec } from "toolkit/model.ts";
+import { AddressListResponse } from "../models/address_list_response.ts";
+import { CommonResponse } from "../models/common_response.ts";
+import { ProfileData } from "../models/profile_data.ts";
+import { ProfileResponse } from "../models/profile_response.ts";
+import { ApiClient } from "../utils/networking/api_client.ts";
+import { UrlUtils } from "../utils/networking/url_utils.ts";
+import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
+
+const failureText = "An Error Has Occurred!";
+
+type OnError = (message: string) => unknown;
+type OnSuccess<T> = (reply: T) => unknown;
+
+/** Reads and changes the customer's profile. Every call ends in one of its callbacks. */
+export class ProfileRepository {
+  async getProfileData(
+    customerId: string,
+    rememberToken: string,
+    onError: OnError,
+    onSuccess: OnSuccess<ProfileResponse>,
+  ): Promise<void> {
+    const call = ApiClient.get(UrlUtils.customer(customerId), { remember_token: rememberToken });
+    await this.reportCode(ProfileResponse, call, onError, onSuccess);
+  }
+
+  async getAddresses(
+    customerId: string,
+    rememberToken: string,
+    onError: OnError,
+    onSuccess: OnSuccess<AddressListResponse>,
+  ): Promise<void> {
+    const call = ApiClient.get(UrlUtils.addresses(customerId), { remember_token: rememberToken });
+    await this.reportCode(AddressListResponse, call, onError, onSuccess);
+  }
+
+  updateName(customerId: string, name: string, onError: OnError, onSuccess: OnSuccess<CommonResponse>): Promise<void> {
+    return this.updateField(customerId, "name", name, onError, onSuccess);
+  }
+
+  updateGender(customerId: string, gender: string, onError: OnError, onSuccess: OnSuccess<CommonResponse>): Promise<void> {
+    return this.updateField(customerId, "gender", gender, onError, onSuccess);
+  }
+
+  /** `date` is "yyyy-MM-dd". */
+  updateDate(customerId: string, date: string, onError: OnError, onSuccess: OnSuccess<CommonResponse>): Promise<void> {
+    return this.updateField(customerId, "birthday", date, onError, onSuccess);
+  }
+
+  async updateEmail(customerId: string, email: string, onError: OnError, onSuccess: OnSuccess<CommonResponse>): Promise<void> {
+    const query = { email, remember_token: await SharedPreference.getValue("remember") };
+    await this.report(ApiClient.put(UrlUtils.updateEmail(customerId), query), onError, onSuccess);
+  }
+
+  async uploadProfilePicture(
+    customerId: string,
+    picture: PickedFile,
+    onError: OnError,
+    onSuccess: OnSuccess<CommonResponse>,
+  ): Promise<void> {
+    const form = new FormData();
+    form.append("picture", picture.data, picture.name);
+    const query = { remember_token: await SharedPreference.getValue("remember") };
+    await this.reportCode(CommonResponse, ApiClient.post(UrlUtils.profilePhotoUpload(customerId), query, form), onError, onSuccess);
+  }
+
+  /** What a new customer tells at the end of the sign-in. The caller looks at the reply's code. */
+  async updateProfileData(
+    customerId: string,
+    rememberToken: string,
+    data: ProfileData,
+    onError: OnError,
+    onSuccess: OnSuccess<CommonResponse>,
+  ): Promise<void> {
+    const query = { remember_token: rememberToken };
+    await this.report(ApiClient.put(UrlUtils.profileDataUpdate(customerId), query, ProfileData.toJson(data)), onError, onSuccess);
+  }
+
+  private async updateField(
+    customerId: string,
+    field: string,
+    value: string,
+    onError: OnError,
+    onSuccess: OnSuccess<CommonResponse>,
+  ): Promise<void> {
+    const query = { field, value, remember_token: await SharedPreference.getValue("remember") };
+    await this.report(ApiClient.put(UrlUtils.updateProfile(customerId), query), onError, onSuccess);
+  }
+
+  /** Hands over any reply that can be read. */
+  private async report(call: Promise<unknown>, onError: OnError, onSuccess: OnSuccess<CommonResponse>): Promise<void> {
+    let reply: CommonResponse;
+    try {
+      reply = CommonResponse.fromJson(await call);
+    } catch {
+      return void (await onError(failureText));
+    }
+    await onSuccess(reply);
+  }
+
+  /** Hands over only a reply with code 200. */
+  private async reportCode<T extends { code: number | null; message: string | null }>(
+    codec: ModelCodec<T>,
+    call: Promise<unknown>,
+    onError: OnError,
+    onSuccess: OnSuccess<T>,
+  ): Promise<void> {
+    let reply: T;
+    try {
+      reply = codec.fromJson(await call);
+    } catch (error) {
+      return void (await onError(error instanceof Error ? error.message : String(error)));
+    }
+    if (reply.code === 200) await onSuccess(reply);
+    else await onError(reply.message ?? failureText);
+  }
+}

@@ -1,0 +1,10 @@
+export interface OtpInterface {
+  onShowLoader(isLoading: boolean): void;
+  /** A request begins. */
+  onStart(): void;
+  /** With fewer than four digits the button stays off. */
+  updateButtonState(isEnabled: boolean): void;
+  wrongOtp(message: string): void;
+  onOtpBlock(): void;
+  canRetryAfter(seconds: number): void;
+}

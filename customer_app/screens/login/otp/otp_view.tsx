@@ -1,0 +1,199 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import { useRef } from "react";
+import { toast } from "toolkit/messages.tsx";
+import { watchSmsCodes } from "toolkit/sms_code.ts";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { EventsTracker } from "../../../utils/events/events_tracker.ts";
+import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
+import { LoadingViewTransparent } from "../../../widgets/loading_view_transparent.tsx";
+import { Page } from "../../../widgets/page.tsx";
+import { ContinueButton } from "../continue_button.tsx";
+import type { PhoneStepInputs } from "../phone/phone_presenter.tsx";
+import { Countdown } from "./countdown.ts";
+import { OtpBlockSheet } from "./otp_block_sheet.tsx";
+import type { OtpInterface } from "./otp_interface.ts";
+import { OtpPresenter } from "./otp_presenter.tsx";
+
+interface OtpViewProps extends PhoneStepInputs {
+  apiToken: string;
+  /** "+88" and eleven digits. */
+  mobile: string;
+  /** Seconds until another code may be asked for. */
+  retryAfter: number;
+}
+
+const codeLength = 4;
+
+class OtpViewState implements OtpInterface, ViewState {
+  code = "";
+  isLoading = false;
+  isButtonEnabled = false;
+  readonly countdown = new Countdown();
+  private readonly context: ViewContext;
+  private readonly props: OtpViewProps;
+  private readonly presenter: OtpPresenter;
+
+  constructor(context: ViewContext, props: OtpViewProps) {
+    this.context = context;
+    this.props = props;
+    this.presenter = new OtpPresenter(this, props);
+    makeAutoObservable<this, "context" | "props" | "presenter">(
+      this,
+      { countdown: false, context: false, props: false, presenter: false },
+      { autoBind: true },
+    );
+    this.countdown.start(props.retryAfter);
+  }
+
+  initState(): void {
+    this.context.whenGone(this.countdown.stop);
+    this.context.whenGone(watchSmsCodes(this.receive));
+    EventsTracker.setLogForPhoneNumberPageLanding({ medium: "_PhoneViewState", source: "_OtpViewState" });
+    EventsTracker.setLogForOTPScreenLanding({ source: "_OtpViewState" });
+  }
+
+  type(text: string): void {
+    this.code = text.replace(/\D/g, "").slice(0, codeLength);
+    this.updateButtonState(true);
+  }
+
+  submit(): void {
+    if (!this.isButtonEnabled) return;
+    void this.validate();
+    EventsTracker.setLogForChangePhoneNumber({ is_any_error: false });
+  }
+
+  resend(): void {
+    void this.presenter.resendOtp(this.props.apiToken, this.props.mobile);
+  }
+
+  changeNumber(): void {
+    this.context.close();
+    EventsTracker.setLogForChangePhoneNumber({ is_any_error: true });
+  }
+
+  private receive(code: string): void {
+    this.code = code;
+    this.updateButtonState(true);
+    void this.validate();
+  }
+
+  private validate(): Promise<void> {
+    return this.presenter.validateOtp(this.props.apiToken, this.props.mobile, this.code, this.context);
+  }
+
+  onShowLoader(isLoading: boolean): void {
+    this.isLoading = isLoading;
+  }
+
+  onStart(): void {
+    this.updateButtonState(false);
+  }
+
+  updateButtonState(isEnabled: boolean): void {
+    this.isButtonEnabled = this.code.length >= codeLength && isEnabled;
+  }
+
+  wrongOtp(message: string): void {
+    this.updateButtonState(true);
+    toast.show(message);
+  }
+
+  async onOtpBlock(): Promise<void> {
+    this.updateButtonState(true);
+    if (!this.context.mounted) return;
+    await this.context.navigator.show("sheet", <OtpBlockSheet />);
+    this.context.close();
+  }
+
+  canRetryAfter(seconds: number): void {
+    this.updateButtonState(true);
+    if (this.context.mounted) this.countdown.start(seconds);
+  }
+}
+
+/** Takes the code that was sent to the phone, typed or out of the SMS. */
+export const OtpView = observer(function OtpView(props: OtpViewProps) {
+  const state = useViewState((context) => new OtpViewState(context, props));
+  const link = "font-semibold text-primary active:underline";
+  return (
+    <Page
+      appBar={CommonAppBar.getAppBar("", { elevation: 0 })}
+      className="px-6"
+      bottom={<ContinueButton isEnabled={state.isButtonEnabled} onTap={state.submit} />}
+      overlay={state.isLoading && <LoadingViewTransparent isVisible />}
+    >
+      <h1 className="mt-2 text-2xl/[1.35] font-bold">Mobile Number Verification</h1>
+      <p className="mt-2 text-sm/[1.6] text-[#606268]">
+        Enter OTP code sent to <span className="font-semibold whitespace-nowrap text-[#1D1D1E]">{props.mobile}</span>
+      </p>
+      <CodeField code={state.code} onChange={state.type} onSubmit={state.submit} />
+      <p className="mt-8 text-center text-sm text-[#606268]">
+        {state.countdown.isRunning ? (
+          <>
+            Resend code in <span className="font-semibold text-[#1D1D1E] tabular-nums">{state.countdown.text}</span>
+          </>
+        ) : (
+          <>
+            Didn’t receive code?{" "}
+            <button type="button" className={link} onClick={state.resend}>
+              Resend code
+            </button>
+          </>
+        )}
+      </p>
+      <p className="mt-5 text-center text-sm">
+        <button type="button" className={link} onClick={state.changeNumber}>
+          Change Mobile Number
+        </button>
+      </p>
+    </Page>
+  );
+});
+
+interface CodeFieldProps {
+  code: string;
+  onChange: (text: string) => void;
+  onSubmit: () => void;
+}
+
+/** Four boxes drawn over one real field, which the keyboard, the clipboard and autofill know how to fill. */
+function CodeField({ code, onChange, onSubmit }: CodeFieldProps) {
+  const field = useRef<HTMLInputElement>(null);
+  return (
+    <form
+      className="group relative mt-8 flex justify-center gap-3.5"
+      onSubmit={(event) => {
+        event.preventDefault();
+        onSubmit();
+      }}
+    >
+      {Array.from({ length: codeLength }, (_, at) => (
+        <span
+          key={at}
+          aria-hidden="true"
+          className={`flex size-14 items-center justify-center rounded-2xl border text-2xl font-semibold ${
+            code[at] ? "border-[#1D1D1E]/25 text-[#1D1D1E]" : "border-[#DCE3EA] text-[#C4C4C4]"
+          } ${at === code.length ? "group-focus-within:border-2 group-focus-within:border-primary" : ""}`}
+        >
+          {code[at] ?? "-"}
+        </span>
+      ))}
+      <input
+        ref={field}
+        aria-label="OTP code"
+        value={code}
+        inputMode="numeric"
+        autoComplete="one-time-code"
+        // oxlint-disable-next-line jsx-a11y/no-autofocus -- the code is what the screen was opened for
+        autoFocus
+        className="absolute inset-0 w-full cursor-pointer opacity-0"
+        onChange={(event) => {
+          onChange(event.target.value);
+          if (event.target.value.length >= codeLength) field.current?.blur();
+        }}
+      />
+    </form>
+  );
+}

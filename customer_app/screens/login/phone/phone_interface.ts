@@ -1,0 +1,4 @@
+export interface PhoneInterface {
+  onShowLoader(isLoading: boolean): void;
+  onError(message: string, code: number): void;
+}

@@ -1,0 +1,4 @@
+export interface ProfileCompleteInterface {
+  hasLoader(isLoading: boolean): void;
+  onSuccess(): void;
+}

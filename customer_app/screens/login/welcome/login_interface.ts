@@ -1,0 +1,3 @@
+export interface LoginInterface {
+  onShowLoading(isLoading: boolean): void;
+}

@@ -1,0 +1,142 @@
+import { toast } from "toolkit/messages.tsx";
+import type { SocialAccount } from "toolkit/social_sign_in.ts";
+import type { FbLoginRequestBody } from "../../../models/fb_login_request_body.ts";
+import type { Info, LoginResponse } from "../../../models/login_response.ts";
+import type { LoginRepository } from "../../../repository/login_repository.ts";
+import { Config } from "../../../utils/config.ts";
+import { FacebookLoginManager } from "../../../utils/facebook_login_manager.ts";
+import { GoogleSignInManager } from "../../../utils/google_login_manager.ts";
+import { NavigationUtil } from "../../../utils/navigation_util.tsx";
+import { Network } from "../../../utils/networking/network.ts";
+import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
+import { CommonWebView, PhoneView, ProfileCompleteView } from "../../screens.tsx";
+import { leaveSignIn, signInStep } from "../after_sign_in.tsx";
+import type { LoginInterface } from "./login_interface.ts";
+
+const failureText = "An Error Has Occurred!";
+
+interface PhoneStep {
+  loginType?: string;
+  from?: string;
+  token?: string;
+  email?: string;
+  guestLoginRoute?: string;
+}
+
+/** The choices of the welcome screen and of the guest login sheet. */
+export class LoginPresenter {
+  private readonly view: LoginInterface;
+  private readonly repository: LoginRepository;
+  /** The screen that asked a guest to sign in; empty on the welcome screen. */
+  private readonly returnRoute: string;
+
+  constructor(view: LoginInterface, repository: LoginRepository, returnRoute = "") {
+    this.view = view;
+    this.repository = repository;
+    this.returnRoute = returnRoute;
+  }
+
+  goToTerms(): Promise<void> {
+    return this.openPage("Terms of Service", `${Config.webUrl}/terms/app`);
+  }
+
+  goToPolicy(): Promise<void> {
+    return this.openPage("Privacy Policy", `${Config.webUrl}/privacy/app`);
+  }
+
+  private async openPage(title: string, url: string): Promise<void> {
+    if (await Network.instance.checkNetworkWithToast()) void NavigationUtil.goToNextScreen(<CommonWebView title={title} url={url} />);
+  }
+
+  async navigateToPhoneNumberView(step: PhoneStep = {}): Promise<void> {
+    if (!(await Network.instance.checkNetworkWithToast())) return;
+    const { loginType, from, token, email, guestLoginRoute } = step;
+    const view = <PhoneView loginType={loginType} token={token} from={from} email={email} fromScreen={guestLoginRoute} />;
+    void NavigationUtil.goToNextScreen(view, { data: signInStep() });
+  }
+
+  async googleLoginVerification(): Promise<void> {
+    if (!(await Network.instance.checkNetworkWithToast())) return;
+    let account: SocialAccount | undefined;
+    try {
+      const google = GoogleSignInManager.instance.googleSignIn;
+      // Otherwise the account chosen last time would be taken without asking.
+      await google.signOut().catch(() => {});
+      account = await google.signIn();
+    } catch {
+      return toast.show(failureText);
+    }
+    if (account) await this.googleLogin(account.email ?? "", account.token);
+  }
+
+  async googleLogin(email: string, idToken: string): Promise<void> {
+    if (!(await Network.instance.checkNetworkWithToast())) return;
+    this.view.onShowLoading(true);
+    await this.repository.gmailLogin(
+      idToken,
+      (message, code) => {
+        this.view.onShowLoading(false);
+        if (code !== 400) return toast.show(message);
+        return this.register({ loginType: "gmail", token: idToken, email });
+      },
+      (message) => {
+        this.view.onShowLoading(false);
+        toast.show(message);
+      },
+      (reply) => this.onReply(reply, "google"),
+    );
+  }
+
+  async fbLoginVerification(): Promise<void> {
+    if (!(await Network.instance.checkNetworkWithToast())) return;
+    let account: SocialAccount | undefined;
+    try {
+      const facebook = FacebookLoginManager.instance.facebookSignIn;
+      await facebook.signOut().catch(() => {});
+      account = await facebook.signIn();
+    } catch (error) {
+      return toast.show((error instanceof Error && error.message) || failureText);
+    }
+    if (account) await this.fbLogin(this.getFbLoginRequestBody(account));
+    else toast.show(failureText);
+  }
+
+  getFbLoginRequestBody({ token, id, name, email, gender, picture }: SocialAccount): FbLoginRequestBody {
+    return { fbId: id, name, email, gender, picture, from: "customer-app", accessToken: token };
+  }
+
+  async fbLogin(body: FbLoginRequestBody): Promise<void> {
+    if (!(await Network.instance.checkNetworkWithToast())) return;
+    this.view.onShowLoading(true);
+    await this.repository.fbLogin(
+      body,
+      () => {
+        this.view.onShowLoading(false);
+        return this.register({ loginType: "facebook", token: body.accessToken });
+      },
+      () => this.view.onShowLoading(false),
+      (reply) => this.onReply(reply, "fb"),
+    );
+  }
+
+  /** The marketplace doesn't know the account: a verified number registers it. */
+  private register(step: PhoneStep): Promise<void> {
+    return this.navigateToPhoneNumberView({ ...step, from: "customer-app", guestLoginRoute: this.returnRoute });
+  }
+
+  private async onReply({ info, message }: LoginResponse, method: string): Promise<void> {
+    this.view.onShowLoading(false);
+    if (info) await this.onLoginSuccess(info, method);
+    else toast.show(message ?? failureText);
+  }
+
+  async onLoginSuccess(info: Info, method: string): Promise<void> {
+    if (!info.name) {
+      // Over the screen that the sign-in began on, so that there is a way back to it.
+      const view = <ProfileCompleteView info={info} fromClassRoute={this.returnRoute} registrationMethod={method} />;
+      return void NavigationUtil.goToNextScreen(view, { data: signInStep() });
+    }
+    await SharedPreference.saveLoginInformation(info);
+    await leaveSignIn(this.returnRoute, "LandingView");
+  }
+}

@@ -1,0 +1,120 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { observer } from "mobx-react-lite";
+import { useViewState, type ViewState } from "toolkit/view_state.ts";
+import { LoginRepository } from "../../../repository/login_repository.ts";
+import { Config } from "../../../utils/config.ts";
+import { EventsTracker } from "../../../utils/events/events_tracker.ts";
+import { Network } from "../../../utils/networking/network.ts";
+import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
+import { AppUpdateDialog } from "../../../widgets/app_update_dialog.tsx";
+import { LoadingViewTransparent } from "../../../widgets/loading_view_transparent.tsx";
+import { navigateHomeCheckingLocation } from "../after_sign_in.tsx";
+import { FacebookIcon, GoogleIcon, PhoneIcon } from "../login_icons.tsx";
+import { TermsLine } from "../terms_line.tsx";
+import type { LoginInterface } from "./login_interface.ts";
+import { LoginPresenter } from "./login_presenter.tsx";
+import picture from "./welcome.svg";
+
+class WelcomeViewState implements LoginInterface, ViewState {
+  isLoading = false;
+  /** Made once the notice of a newer version has been looked for. */
+  presenter: LoginPresenter | undefined = undefined;
+
+  constructor() {
+    makeAutoObservable(this, { presenter: observableRef }, { autoBind: true });
+  }
+
+  initState(): void {
+    void new AppUpdateDialog(() => (this.presenter = new LoginPresenter(this, new LoginRepository()))).getCriticalUpdateInfo();
+    EventsTracker.setLogForLandingOnLandingPage({ source: "_WelcomeViewState" });
+  }
+
+  onShowLoading(isLoading: boolean): void {
+    this.isLoading = isLoading;
+  }
+
+  async skip(): Promise<void> {
+    if (!(await Network.instance.checkNetworkWithToast())) return;
+    await SharedPreference.setBool("is_guest_logged_in");
+    EventsTracker.setLogForSkipLoginOnLandingPage();
+    await navigateHomeCheckingLocation("LandingView");
+  }
+
+  continueWithPhone(): void {
+    void this.presenter?.navigateToPhoneNumberView();
+    EventsTracker.setLogForSelectLoginOnLandingPage({ option: "phone" });
+  }
+
+  async continueWithGoogle(): Promise<void> {
+    await this.presenter?.googleLoginVerification();
+    EventsTracker.setLogForSelectLoginOnLandingPage({ option: "google" });
+  }
+
+  continueWithFacebook(): void {
+    void this.presenter?.fbLoginVerification();
+    EventsTracker.setLogForSelectLoginOnLandingPage({ option: "facebook" });
+  }
+}
+
+/** The first screen of someone new: sign in, or look around as a guest. */
+export const WelcomeView = observer(function WelcomeView() {
+  const state = useViewState(() => new WelcomeViewState());
+  return (
+    <main className="flex h-full flex-col overflow-y-auto bg-white">
+      <header className="relative aspect-square w-full shrink-0 overflow-hidden">
+        <img src={picture} alt="" className="absolute inset-0 size-full" fetchPriority="high" />
+        <div className="pt-safe relative">
+          <button
+            type="button"
+            className="absolute top-3 right-4 mt-[env(safe-area-inset-top)] h-9 rounded-full bg-white/20 px-5 text-sm font-medium text-white backdrop-blur-sm active:bg-white/35"
+            onClick={() => void state.skip()}
+          >
+            Skip
+          </button>
+          <h1 className="px-6 pt-14 text-[40px]/none font-extrabold tracking-tight text-white">{Config.appName}</h1>
+          <p className="mt-3 max-w-[270px] px-6 text-[17px]/[1.4] font-medium text-white">
+            Hire reliable service experts for your home &amp; office.
+          </p>
+        </div>
+      </header>
+      <div className="pb-safe flex flex-1 flex-col items-center px-6 pt-8">
+        <button
+          type="button"
+          className="flex h-13 w-full items-center justify-center gap-2.5 rounded-2xl bg-primary text-base font-semibold text-white shadow-[0_8px_20px_rgb(213_15_100/28%)] active:brightness-90"
+          onClick={state.continueWithPhone}
+        >
+          <PhoneIcon />
+          Continue with Phone
+        </button>
+        <div className="my-7 flex w-full items-center gap-3 text-sm text-[#868990]">
+          <span className="h-px flex-1 bg-[#E8EAED]" />
+          or Connect with
+          <span className="h-px flex-1 bg-[#E8EAED]" />
+        </div>
+        <div className="flex gap-4">
+          <SocialButton label="Google" onTap={() => void state.continueWithGoogle()}>
+            <GoogleIcon size={26} />
+          </SocialButton>
+          <SocialButton label="Facebook" onTap={state.continueWithFacebook}>
+            <FacebookIcon size={26} />
+          </SocialButton>
+        </div>
+        <TermsLine presenter={state.presenter} className="mt-auto pt-6 pb-6" />
+      </div>
+      {state.isLoading && <LoadingViewTransparent isVisible />}
+    </main>
+  );
+});
+
+function SocialButton({ label, onTap, children }: { label: string; onTap: () => void; children: React.ReactNode }) {
+  return (
+    <button
+      type="button"
+      aria-label={`Continue with ${label}`}
+      className="flex size-14 items-center justify-center rounded-2xl border border-[#E8EAED] bg-white active:bg-[#F6F7F8]"
+      onClick={onTap}
+    >
+      {children}
+    </button>
+  );
+}

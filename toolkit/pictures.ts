@@ -1,0 +1,49 @@
+import { onPhone, phoneTwin } from "./phone.ts";
+
+export interface PickedFile {
+  name: string;
+  data: Blob;
+}
+
+declare module "./phone.ts" {
+  interface PhoneTwin {
+    /** Picked without asking; null picks nothing. Otherwise the browser's own file chooser opens. */
+    picture?: PickedFile | null;
+  }
+}
+
+type Source = "camera" | "gallery";
+
+/** Nothing when the person turns back. Refused or missing, the camera throws. */
+export const takePhoto = () => pick("camera");
+export const chooseFromGallery = () => pick("gallery");
+
+async function pick(source: Source): Promise<PickedFile | undefined> {
+  if (!onPhone) return phoneTwin.picture === undefined ? browserFile(source) : (phoneTwin.picture ?? undefined);
+  const { Camera } = await import("@capacitor/camera");
+  try {
+    const picked =
+      source === "camera" ? await Camera.takePhoto({}) : (await Camera.chooseFromGallery({ limit: 1 })).results[0];
+    if (!picked?.webPath) return undefined;
+    const name = picked.uri?.split("/").at(-1) || "picture.jpg";
+    return { name, data: await (await fetch(picked.webPath)).blob() };
+  } catch (error) {
+    if (/cancel/i.test(String(error))) return undefined;
+    throw error;
+  }
+}
+
+function browserFile(source: Source): Promise<PickedFile | undefined> {
+  const input = document.createElement("input");
+  input.type = "file";
+  input.accept = "image/*";
+  if (source === "camera") input.capture = "user";
+  return new Promise((resolve) => {
+    input.onchange = () => {
+      const file = input.files?.[0];
+      resolve(file && { name: file.name, data: file });
+    };
+    input.oncancel = () => resolve(undefined);
+    input.click();
+  });
+}
