@@ -34,18 +34,12 @@ export interface Line {
   quantity: number;
 }
 
-/** What a line costs after the service's own discount, and whether it has one. */
-function priceOf({ id, option, quantity }: Line): { amount: number; isDiscounted: boolean } {
+function priceOf({ id, option, quantity }: Line): number {
   const service = serviceOf(id);
-  if (!service) return { amount: 0, isDiscounted: false };
-  const chosen = service.option_prices?.find((price) => String(price.option) === String(option));
-  const tiers = chosen ? chosen.upsell_price : (service.fixed_upsell_price ?? []);
-  const tier = tiers.find(({ min, max }) => quantity >= min && quantity <= max);
-  const full = (tier?.price ?? chosen?.price ?? service.fixed_price ?? 0) * quantity;
-  const { discount } = service;
-  if (!discount) return { amount: full, isDiscounted: false };
-  const off = discount.is_percentage ? Math.min((full * discount.value) / 100, discount.cap ?? Infinity) : discount.value;
-  return { amount: Math.max(0, full - off), isDiscounted: true };
+  const chosen = service?.option_prices?.find((price) => String(price.option) === String(option));
+  const tiers = chosen ? chosen.upsell_price : service?.fixed_upsell_price;
+  const tier = tiers?.find(({ min, max }) => quantity >= min && quantity <= max);
+  return (tier?.price ?? chosen?.price ?? service?.fixed_price ?? 0) * quantity;
 }
 
 /** What a promotion takes off these lines of one category, or why it doesn't apply. */
@@ -57,9 +51,8 @@ export function judge(promotion: Promotion, lines: Line[], customer: Customer): 
     return { refusal: `This promo code is not valid for ${categoryOf(category)!.name}.` };
   }
   if (promotion.firstOrderOnly && customer.orderCount) return { refusal: "This promo code is for your first order only." };
-  const prices = lines.map(priceOf);
-  if (prices.some((price) => price.isDiscounted)) return { refusal: "The services are discounted already." };
-  const total = prices.reduce((sum, { amount }) => sum + amount, 0);
+  if (lines.some((line) => serviceOf(line.id)?.discount)) return { refusal: "The services are discounted already." };
+  const total = lines.reduce((sum, line) => sum + priceOf(line), 0);
   if (total < (promotion.from ?? 0)) return { refusal: `This promo code needs an order of at least ৳${promotion.from}.` };
   const { off } = promotion;
   return { amount: typeof off === "number" ? Math.min(off, total) : Math.min((total * off.percent) / 100, off.cap) };

@@ -1,0 +1,22 @@
+import emiIcon from "../assets/images/emi_icon_transparent.svg";
+import { EMIView } from "../screens/screens.tsx";
+import { NavigationUtil } from "../utils/navigation_util.tsx";
+import { ChevronRightIcon } from "./icons.tsx";
+
+/** Tells that the amount can be paid in instalments; a tap explains how. */
+export function CommonEMIView() {
+  return (
+    <button
+      type="button"
+      className="flex w-full items-center gap-3 rounded-lg bg-linear-to-r from-[#6518FD] to-[#5EECFD] px-4 py-3 text-left text-white active:brightness-95"
+      onClick={() => void NavigationUtil.goToNextScreen(<EMIView mode="emi_detail" amount={0} />)}
+    >
+      <img src={emiIcon} alt="" width={36} height={36} />
+      <span className="min-w-0 flex-1">
+        <span className="block font-semibold">EMI Available</span>
+        <span className="mt-0.5 line-clamp-2 text-xs">For any service greater than BDT 5,000</span>
+      </span>
+      <ChevronRightIcon />
+    </button>
+  );
+}
