@@ -23,11 +23,10 @@ declare module "./phone.ts" {
 }
 const twin: typeof phoneTwin.analytics = (phoneTwin.analytics = { users: {}, events: [] });
 
-/** The native side is in `android/`. */
+/** The native side is `FacebookEventsPlugin.java` in the Android project. */
 interface FacebookEventsPlugin {
-  setUser(options: { id: string }): Promise<void>;
-  clearUser(): Promise<void>;
-  trackAdvertiser(options: { enabled: boolean }): Promise<void>;
+  start(options: { appId: string; clientToken: string; userId: string }): Promise<void>;
+  clearUserData(): Promise<void>;
   logEvent(options: { name: string; parameters: EventProperties; valueToSum?: number }): Promise<void>;
 }
 const facebookPlugin = registerPlugin<FacebookEventsPlugin>("FacebookEvents");
@@ -70,13 +69,12 @@ export const amplitudeClient = {
   },
 };
 
+/** Without an application id it stays quiet. */
 export const facebookClient = {
-  async setUser(id: string): Promise<void> {
-    if (onPhone) return facebookPlugin.setUser({ id });
-    twin.users.facebook = id;
-  },
-  async trackAdvertiser(enabled: boolean): Promise<void> {
-    if (onPhone) return facebookPlugin.trackAdvertiser({ enabled });
+  /** Also allows the service to collect the phone's advertising id. */
+  async start(appId: string, clientToken: string, userId: string): Promise<void> {
+    if (!onPhone) twin.users.facebook = userId;
+    else if (appId) await facebookPlugin.start({ appId, clientToken, userId });
   },
   log(event: string, parameters: EventProperties, valueToSum?: number): void {
     const properties = present(parameters);
@@ -84,9 +82,8 @@ export const facebookClient = {
       facebookPlugin.logEvent({ name: event, parameters: properties, valueToSum }),
     );
   },
-  async clearUser(): Promise<void> {
-    if (onPhone) return facebookPlugin.clearUser();
-    delete twin.users.facebook;
+  async clearUserData(): Promise<void> {
+    if (onPhone) await facebookPlugin.clearUserData();
   },
 };
 

@@ -1,4 +1,4 @@
-import { phoneTwin } from "./phone.ts";
+import { onPhone, phoneTwin } from "./phone.ts";
 
 export interface CrashRecord {
   message: string;
@@ -14,17 +14,44 @@ declare module "./phone.ts" {
 }
 phoneTwin.crashes = [];
 
+async function plugin() {
+  return (await import("@capacitor-firebase/crashlytics")).FirebaseCrashlytics;
+}
+
 /** Addresses in error texts can carry tokens in their query. */
 function withoutQueries(text: string): string {
   return text.replace(/(\w+:\/\/[^\s?#"')]*)[?#][^\s"')]*/g, "$1");
 }
 
+/** The lines "at name (file:line:column)" of a stack trace, with or without a name. */
+function framesOf(stack = "") {
+  return [...stack.matchAll(/^\s*at (?:(.+) \()?(.+?):(\d+):\d+\)?$/gm)].map(([, functionName, fileName, line]) => ({
+    functionName: functionName ?? "anonymous",
+    fileName,
+    lineNumber: Number(line),
+  }));
+}
+
+async function send({ message, stack, fatal }: CrashRecord): Promise<void> {
+  await (await plugin()).recordException({
+    message,
+    stacktrace: framesOf(stack),
+    keysAndValues: [{ key: "fatal", value: fatal, type: "boolean" }],
+  });
+}
+
+/** Its own failures go nowhere: reporting them would start over. */
 export const crashReporter = {
   record(error: unknown, { fatal }: { fatal: boolean }): void {
     const known = error instanceof Error ? error : new Error(String(error));
     const record = { message: withoutQueries(known.message), stack: known.stack && withoutQueries(known.stack), fatal };
-    phoneTwin.crashes.push(record);
+    if (onPhone) send(record).catch(() => {});
+    else phoneTwin.crashes.push(record);
   },
-  async setUser(_id: string): Promise<void> {},
-  async enable(): Promise<void> {},
+  async setUser(userId: string): Promise<void> {
+    if (onPhone) await plugin().then((crashlytics) => crashlytics.setUserId({ userId })).catch(() => {});
+  },
+  async enable(): Promise<void> {
+    if (onPhone) await plugin().then((crashlytics) => crashlytics.setEnabled({ enabled: true })).catch(() => {});
+  },
 };

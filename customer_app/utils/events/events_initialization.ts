@@ -17,13 +17,9 @@ export class EventsInitialization {
   static async init(): Promise<void> {
     EventsInitialization.userId = (await SharedPreference.getValue("user_id")) ?? undefined;
     const id = EventsInitialization.userId ?? "-999";
-    await attempt(async () => {
-      await facebookClient.setUser(id);
-      await facebookClient.trackAdvertiser(true);
-    });
-    await attempt(() =>
-      amplitudeClient.start(FlavourConfig.text("amplitude_project"), FlavourConfig.text("amplitude_project_key"), id),
-    );
+    const setting = FlavourConfig.text;
+    await attempt(() => facebookClient.start(setting("facebook_app_id"), setting("facebook_client_token"), id));
+    await attempt(() => amplitudeClient.start(setting("amplitude_project"), setting("amplitude_project_key"), id));
     await attempt(async () => {
       void attempt(() => firebaseClient.collect(false));
       await firebaseClient.setUser(id);
@@ -34,7 +30,7 @@ export class EventsInitialization {
   static clearUserData(): void {
     EventsInitialization.userId = undefined;
     void attempt(() => amplitudeClient.clearUserProperties());
-    void attempt(() => facebookClient.clearUser());
+    void attempt(() => facebookClient.clearUserData());
   }
 }
 
