@@ -30,3 +30,11 @@ export const ScheduleResponse = model({
   dates: maybe(list(Dates)),
 });
 export type ScheduleResponse = Model<typeof ScheduleResponse>;
+
+export function aSlot(known: Partial<Slots> = {}): Slots {
+  return { ...known };
+}
+
+export function aDay(value: string | undefined, slots?: Slots[]): Dates {
+  return { value, slots };
+}
