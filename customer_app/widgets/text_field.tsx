@@ -1,38 +1,51 @@
-import { type InputHTMLAttributes, useId } from "react";
+import { type ComponentProps, type ReactNode, useId } from "react";
 
-interface TextFieldProps extends Omit<InputHTMLAttributes<HTMLInputElement>, "onChange" | "placeholder"> {
+interface TextFieldProps extends Omit<ComponentProps<"input">, "onChange" | "placeholder" | "prefix"> {
   label: string;
   value: string;
-  onChanged: (text: string) => void;
+  onChanged?: (text: string) => void;
   /** Shown in the empty field while it has the focus. */
   hint?: string;
   /** What is wrong with the text. */
   error?: string;
+  /** A fixed text before the value. */
+  prefix?: string;
+  /** Stands at the field's end, such as an icon. */
+  suffix?: ReactNode;
 }
 
 /** The app's form field: its label lies in the field until there is a text, then on the border. */
-export function TextField({ label, value, onChanged, hint, error, className = "", ...rest }: TextFieldProps) {
+export function TextField({ label, value, onChanged, hint, error, prefix, suffix, className = "", ...rest }: TextFieldProps) {
   const id = useId();
   const border = error ? "border-[#DC3044]" : "border-[#EFF5FB]";
   return (
     <div className={className}>
       <div className="relative">
+        {prefix && <span className="absolute inset-y-0 left-3.5 flex items-center">{prefix}</span>}
         <input
           {...rest}
           id={id}
-          className={`peer w-full rounded-2xl border bg-white px-3.5 py-3 outline-none placeholder:text-transparent focus:placeholder:text-[#C4C4C4] ${border}`}
+          className={`peer w-full rounded-2xl border bg-white px-3.5 py-3 outline-none placeholder:text-transparent focus:placeholder:text-[#C4C4C4] ${border} ${
+            suffix ? "pr-11" : ""
+          }`}
+          style={prefix ? { paddingLeft: `calc(22px + ${prefix.length}ch)` } : undefined}
           placeholder={hint ?? " "}
           value={value}
           aria-invalid={Boolean(error)}
           aria-describedby={error && `${id}-error`}
-          onChange={(event) => onChanged(event.target.value)}
+          onChange={(event) => onChanged?.(event.target.value)}
         />
         <label
           htmlFor={id}
-          className="pointer-events-none absolute -top-2 left-2.5 bg-white px-1 text-xs text-[#C4C4C4] transition-all duration-150 peer-placeholder-shown:top-3 peer-placeholder-shown:text-base peer-focus:-top-2 peer-focus:text-xs"
+          className={`pointer-events-none absolute -top-2 left-2.5 bg-white px-1 text-xs text-[#C4C4C4] transition-all duration-150 ${
+            prefix
+              ? ""
+              : "peer-placeholder-shown:top-3 peer-placeholder-shown:text-base peer-focus:-top-2 peer-focus:text-xs"
+          }`}
         >
           {label}
         </label>
+        {suffix && <span className="pointer-events-none absolute inset-y-0 right-3.5 flex items-center">{suffix}</span>}
       </div>
       {error && (
         <p id={`${id}-error`} className="mt-1 px-3.5 text-xs text-[#DC3044]">

@@ -4,7 +4,7 @@ import { toast } from "toolkit/messages.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
-import { LabelledField } from "../../../widgets/labelled_field.tsx";
+import { TextField } from "../../../widgets/text_field.tsx";
 import { LoadingViewTransparent } from "../../../widgets/loading_view_transparent.tsx";
 import { Page } from "../../../widgets/page.tsx";
 import { ContinueButton } from "../continue_button.tsx";
@@ -73,15 +73,16 @@ export const PhoneView = observer(function PhoneView(props: PhoneStepInputs) {
           void state.submit();
         }}
       >
-        <LabelledField
+        <TextField
           label="Mobile Number"
           prefix="+88"
           type="tel"
           inputMode="numeric"
           autoComplete="tel-national"
+          // oxlint-disable-next-line jsx-a11y/no-autofocus -- the number is what the screen was opened for
           autoFocus
           value={state.number}
-          onChange={state.type}
+          onChanged={state.type}
         />
       </form>
       <ul className="mt-8 space-y-4 text-sm text-[#4D4F55]">

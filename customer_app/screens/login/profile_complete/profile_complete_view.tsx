@@ -13,7 +13,7 @@ import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
 import { atLeast, emailAddress, firstError, required } from "../../../utils/validators.ts";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
-import { LabelledField } from "../../../widgets/labelled_field.tsx";
+import { TextField } from "../../../widgets/text_field.tsx";
 import { LoadingViewTransparent } from "../../../widgets/loading_view_transparent.tsx";
 import { Page } from "../../../widgets/page.tsx";
 import { leaveSignIn } from "../after_sign_in.tsx";
@@ -133,15 +133,15 @@ export const ProfileCompleteView = observer(function ProfileCompleteView(props: 
     >
       <h1 className="mt-2 mb-8 text-2xl/[1.35] font-bold">Confirm your information</h1>
       <div className="space-y-6">
-        <LabelledField
+        <TextField
           label="Full Name*"
           hint="Full Name"
           autoComplete="name"
           value={state.values.name}
           error={state.errorOf("name")}
-          onChange={(name) => state.change("name", name)}
+          onChanged={(name) => state.change("name", name)}
         />
-        <LabelledField
+        <TextField
           label="Email"
           hint="Email"
           type="text"
@@ -149,15 +149,17 @@ export const ProfileCompleteView = observer(function ProfileCompleteView(props: 
           autoComplete="email"
           value={state.values.email}
           error={state.errorOf("email")}
-          onChange={(email) => state.change("email", email)}
+          onChanged={(email) => state.change("email", email)}
         />
-        <LabelledField
+        <TextField
           label="Date of birth*"
           hint="Date of birth"
           value={state.values.birthday}
           error={state.errorOf("birthday")}
-          suffix={<img src={calendar} alt="" className="pointer-events-none size-5" />}
-          onTap={() => void state.selectDate()}
+          readOnly
+          suffix={<img src={calendar} alt="" className="size-5" />}
+          onClick={() => void state.selectDate()}
+          onKeyDown={(event) => event.key === "Enter" && void state.selectDate()}
         />
       </div>
       <fieldset className="mt-7 pb-6">
