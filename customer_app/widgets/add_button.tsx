@@ -5,15 +5,17 @@ interface AddButtonProps {
   text: string;
   onTap: () => void;
   isLoading?: boolean;
+  disabled?: boolean;
 }
 
 /** The small pill on service cards: "ADD", "Next", "Get Quotation". */
-export function AddButton({ text, onTap, isLoading = false }: AddButtonProps) {
-  if (isLoading) return <AddButtonPlaceholder />;
+export function AddButton({ text, onTap, isLoading = false, disabled = false }: AddButtonProps) {
+  if (isLoading) return <AddButtonPlaceholder className="w-[100px]" />;
   return (
     <button
       type="button"
-      className="h-8 min-w-20 rounded-lg bg-primary px-3 text-xs font-medium text-white active:brightness-90"
+      className="h-8 min-w-20 rounded-lg bg-primary px-3 text-xs font-medium whitespace-nowrap text-white active:brightness-90 disabled:bg-[#C9CCD2]"
+      disabled={disabled}
       onClick={onTap}
     >
       {text}
@@ -22,9 +24,13 @@ export function AddButton({ text, onTap, isLoading = false }: AddButtonProps) {
 }
 
 /** Stands in for the pill and covers the quantity stepper while the cart is being changed. */
-export function AddButtonPlaceholder() {
+export function AddButtonPlaceholder({ className = "" }: { className?: string }) {
   return (
-    <span role="progressbar" aria-label="Loading" className="block h-8 w-full min-w-[100px] overflow-hidden rounded-2xl bg-[#F3F4F6]">
+    <span
+      role="progressbar"
+      aria-label="Loading"
+      className={`block h-8 overflow-hidden rounded-2xl bg-[#F3F4F6] ${className}`}
+    >
       <Shimmer picture={placeholder} />
     </span>
   );

@@ -1,9 +1,10 @@
-import { type RefObject, useEffect, useId, useRef, useState } from "react";
+import { type RefObject, useEffect, useRef, useState } from "react";
 import { toNonNullInt } from "toolkit/model.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { taka, toPrecision } from "../utils/number_formatter_util.ts";
 import { CloseIcon } from "./icons.tsx";
 import { SubmitButtonWithDebounce } from "./submitbutton.tsx";
+import { TextField } from "./text_field.tsx";
 
 export interface OrderTotals {
   /** The discounted sum of all selected cart lines. */
@@ -27,7 +28,6 @@ export function QuantitySheet({ initial, minQuantity, enteredRef, getTotals, onT
   const [text, setText] = useState(String(initial));
   const [total, setTotal] = useState(() => getTotals().total);
   const field = useRef<HTMLInputElement>(null);
-  const fieldId = useId();
   const quantity = toNonNullInt(text);
   const isValid = quantity > 0 && quantity >= minQuantity;
 
@@ -63,19 +63,7 @@ export function QuantitySheet({ initial, minQuantity, enteredRef, getTotals, onT
         </button>
       </div>
       <div className="flex flex-col gap-4 px-4 pt-3 pb-4">
-        <div>
-          <label htmlFor={fieldId} className="mb-1.5 block text-sm text-[#606268]">
-            Give Quantity
-          </label>
-          <input
-            id={fieldId}
-            ref={field}
-            className="h-12 w-full rounded-2xl border border-[#D1D5DB] px-3.5 outline-none focus:border-primary"
-            inputMode="numeric"
-            value={text}
-            onChange={(event) => type(event.target.value)}
-          />
-        </div>
+        <TextField ref={field} label="Give Quantity" inputMode="numeric" value={text} onChanged={type} />
         <p className="font-semibold">Total {taka(toPrecision(total, 0))}</p>
         <SubmitButtonWithDebounce text="ADD" disabled={!isValid} onTap={() => navigator.close(entry, true)} />
       </div>
