@@ -87,11 +87,11 @@ export async function send(request: HttpRequest): Promise<HttpReply> {
   return reply;
 }
 
-/** For tests that look at what leaves the phone. Gives back the transport used so far. */
-export function useTransport(next: HttpTransport): HttpTransport {
+/** Puts something round the transport, or in its place. Gives the way back. */
+export function wrapTransport(wrap: (inner: HttpTransport) => HttpTransport): () => void {
   const before = transport;
-  transport = next;
-  return before;
+  transport = wrap(before);
+  return () => void (transport = before);
 }
 
 /** Adds query parameters to an address. Those without a value are left out. */

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { createContext, useContext, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { createContext, useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import type { Entry, Navigator, Transition } from "./navigator.ts";
 
 const EntryContext = createContext<{ navigator: Navigator; entry: Entry } | null>(null);
@@ -90,11 +90,11 @@ interface LayerProps {
 function Layer({ navigator, entry, depth, hidden, inert, leaving, onSettled }: LayerProps) {
   const moving = useRef<HTMLDivElement>(null);
   const barrier = useRef<HTMLDivElement>(null);
-  useLayoutEffect(() => {
+  const comeIn = useEffectEvent(() => {
     void play(barrier.current, { duration: 150, frames: fadeIn });
     void play(moving.current, motionOf(entry)).then(onSettled);
-    // oxlint-disable-next-line react-hooks/exhaustive-deps -- an entry comes in once
-  }, []);
+  });
+  useLayoutEffect(() => comeIn(), []);
   useLayoutEffect(() => {
     if (!leaving) return;
     const away =

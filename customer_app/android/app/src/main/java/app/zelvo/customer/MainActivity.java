@@ -1,0 +1,14 @@
+package app.zelvo.customer;
+
+import android.os.Bundle;
+import com.getcapacitor.BridgeActivity;
+
+public class MainActivity extends BridgeActivity {
+
+    @Override
+    public void onCreate(Bundle savedInstanceState) {
+        registerPlugin(FacebookEventsPlugin.class);
+        registerPlugin(LocalNotificationsPlugin.class);
+        super.onCreate(savedInstanceState);
+    }
+}

@@ -1,0 +1,45 @@
+import { createRoot } from "react-dom/client";
+import { crashReporter } from "toolkit/crash_reporter.ts";
+import { FlavourConfig } from "toolkit/flavour.ts";
+import { wrapTransport } from "toolkit/http.ts";
+import { onPhone } from "toolkit/phone.ts";
+import { ZelvoPay, ZPayAppColors, ZPayNavigationUtil } from "zelvo_pay_sdk/index.ts";
+import { CustomerApp } from "./customer_app.tsx";
+import { createFlavour } from "./flavour.ts";
+import { EventsInitialization } from "./utils/events/events_initialization.ts";
+import { NavigationUtil } from "./utils/navigation_util.tsx";
+import { CustomHttpOverrides } from "./utils/networking/custom_http_overrides.ts";
+import { SharedPreference } from "./utils/shared_preference/shared_preference.ts";
+import "./style.css";
+
+async function main(): Promise<void> {
+  addEventListener("error", ({ error, message }) => crashReporter.record(error ?? message, { fatal: true }));
+  addEventListener("unhandledrejection", ({ reason }) => crashReporter.record(reason, { fatal: true }));
+
+  createFlavour(import.meta.env);
+  // The Android project is portrait only; this is for a browser that fills the screen.
+  if (!onPhone) await lockPortrait();
+  wrapTransport((transport) => new CustomHttpOverrides().limit(transport));
+  await EventsInitialization.init();
+  await crashReporter.enable();
+  void ZelvoPay.init(FlavourConfig.name!);
+  ZPayAppColors.primaryColor = "#D50F64";
+  ZPayNavigationUtil.navigatorKey = NavigationUtil.navigatorKey;
+  void nameCrashReports();
+
+  createRoot(document.getElementById("app")!, {
+    onUncaughtError: (error) => crashReporter.record(error, { fatal: true }),
+  }).render(<CustomerApp />);
+}
+
+async function nameCrashReports(): Promise<void> {
+  const phone = await SharedPreference.getValue("phone");
+  if (phone) await crashReporter.setUser(phone);
+}
+
+async function lockPortrait(): Promise<void> {
+  const orientation = screen.orientation as ScreenOrientation & { lock?(to: string): Promise<void> };
+  await orientation.lock?.("portrait").catch(() => {});
+}
+
+await main();

@@ -1,0 +1,128 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { packageVersion } from "toolkit/device.ts";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import animation from "../assets/app_logos/zelvo_qiv_animation.json";
+import { AppUpdateData } from "../models/app_version_check_response.ts";
+import type { Info } from "../models/car_rental_id_info.ts";
+import { LoginRepository } from "../repository/login_repository.ts";
+import { EventsTracker } from "../utils/events/events_tracker.ts";
+import { LottieHelper } from "../utils/helpers/lottie_helper.tsx";
+import { NavigationUtil } from "../utils/navigation_util.tsx";
+import { Network } from "../utils/networking/network.ts";
+import { NotificationManager } from "../utils/notification/notification_manager.ts";
+import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
+import { ErrorView } from "../widgets/error_view.tsx";
+import { NoInternetView } from "../widgets/no_internet_view.tsx";
+import { LandingView, LocationPermissionScreen, WelcomeView } from "./screens.tsx";
+
+const defaults = { car_rental: "221", inside_city: "222", outside_city: "223" };
+
+class InitViewState implements ViewState {
+  connected = true;
+  failed = false;
+  private readonly context: ViewContext;
+  private readonly repository = new LoginRepository();
+
+  constructor(context: ViewContext) {
+    this.context = context;
+    makeAutoObservable<this, "context" | "repository">(this, { context: false, repository: false }, { autoBind: true });
+  }
+
+  initState(): void {
+    // The logo must be on the screen before the start-up work competes with it.
+    requestAnimationFrame(() => requestAnimationFrame(() => void this.start()));
+  }
+
+  private async start(): Promise<void> {
+    void this.checkVersion();
+    void this.loadCarRentalIds();
+    await SharedPreference.setValue("emi_price", "5000");
+    EventsTracker.setLogForSplashLanding({ source: "InitViewState" });
+  }
+
+  private async checkVersion(): Promise<void> {
+    const version = (await packageVersion()).replaceAll(".", "");
+    this.connected = await Network.instance.checkNetwork();
+    if (!this.connected) return;
+    await this.repository.getAppVersionCheckingData(
+      version,
+      () => (this.failed = true),
+      async (data) => {
+        await this.route();
+        void SharedPreference.setDataAsObject(AppUpdateData.toJson(data), "critical_update_data");
+      },
+    );
+  }
+
+  private async route(): Promise<void> {
+    const isGuest = await SharedPreference.getBool("is_guest_logged_in");
+    const isKnown = isGuest || (await SharedPreference.isLoggedIn());
+    const hasLocation = isKnown && (await SharedPreference.getLocationData()).latitude !== null;
+    const notifications = NotificationManager.instance;
+    // A link or a tapped notification has taken over, or a retry has replaced this splash.
+    if (!notifications.isLinkNavigation && this.context.mounted) {
+      const navigator = NavigationUtil.navigatorKey;
+      if (!isKnown) navigator.replaceAll(<WelcomeView />);
+      else if (!hasLocation) navigator.replaceAll(<LocationPermissionScreen />);
+      else navigator.replaceAll(<LandingView fromScreen="Splash" />, { name: "home-page" });
+    }
+    notifications.isLinkNavigation = false;
+  }
+
+  private async loadCarRentalIds(): Promise<void> {
+    await store(defaults);
+    await this.repository.getCarRentalCategoryId(
+      () => store(defaults),
+      async ({ info }) => {
+        for (const item of info ?? []) await store(idsOf(item));
+      },
+    );
+  }
+}
+
+function idsOf({ id, name, parentId }: Info): Record<string, string> {
+  return {
+    car_rental: parentId ?? defaults.car_rental,
+    ...(name === "Inside City" && { inside_city: id ?? defaults.inside_city }),
+    ...(name === "Outside City" && { outside_city: id ?? defaults.outside_city }),
+  };
+}
+
+async function store(values: Record<string, string>): Promise<void> {
+  for (const [key, value] of Object.entries(values)) await SharedPreference.setValue(key, value);
+}
+
+/** The splash: shows the logo while the version is checked, then makes way for the first real screen. */
+export const InitView = observer(function InitView() {
+  const state = useViewState((context) => new InitViewState(context));
+  return (
+    <main className="flex h-full items-center justify-center bg-white">
+      <div className="size-56">{LottieHelper.fromAssets(animation, { repeat: false })}</div>
+      {!state.connected && (
+        <Cover>
+          <NoInternetView screen={<InitView />} />
+        </Cover>
+      )}
+      {state.failed && (
+        <Cover>
+          <ErrorView screen={<InitView />} />
+        </Cover>
+      )}
+      <div className="absolute bottom-6 flex gap-1.5" aria-hidden="true">
+        {[0, 1, 2].map((dot) => (
+          <span
+            key={dot}
+            className="size-2 animate-[dots_1200ms_ease-in-out_infinite] rounded-full bg-primary"
+            style={{ animationDelay: `${dot * 160}ms` }}
+          />
+        ))}
+      </div>
+    </main>
+  );
+});
+
+function Cover({ children }: { children: ReactNode }) {
+  return <div className="absolute inset-0 z-10 bg-white">{children}</div>;
+}

@@ -1,0 +1,190 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { observer } from "mobx-react-lite";
+import type { ReactElement } from "react";
+import { exitApp } from "toolkit/app_life.ts";
+import { toast } from "toolkit/messages.tsx";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import homeActive from "../assets/images/bottom_home_active.svg";
+import homeInactive from "../assets/images/bottom_home_inactive.svg";
+import moreActive from "../assets/images/bottom_more_active.svg";
+import moreInactive from "../assets/images/bottom_more_inactive.svg";
+import orderActive from "../assets/images/bottom_order_active.svg";
+import orderInactive from "../assets/images/bottom_order_inactive.svg";
+import offerActive from "../assets/svgs/offer_active.svg";
+import offerInactive from "../assets/svgs/offer_inactive.svg";
+import { Config } from "../utils/config.ts";
+import { EventBusUtils, HomeRefresh } from "../utils/event_bus_utils.ts";
+import { EventsInitialization } from "../utils/events/events_initialization.ts";
+import { SvgHelper } from "../utils/helpers/svg_helper.tsx";
+import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
+import { LoadingViewTransparent } from "../widgets/loading_view_transparent.tsx";
+import { CartDataManager } from "./orderjourney/cart_data_manager.ts";
+import { CartIconView, CartIconViewState } from "./product/service/widgets/cart_icon_view.tsx";
+import { CarRentalDataManager, CheckoutView, HomeView, MoreView, OfferListView, OrderView } from "./screens.tsx";
+
+export interface LandingViewProps {
+  /** The tab to begin with; Home when absent. */
+  initialIndex?: number;
+  /** The screen that opened the shell. */
+  fromScreen?: string;
+}
+
+interface Tab {
+  label: string;
+  title: () => string;
+  hasAppBar: boolean;
+  view: (cameFrom: string) => ReactElement;
+}
+
+const home: Tab = {
+  label: "Home",
+  title: () => Config.appName,
+  hasAppBar: false,
+  view: (cameFrom) => <HomeView fromScreen={cameFrom} />,
+};
+const cartIndex = 3;
+const tabs: Tab[] = [
+  home,
+  { label: "Offers", title: () => "Offers For You", hasAppBar: true, view: () => <OfferListView from="from Home" /> },
+  { label: "Orders", title: () => "My Orders", hasAppBar: true, view: () => <OrderView /> },
+  { label: "Cart", title: () => "My Cart", hasAppBar: false, view: () => <CheckoutView /> },
+  { label: "Menu", title: () => "MoreView", hasAppBar: false, view: () => <MoreView /> },
+];
+
+/** Shells that are open. While one replaces another both live for a moment, and the cart is the newer one's. */
+let openShells = 0;
+
+/** On the phone only. The promotions and schedules stay known. */
+function clearOrderJourney(): void {
+  CarRentalDataManager.instance.clearOrderData();
+  void CartDataManager.instance.clearCart();
+}
+
+class LandingViewState implements ViewState {
+  selectedIndex: number;
+  /** Made anew at each switch: tabs don't keep their state. */
+  view: { element: ReactElement; serial: number };
+  isLoading = false;
+  private screenName: string;
+  private lastBack = -Infinity;
+  private readonly context: ViewContext;
+
+  constructor(context: ViewContext, { initialIndex = 0, fromScreen = "no-screen" }: LandingViewProps) {
+    this.context = context;
+    this.screenName = fromScreen;
+    this.selectedIndex = initialIndex;
+    this.view = { element: this.tab.view(fromScreen), serial: 0 };
+    this.screenName = this.tab.title();
+    openShells++;
+    clearOrderJourney();
+    makeAutoObservable<this, "context">(this, { context: false, view: observableRef }, { autoBind: true });
+  }
+
+  get tab(): Tab {
+    return tabs[this.selectedIndex] ?? home;
+  }
+
+  initState(): void {
+    this.context.guardBack(this.onBack);
+    void this.loadCart();
+  }
+
+  dispose(): void {
+    if (--openShells === 0) clearOrderJourney();
+  }
+
+  private async loadCart(): Promise<void> {
+    if (await SharedPreference.isLoggedIn()) await CartDataManager.instance.getCartFromApi();
+    else if (this.context.mounted) await CartDataManager.instance.clearCart();
+  }
+
+  private setTab(index: number): void {
+    this.selectedIndex = index;
+    this.view = { element: this.tab.view(this.screenName), serial: this.view.serial + 1 };
+    this.screenName = this.tab.title();
+  }
+
+  async onItemTapped(index: number): Promise<void> {
+    if (index === cartIndex) {
+      await CartIconViewState.onCartClick({
+        fromScreen: "landingView",
+        onLoading: this.setLoading,
+        onAllChecked: (passed) => passed && this.setTab(cartIndex),
+      });
+      return;
+    }
+    if (index === 0 && this.selectedIndex === 0) {
+      await SharedPreference.removeSharedPreferenceItemUsingKey("home_settings");
+      EventBusUtils.getInstance().fire(new HomeRefresh());
+      void EventsInitialization.init();
+    }
+    this.setTab(index);
+  }
+
+  setLoading(isLoading: boolean): void {
+    this.isLoading = isLoading;
+  }
+
+  /** Leaving takes two presses within two seconds. */
+  private onBack(): boolean {
+    const now = performance.now();
+    if (now - this.lastBack < 2000) {
+      void exitApp();
+    } else {
+      this.lastBack = now;
+      toast.show("Press again to exit the program");
+    }
+    return true;
+  }
+}
+
+/** The app's home: five tabs over one bar. */
+export const LandingView = observer(function LandingView(props: LandingViewProps) {
+  const state = useViewState((context) => new LandingViewState(context, props));
+  const { tab, selectedIndex, view } = state;
+  return (
+    <div className="flex h-full flex-col bg-white">
+      {tab.hasAppBar && (
+        <header className="flex h-14 shrink-0 items-center justify-center text-lg font-bold text-black">
+          <h1>{tab.title()}</h1>
+        </header>
+      )}
+      <main key={view.serial} className="relative min-h-0 flex-1">
+        {view.element}
+      </main>
+      <nav
+        aria-label="Main"
+        className={`z-10 flex h-[60px] shrink-0 bg-white ${selectedIndex === cartIndex ? "border-t border-[#F3F4F6]" : "shadow-[0_-2px_16px_rgb(20_26_51/0.12)]"}`}
+      >
+        {tabs.map(({ label }, index) => (
+          <button
+            key={label}
+            type="button"
+            aria-current={index === selectedIndex ? "page" : undefined}
+            className={`flex flex-1 flex-col items-center justify-center gap-1 text-[10px] uppercase text-[#141A33] ${index === selectedIndex ? "font-medium" : ""}`}
+            onClick={() => void state.onItemTapped(index)}
+          >
+            <TabIcon index={index} isSelected={index === selectedIndex} />
+            {label}
+          </button>
+        ))}
+      </nav>
+      {state.isLoading && <LoadingViewTransparent isVisible />}
+    </div>
+  );
+});
+
+const icons: Record<number, { active: string; inactive: string; isTinted: boolean }> = {
+  0: { active: homeActive, inactive: homeInactive, isTinted: true },
+  1: { active: offerActive, inactive: offerInactive, isTinted: false },
+  2: { active: orderActive, inactive: orderInactive, isTinted: true },
+  4: { active: moreActive, inactive: moreInactive, isTinted: true },
+};
+
+function TabIcon({ index, isSelected }: { index: number; isSelected: boolean }) {
+  const icon = icons[index];
+  if (!icon) return <CartIconView fromScreen="landingView" isSelected={isSelected} />;
+  const size = { width: 24, height: 24 };
+  if (!isSelected) return SvgHelper.fromAssets(icon.inactive, size);
+  return SvgHelper.fromAssets(icon.active, { ...size, color: icon.isTinted ? "#D50F64" : undefined });
+}

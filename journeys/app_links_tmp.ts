@@ -1,0 +1,107 @@
+import { expect, type Page, test as base } from "@playwright/test";
+import { builtApp } from "local_services/built_app.ts";
+import { type Services, startServices } from "local_services/server.ts";
+
+export { expect };
+
+export interface SentRequest {
+  method: string;
+  path: string;
+  query: Record<string, string>;
+  headers: Record<string, string>;
+  body: any;
+}
+
+export interface Fault {
+  method?: string;
+  /** A piece of the path. */
+  path?: string;
+  times?: number;
+  waitMs?: number;
+  fail?: "drop" | "hang";
+  status?: number;
+  body?: unknown;
+  afterwards?: boolean;
+}
+
+/** The running app and the services behind it, as a journey steers them. */
+export class App {
+  readonly page: Page;
+  readonly url: string;
+
+  constructor(page: Page, url: string) {
+    this.page = page;
+    this.url = url;
+  }
+
+  /** Opens the app, as its icon or a link would. */
+  async open({ link }: { link?: string } = {}): Promise<void> {
+    await this.page.goto(link ? `${this.url}/?link=${encodeURIComponent(link)}` : this.url);
+  }
+
+  /** Puts values into the app's secure store before it opens. */
+  async remember(values: Record<string, string>): Promise<void> {
+    await this.page.addInitScript((stored) => {
+      if (sessionStorage.getItem("remembered")) return;
+      sessionStorage.setItem("remembered", "true");
+      for (const [key, value] of Object.entries(stored)) localStorage.setItem(`secure.${key}`, value);
+    }, values);
+  }
+
+  /** A guest who has chosen Gulshan: the app opens on its home. */
+  rememberGuest(): Promise<void> {
+    return this.remember({ is_guest_logged_in: "true", location_data: gulshan });
+  }
+
+  stored(key: string): Promise<string | null> {
+    return this.page.evaluate((name) => localStorage.getItem(`secure.${name}`), key);
+  }
+
+  /** What reached the services, in order: those whose path holds the text. */
+  async requests(path = "", method?: string): Promise<SentRequest[]> {
+    const reply = await fetch(`${this.url}/_control/requests?path=${encodeURIComponent(path)}`);
+    const all = (await reply.json()) as SentRequest[];
+    return method ? all.filter((request) => request.method === method) : all;
+  }
+
+  /** Makes the next matching call fail, hang, wait or answer something else. */
+  async fault(fault: Fault): Promise<void> {
+    await this.control("faults", fault);
+  }
+
+  async control(call: string, body?: unknown): Promise<void> {
+    await fetch(`${this.url}/_control/${call}`, { method: "POST", body: JSON.stringify(body) });
+  }
+
+  /** Android's back key. */
+  back(): Promise<unknown> {
+    return this.page.evaluate(() => history.back());
+  }
+}
+
+export const gulshan = JSON.stringify({
+  latitude: 23.7980791,
+  longitude: 90.4048319,
+  addressId: null,
+  address: "Gulshan",
+  name: "Gulshan",
+  locationId: 4,
+});
+
+/** Each worker has services of its own; each journey finds them fresh. */
+export const test = base.extend<{ app: App }, { services: Services }>({
+  services: [
+    // oxlint-disable-next-line no-empty-pattern -- Playwright reads the names of the fixtures it depends on
+    async ({}, use) => {
+      const services = await startServices({ app: builtApp("/tmp/links-dist") });
+      await use(services);
+      await services.close();
+    },
+    { scope: "worker" },
+  ],
+  app: async ({ page, services }, use) => {
+    const app = new App(page, services.url);
+    await app.control("reset");
+    await use(app);
+  },
+});

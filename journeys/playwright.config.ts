@@ -1,0 +1,23 @@
+import { defineConfig } from "@playwright/test";
+import { chromiumPath } from "../scripts/chromium.ts";
+
+export default defineConfig({
+  testDir: ".",
+  testMatch: "*.test.ts",
+  fullyParallel: true,
+  workers: process.env.CI ? 6 : undefined,
+  forbidOnly: !!process.env.CI,
+  reporter: "line",
+  timeout: 30_000,
+  expect: { timeout: 7_000 },
+  use: {
+    viewport: { width: 375, height: 812 },
+    hasTouch: true,
+    locale: "en-GB",
+    timezoneId: "Asia/Dhaka",
+    // The app skips its transitions then.
+    contextOptions: { reducedMotion: "reduce" },
+    launchOptions: { executablePath: chromiumPath() },
+    trace: "retain-on-failure",
+  },
+});
