@@ -1,3 +1,4 @@
+import { touched } from "toolkit/follow.ts";
 import type { Address } from "../../models/address_list_response.ts";
 import type { ValidPromotions } from "../../models/order_promo_list_response.ts";
 import type { Dates, Slots } from "../../models/schedule_response.ts";
@@ -33,5 +34,6 @@ export class OrderDataManager {
 
   clearOrderData(): void {
     OrderDataManager.instance = new OrderDataManager();
+    touched(this);
   }
 }
