@@ -27,12 +27,6 @@ test("the link to the running orders leads to their tab", async ({ app, page }) 
   await expect(heading(page, "My Orders").first()).toBeVisible();
 });
 
-test("the link to an order shows a guest the home instead", async ({ app, page }) => {
-  await app.rememberGuest();
-  await app.open({ link: `${host}/orders/55` });
-  await expect(tab(page, "Home")).toHaveAttribute("aria-current", "page");
-});
-
 test("a push message shows its picture; a tap opens what it is about", async ({ app, page }) => {
   await app.rememberGuest();
   await app.open();

@@ -1,3 +1,4 @@
+import type { FirebaseAnalyticsPlugin } from "@capacitor-firebase/analytics";
 import { registerPlugin } from "@capacitor/core";
 import { onPhone, phoneTwin } from "./phone.ts";
 
@@ -31,9 +32,8 @@ interface FacebookEventsPlugin {
 }
 const facebookPlugin = registerPlugin<FacebookEventsPlugin>("FacebookEvents");
 
-async function firebasePlugin() {
-  return (await import("@capacitor-firebase/analytics")).FirebaseAnalytics;
-}
+/** Taken by its name: the package's own entry wants the Firebase library for browsers. */
+const firebasePlugin = registerPlugin<FirebaseAnalyticsPlugin>("FirebaseAnalytics");
 
 /** Nobody waits for an event, and a lost one is no fault of the app. */
 function send(sent: SentEvent, over: () => Promise<unknown> | undefined): void {
@@ -89,14 +89,14 @@ export const facebookClient = {
 
 export const firebaseClient = {
   async collect(enabled: boolean): Promise<void> {
-    if (onPhone) await (await firebasePlugin()).setEnabled({ enabled });
+    if (onPhone) await firebasePlugin.setEnabled({ enabled });
   },
   async setUser(userId: string): Promise<void> {
-    if (onPhone) return (await firebasePlugin()).setUserId({ userId });
+    if (onPhone) return firebasePlugin.setUserId({ userId });
     twin.users.firebase = userId;
   },
   log(event: string, parameters: EventProperties): void {
     const properties = present(parameters);
-    send({ to: "firebase", event, properties }, async () => (await firebasePlugin()).logEvent({ name: event, params: properties }));
+    send({ to: "firebase", event, properties }, () => firebasePlugin.logEvent({ name: event, params: properties }));
   },
 };

@@ -1,3 +1,5 @@
+import type { FirebaseCrashlyticsPlugin } from "@capacitor-firebase/crashlytics";
+import { registerPlugin } from "@capacitor/core";
 import { onPhone, phoneTwin } from "./phone.ts";
 
 export interface CrashRecord {
@@ -14,9 +16,8 @@ declare module "./phone.ts" {
 }
 phoneTwin.crashes = [];
 
-async function plugin() {
-  return (await import("@capacitor-firebase/crashlytics")).FirebaseCrashlytics;
-}
+/** Taken by its name: the package's own entry wants the Firebase library for browsers. */
+const plugin = registerPlugin<FirebaseCrashlyticsPlugin>("FirebaseCrashlytics");
 
 /** Addresses in error texts can carry tokens in their query. */
 function withoutQueries(text: string): string {
@@ -33,11 +34,8 @@ function framesOf(stack = "") {
 }
 
 async function send({ message, stack, fatal }: CrashRecord): Promise<void> {
-  await (await plugin()).recordException({
-    message,
-    stacktrace: framesOf(stack),
-    keysAndValues: [{ key: "fatal", value: fatal, type: "boolean" }],
-  });
+  const keysAndValues = [{ key: "fatal", value: fatal, type: "boolean" as const }];
+  await plugin.recordException({ message, stacktrace: framesOf(stack), keysAndValues }).catch(() => {});
 }
 
 /** Its own failures go nowhere: reporting them would start over. */
@@ -45,13 +43,13 @@ export const crashReporter = {
   record(error: unknown, { fatal }: { fatal: boolean }): void {
     const known = error instanceof Error ? error : new Error(String(error));
     const record = { message: withoutQueries(known.message), stack: known.stack && withoutQueries(known.stack), fatal };
-    if (onPhone) send(record).catch(() => {});
+    if (onPhone) void send(record);
     else phoneTwin.crashes.push(record);
   },
   async setUser(userId: string): Promise<void> {
-    if (onPhone) await plugin().then((crashlytics) => crashlytics.setUserId({ userId })).catch(() => {});
+    if (onPhone) await plugin.setUserId({ userId }).catch(() => {});
   },
   async enable(): Promise<void> {
-    if (onPhone) await plugin().then((crashlytics) => crashlytics.setEnabled({ enabled: true })).catch(() => {});
+    if (onPhone) await plugin.setEnabled({ enabled: true }).catch(() => {});
   },
 };

@@ -1,3 +1,5 @@
+import type { FirebaseMessagingPlugin } from "@capacitor-firebase/messaging";
+import { registerPlugin } from "@capacitor/core";
 import { onPhone, phoneTwin } from "./phone.ts";
 
 /** A message of the push service. Its visible part may be missing. */
@@ -30,9 +32,8 @@ const twin: typeof phoneTwin.push = (phoneTwin.push = {
   tap: (message) => openers.forEach((listener) => listener(message)),
 });
 
-async function plugin() {
-  return (await import("@capacitor-firebase/messaging")).FirebaseMessaging;
-}
+/** Taken by its name: the package's own entry wants the Firebase library for browsers. */
+const plugin = registerPlugin<FirebaseMessagingPlugin>("FirebaseMessaging");
 
 /** The Android side (`MessagingService.java`) puts the picture's address among the data, under this key. */
 const pictureKey = "notification.picture";
@@ -44,29 +45,29 @@ function fromPlugin({ id, data, title, body }: { id?: string; data?: unknown; ti
 
 export const push = {
   async subscribe(topic: string): Promise<void> {
-    if (onPhone) return (await plugin()).subscribeToTopic({ topic });
+    if (onPhone) return plugin.subscribeToTopic({ topic });
     if (!twin.topics.includes(topic)) twin.topics.push(topic);
   },
   async unsubscribe(topic: string): Promise<void> {
-    if (onPhone) return (await plugin()).unsubscribeFromTopic({ topic });
+    if (onPhone) return plugin.unsubscribeFromTopic({ topic });
     twin.topics = twin.topics.filter((other) => other !== topic);
   },
   /** Names this installation to the push service. A secret: never log it. */
   async token(): Promise<string | undefined> {
-    return onPhone ? (await (await plugin()).getToken()).token : undefined;
+    return onPhone ? (await plugin.getToken()).token : undefined;
   },
   /** Messages that come in while the app is open: the system doesn't show those. */
   async onMessage(listener: Listener): Promise<void> {
     receivers.add(listener);
     if (onPhone) {
-      await (await plugin()).addListener("notificationReceived", ({ notification }) => listener(fromPlugin(notification)));
+      await plugin.addListener("notificationReceived", ({ notification }) => listener(fromPlugin(notification)));
     }
   },
   /** Tapped messages, the one that started the app included. */
   async onTapped(listener: Listener): Promise<void> {
     openers.add(listener);
     if (onPhone) {
-      await (await plugin()).addListener("notificationActionPerformed", ({ notification }) => listener(fromPlugin(notification)));
+      await plugin.addListener("notificationActionPerformed", ({ notification }) => listener(fromPlugin(notification)));
     }
   },
 };

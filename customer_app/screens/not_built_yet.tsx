@@ -54,9 +54,10 @@ export const OrderView = notBuilt("My Orders");
 export const OrderDetailsView = notBuilt<From & { jobId: string }>("Order details");
 export const RescheduleSuccessView = notBuilt<{ jobId?: number }>("Rescheduled Successfully");
 export const SupportFeedbackView = notBuilt<From & { jobId: number; complainId: number }>("Complaint");
-export const VoucherListView = notBuilt("Gift cards");
+export const EMIView = notBuilt<{ mode: string; amount: number }>("EMI");
+export const VoucherListView = notBuilt("Purchase Voucher");
 export const CreditSummaryView = notBuilt("Credit");
-export const CarRentalHomeView = notBuilt<{ insideCity: boolean }>("Rent a car");
+export const CarRentalHomeView = notBuilt<{ insideCity: boolean }>("Car Rental");
 export const ZpayDashBoardView = notBuilt("Wallet");
 
 /** The choices of the car rental. */

@@ -1,3 +1,7 @@
+import { FCMService } from "./fcm_service.ts";
+import { LocalNotification } from "./local_notification.ts";
+import { OneSignalService } from "./one_signal_service.ts";
+
 /** Where a tapped notification leads, and whether a link or a notification leads the way at present. */
 export class NotificationManager {
   static readonly instance = new NotificationManager();
@@ -18,9 +22,6 @@ export class NotificationManager {
 
   /** None of the services can stop the start-up. */
   async initServices(): Promise<void> {
-    const { LocalNotification } = await import("./local_notification.ts");
-    const { OneSignalService } = await import("./one_signal_service.ts");
-    const { FCMService } = await import("./fcm_service.ts");
     await LocalNotification.instance.init().catch((error) => console.warn("Local notifications:", error.name));
     await OneSignalService.instance.initService();
     await FCMService.instance.initService();
