@@ -6,8 +6,9 @@ import com.getcapacitor.BridgeActivity;
 public class MainActivity extends BridgeActivity {
 
     @Override
-    public void onCreate(Bundle savedInstanceState) {
+    protected void onCreate(Bundle savedInstanceState) {
         registerPlugin(FacebookEventsPlugin.class);
+        registerPlugin(ForeignPagePlugin.class);
         registerPlugin(LocalNotificationsPlugin.class);
         super.onCreate(savedInstanceState);
     }
