@@ -9,7 +9,7 @@ type Close = (result?: unknown) => void;
 
 interface Dialogue {
   title: string;
-  message: string;
+  message: ReactNode;
   buttonText: string;
   action: (close: Close) => void;
   /** A second, quieter button. */

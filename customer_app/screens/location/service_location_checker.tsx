@@ -101,7 +101,7 @@ export class ServiceAndLocationChecker {
       locationId: place.location_id ?? null,
       geoInformations: { lat: place.lat, lng: place.lng },
     });
-    const journey = new OrderJourneyManager(this.context, loader);
+    const journey = new OrderJourneyManager(loader);
     await journey.proceedCheckoutOnSelectedAddress(isFromCheckout, () => {
       OrderDataManager.instance.selectedAddress = address;
       void journey.setAddressToDataManager(1, address);
@@ -128,7 +128,7 @@ export class ServiceAndLocationChecker {
   private unavailableSubject(reply: ServiceAvailabilityCheckResponse): string {
     for (const { id, isAvailable } of reply.category ?? []) {
       if (isAvailable !== 0) continue;
-      const name = ServiceDataManager.instance.allSelectedServices.find(({ categoryId }) => categoryId === id)?.categoryName;
+      const name = ServiceDataManager.instance.allSelectedServices.find(({ category_id }) => category_id === id)?.category_name;
       if (name) return name;
     }
     const names = (reply.service ?? []).filter(({ isAvailable }) => isAvailable === 0).map(({ id }) => this.serviceName(id));

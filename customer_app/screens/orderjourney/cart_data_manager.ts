@@ -1,0 +1,317 @@
+import { follow } from "toolkit/follow.ts";
+import { toNonNullInt } from "toolkit/model.ts";
+import clearCartPicture from "../../assets/images/clear_cart_alert.png";
+import type { Addon } from "../../models/option_prices.ts";
+import type { PayType, PlaceOrderBody } from "../../models/place_order/place_order_body.ts";
+import type { Slots } from "../../models/schedule_response.ts";
+import type { Category, Service } from "../../models/service_list_response.ts";
+import { CartClear, CartRefresh, CheckoutRefresh, EventBusUtils, PromoListRefresh } from "../../utils/event_bus_utils.ts";
+import { EventsTracker } from "../../utils/events/events_tracker.ts";
+import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
+import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
+import { CartLines } from "./cart_lines.ts";
+import { CartMergeManager } from "./cart_merge_manager.ts";
+import { CartMirror, inTurn } from "./cart_mirror.ts";
+import { type CartInfo, type CartResult, OrderJourneyType, type PriceModel } from "./datamodel/model_classes_for_oder.ts";
+import { OrderDataManager } from "./order_data_manager.ts";
+import { PriceCalculation } from "./price_calculation.ts";
+import { PriceDataManager } from "./price_data_manger.ts";
+import { ServiceDataManager } from "./service_data_manager.ts";
+
+/**
+ * The customer's cart. Every change is there when the call returns; the promise it gives waits for the cart
+ * service. Nothing of it is kept on the phone's disk.
+ */
+export class CartDataManager extends CartLines {
+  static readonly instance = new CartDataManager();
+
+  private mirror = this.newMirror();
+  /** Carts that left the screens before the service had all of them. */
+  private readonly unfinished = new Set<CartMirror>();
+  /** The guest's cart could not be moved to the customer yet. */
+  private mustMerge = false;
+
+  /** What the cart service is known to hold. */
+  get cart() {
+    return follow(this).mirror.cart;
+  }
+
+  get cartId(): string | undefined {
+    return this.cart?.id;
+  }
+
+  private newMirror(): CartMirror {
+    return new CartMirror(this.lines, (lines) => {
+      this.changed(...lines);
+      PriceDataManager.instance.calculateTotalPrices();
+      EventBusUtils.getInstance().fire(new CartRefresh());
+    });
+  }
+
+  /** Sends what has changed. A failure is shown; the next change sends it again. */
+  private async send(): Promise<void> {
+    this.finish();
+    const { success, message } = await this.mirror.settle();
+    if (!success) SnackBarUtils.showError(message);
+  }
+
+  private finish(): void {
+    for (const mirror of this.unfinished) {
+      void mirror.settle().then(({ success }) => (success || mirror.isReached) && this.unfinished.delete(mirror));
+      this.mirror.doubt();
+    }
+  }
+
+  // ---- What the cart service says
+
+  /**
+   * Reads the cart. Lines that the customer has changed since stay and are sent; those that the service no
+   * longer has were ordered, and go. A failed call changes nothing.
+   */
+  async getCartFromApi({ clearLocal = true } = {}): Promise<CartResult> {
+    this.finish();
+    if ((this.mustMerge || this.mirror.isGuests) && (await SharedPreference.getValue("user_id"))) {
+      const merged = await this.merge();
+      if (!merged.success) return merged;
+    }
+    const { mirror } = this;
+    const result = await mirror.reload();
+    if (result.success && clearLocal && mirror === this.mirror && !mirror.cart && !this.lines.length) void this.clearCart();
+    return result;
+  }
+
+  /** Makes phone and service agree. */
+  async syncCart(): Promise<void> {
+    await this.getCartFromApi({ clearLocal: false });
+  }
+
+  /** Sends contact, address, payment method and note, after all lines. */
+  updateCart(): Promise<CartResult> {
+    return this.mirror.updateHeader();
+  }
+
+  /**
+   * To be awaited before an order is placed: the service orders what it holds as selected, so it must hold
+   * exactly what the screen shows. Lines whose time has passed are deselected.
+   */
+  async prepareOrder(): Promise<CartResult> {
+    this.updateScheduleAvailable();
+    this.deselectUnavailableCart();
+    const settled = await this.mirror.settleForOrder();
+    return settled.success ? this.updateCart() : settled;
+  }
+
+  private async merge(): Promise<CartResult> {
+    const result = await inTurn(() => CartMergeManager.instance.mergeGuestCartWithCustomerCart());
+    this.mustMerge = !result.success;
+    if (result.success) this.mirror.changeOwner();
+    return result;
+  }
+
+  /** Moves the guest's cart to the customer who has signed in. */
+  async mergeGuestCartWithCustomerCart(): Promise<CartResult> {
+    const result = await this.merge();
+    if (!result.success) return result;
+    await this.syncCart();
+    for (const event of [new CheckoutRefresh(), new CartRefresh(), new PromoListRefresh()]) EventBusUtils.getInstance().fire(event);
+    return result;
+  }
+
+  // ---- Changes of lines
+
+  addCartItem(line: CartInfo): Promise<void> {
+    this.lines.push(line);
+    this.changed(line);
+    return this.send();
+  }
+
+  updateCartItem(priceModel: PriceModel | undefined, option: number[], line: CartInfo): Promise<void> {
+    line.quantity = priceModel?.cartQty ?? line.quantity;
+    line.option = option;
+    line.priceModel = priceModel;
+    this.changed(line);
+    return this.send();
+  }
+
+  /** Takes the line out, and the add-ons that came with its service and no other. */
+  removeCartItem(line: CartInfo): Promise<void> {
+    const addon = this.getAddonFromSelectedCart(line.serviceId);
+    this.mirror.remove(line);
+    this.changed(line);
+    EventBusUtils.getInstance().fire(new CartRefresh());
+    this.removeRelatedAddons(addon?.service_id);
+    return this.send();
+  }
+
+  private removeRelatedAddons(serviceId: number | undefined): void {
+    const services = this.selectedServices;
+    if (serviceId === undefined || services.some(({ addon }) => addon?.service_id === serviceId)) return;
+    if (!services.some(({ id, is_add_on }) => id === serviceId && is_add_on === 1)) return;
+    for (const line of this.getCartListFromServiceId(serviceId)) void this.removeCartItem(line);
+  }
+
+  updateFixedServicePrice(service: Service, quantity: number): Promise<void> {
+    return PriceDataManager.instance.updateFixedServicePrice(service, quantity);
+  }
+
+  updateOptionServicePrice(service: Service, option: number[], quantity: number): Promise<void> {
+    const optionPrices = PriceCalculation.getOptionPrices(option, service.option_prices);
+    const [answer, question] = [option.at(-1) ?? -1, option.length - 1];
+    return PriceDataManager.instance.updateOptionServicePrice(answer, true, optionPrices, quantity, question, service);
+  }
+
+  /** Empties the cart and forgets what belongs to its order. The service keeps its copy unless told otherwise. */
+  async clearCart({ clearFromServer = false } = {}): Promise<void> {
+    const left = this.mirror;
+    this.lines = [];
+    this.mirror = this.newMirror();
+    PriceDataManager.instance.clearCart();
+    OrderDataManager.instance.clearOrderData();
+    ServiceDataManager.instance.clearSelectedServiceData();
+    this.changed();
+    EventBusUtils.getInstance().fire(new CartClear());
+    this.unfinished.add(left);
+    const { success, message } = await (clearFromServer ? left.discard() : left.close());
+    if (success || left.isReached) this.unfinished.delete(left);
+    if (!success) SnackBarUtils.showError(message);
+  }
+
+  /** Asks first. Gives true when the customer has emptied the cart. */
+  async clearCartAlert(onClear: () => unknown): Promise<boolean> {
+    const events = this.eventValues();
+    const isCleared = await CommonModalBottomSheetUtils.showDialogue({
+      title: "Confirm clear cart",
+      message: "Are you sure you want to clear out the cart?",
+      image: clearCartPicture,
+      buttonText: "Yes, Sure",
+      action: (close) => {
+        void this.clearCart({ clearFromServer: true });
+        onClear();
+        close(true);
+      },
+      bottomButtonText: "Not Now",
+      onTapBottomButton: (close) => close(),
+    });
+    if (isCleared !== true) return false;
+    EventsTracker.logForClearCartConfirmation({ ...events, medium: "_ServiceListViewState" });
+    EventBusUtils.getInstance().fire(new CartClear());
+    return true;
+  }
+
+  logEventForLanding(): void {
+    EventsTracker.setLogForCartLanding(this.eventValues());
+  }
+
+  private eventValues() {
+    const { discountedTotal, itemCount } = PriceDataManager.instance.availableTotals;
+    const { currentCategory } = ServiceDataManager.instance;
+    return {
+      source: "CartDataManager",
+      cart_amount: discountedTotal,
+      cart_quantity: itemCount,
+      secondary_category_id: currentCategory?.id ?? 0,
+      secondary_category_name: currentCategory?.name ?? "",
+    };
+  }
+
+  /** The same day and time for every line of the service. */
+  updateAllCartScheduleFromServiceId(serviceId: number | undefined, date: string, slot: Slots): void {
+    const lines = this.getCartListFromServiceId(serviceId);
+    if (!lines.length) return;
+    for (const line of lines) Object.assign(line, { scheduleDate: date, slot });
+    this.updateScheduleAvailable();
+    this.changed(...lines);
+    void this.send();
+  }
+
+  // ---- Selection
+
+  /** All lines, or all of those that are being ordered at once. */
+  selectAllItems(isSelected: boolean): Promise<void> {
+    const isNow = this.isOrderNowCartAvailable();
+    this.select((line) => (isNow && line.orderJourneyType !== OrderJourneyType.orderNow ? line.isSelected : isSelected));
+    return this.send();
+  }
+
+  /** Selects whatever can be ordered. */
+  updateCartSelectStatus(): Promise<void> {
+    this.updateCartSelection();
+    return this.send();
+  }
+
+  /** Only these services, or these of their answers, are to be ordered now. The others wait, deselected. */
+  setCartsForOrderNow(serviceIds: readonly number[], { optionArrays = [] }: { optionArrays?: readonly number[][] } = {}): Promise<void> {
+    const chosen = new Set(this.getCartListFromServiceIdList(serviceIds, optionArrays));
+    for (const line of this.lines) {
+      line.orderJourneyType = chosen.has(line) ? OrderJourneyType.orderNow : OrderJourneyType.addToCart;
+    }
+    return this.sendSelection();
+  }
+
+  /** Back to the ordinary cart. */
+  setCartsForAddToCart(): Promise<void> {
+    for (const line of this.lines) line.orderJourneyType = OrderJourneyType.addToCart;
+    return this.sendSelection();
+  }
+
+  private sendSelection(): Promise<void> {
+    this.changed(...this.lines);
+    return this.updateCartSelectStatus();
+  }
+
+  // ---- Services of the lines, as of the last `generateServiceSummeryFromServiceList`
+
+  get selectedCategories(): Category[] {
+    const ids = new Set(this.getSelectedCartList().map((line) => line.categoryId));
+    return [...follow(ServiceDataManager.instance).inCartCategories.values()].filter(({ id }) => ids.has(id));
+  }
+
+  get selectedServices(): Service[] {
+    const ids = new Set(this.cartList.map((line) => line.serviceId));
+    return this.selectedCategories.flatMap(({ services }) => services ?? []).filter(({ id }) => ids.has(id));
+  }
+
+  getSelectedAddonServices(): Service[] {
+    return this.selectedServices.filter((service) => service.is_add_on === 1);
+  }
+
+  getAddonFromSelectedCart(serviceId: number | undefined): Addon | undefined {
+    return this.selectedServices.find(({ id }) => id === serviceId)?.addon;
+  }
+
+  /** The add-ons to offer with what is selected. */
+  getAddonServicesFromSelectedCartCategory(): Service[] {
+    const offered = new Set(this.selectedServices.map(({ addon }) => addon?.service_id));
+    const { addonServices } = ServiceDataManager.instance;
+    return this.selectedCategories.flatMap(({ id }) => addonServices.get(id!) ?? []).filter(({ id }) => offered.has(id));
+  }
+
+  // ---- Placing the order
+
+  /** Whether the cart can be ordered; the text says what is missing. */
+  checkCartData(): CartResult {
+    const order = OrderDataManager.instance;
+    const missing = (message: string): CartResult => ({ success: false, message });
+    if (!this.cartId) return missing("Cart not found");
+    if (!this.cart?.cartItems?.length) return missing("Cart is empty");
+    if (!order.selectedAddress?.id) return missing("Please select a valid address");
+    order.paymentMethod ??= "cod";
+    if (order.contactName === undefined) return missing("Please enter your name");
+    if (order.contactMobile === undefined) return missing("Please enter your mobile number");
+    return { success: true, message: "Cart data is valid" };
+  }
+
+  async createPlaceOrderBody(payType: PayType): Promise<PlaceOrderBody> {
+    const { paymentMethod, selectedPromotion } = OrderDataManager.instance;
+    return {
+      cart_id: this.cartId ?? "",
+      customer: toNonNullInt((await SharedPreference.getValue("user_id")) ?? "0"),
+      remember_token: await SharedPreference.getValue("remember"),
+      payment_method: paymentMethod,
+      cart_detail_ids: this.getSelectedCartList().flatMap(({ cartItemId }) => cartItemId ?? []),
+      pay_type: payType,
+      promo_codes: selectedPromotion && [{ category_id: selectedPromotion.category_id, voucher: selectedPromotion.id }],
+    };
+  }
+}

@@ -1,0 +1,180 @@
+import { follow, touched } from "toolkit/follow.ts";
+import { DateTimeUtils } from "../../utils/date_time_utils.ts";
+import { type CartInfo, type CategoryCartInfo, OrderJourneyType } from "./datamodel/model_classes_for_oder.ts";
+import { isSameOption } from "./price_calculation.ts";
+
+const isOrderNow = (line: CartInfo) => line.orderJourneyType === OrderJourneyType.orderNow;
+
+/**
+ * The lines of the cart as the screens ask for them. While some are ordered at once, only those count.
+ * An `observer` that reads them here is drawn again when they change.
+ */
+export class CartLines {
+  protected lines: CartInfo[] = [];
+  /** What the rows of a service follow: a list of hundreds must not be drawn anew for one of them. */
+  private readonly services = new Map<number | undefined, object>();
+
+  /** In the order in which they were added. */
+  get cartList(): readonly CartInfo[] {
+    return follow(this).lines;
+  }
+
+  protected changed(...lines: readonly CartInfo[]): void {
+    for (const line of lines) {
+      touched(line);
+      touched(this.ofService(line.serviceId));
+    }
+    touched(this);
+  }
+
+  private ofService(serviceId: number | undefined): object {
+    const known = this.services.get(serviceId) ?? {};
+    this.services.set(serviceId, known);
+    return known;
+  }
+
+  isOrderNowCartAvailable(): boolean {
+    return this.cartList.some(isOrderNow);
+  }
+
+  getOrderNowCarts(): CartInfo[] {
+    return this.cartList.filter(isOrderNow);
+  }
+
+  private get counting(): readonly CartInfo[] {
+    return this.isOrderNowCartAvailable() ? this.getOrderNowCarts() : this.cartList;
+  }
+
+  get getCartCount(): number {
+    return this.counting.length;
+  }
+
+  /** Whether the line can be ordered now. */
+  checkAvailabilityForCart(line: CartInfo): boolean {
+    return line.isScheduleAvailable && (isOrderNow(line) || !this.isOrderNowCartAvailable());
+  }
+
+  checkAvailability(): boolean {
+    return !this.isScheduleUnavailable();
+  }
+
+  isScheduleUnavailable(): boolean {
+    return this.counting.some((line) => !line.isScheduleAvailable);
+  }
+
+  isLocationUnavailable(): boolean {
+    return this.counting.some((line) => !line.isLocationAvailable);
+  }
+
+  isAtLeastOneItemSelected(): boolean {
+    return this.counting.some((line) => line.isSelected);
+  }
+
+  isAllItemSelected(): boolean {
+    return this.counting.every((line) => line.isSelected);
+  }
+
+  getSelectedCartList(): CartInfo[] {
+    return this.counting.filter((line) => line.isSelected);
+  }
+
+  getSelectedCartListFromServiceId(serviceId: number | undefined): CartInfo[] {
+    return this.getSelectedCartList().filter((line) => line.serviceId === serviceId);
+  }
+
+  getCartListFromServiceId(serviceId: number | undefined): CartInfo[] {
+    follow(this.ofService(serviceId));
+    return this.lines.filter((line) => line.serviceId === serviceId);
+  }
+
+  getCartListFromServiceIdList(serviceIds: readonly number[], options: readonly number[][] = []): CartInfo[] {
+    return this.cartList.filter(
+      ({ serviceId, option }) =>
+        serviceIds.includes(serviceId!) && (!options.length || options.some((one) => isSameOption(one, option))),
+    );
+  }
+
+  getCartListFromCatId(categoryId: number | undefined): CartInfo[] {
+    return this.cartList.filter((line) => line.categoryId === categoryId);
+  }
+
+  isCategorySelected(categoryId: number | undefined): boolean {
+    return this.cartList.some((line) => line.isSelected && line.categoryId === categoryId);
+  }
+
+  isDiscountAvailableForCategory(categoryId: number | undefined): boolean {
+    return this.getCartListFromCatId(categoryId).some((line) => line.priceModel?.discountPrices?.hasDiscount);
+  }
+
+  /** Whether a day and a time were chosen for the service. */
+  scheduleAdded(serviceId: number | undefined): boolean {
+    return this.getCartListFromServiceId(serviceId).some((line) => line.scheduleDate && line.slot);
+  }
+
+  get cartItemsGroupedByCatId(): Map<number | undefined, CartInfo[]> {
+    return byCategory(this.cartList);
+  }
+
+  get cartItemsGroupedByCatIdList(): CategoryCartInfo[] {
+    const groups = [...this.cartItemsGroupedByCatId.values()].map(groupOf);
+    const [first] = this.getOrderNowCarts();
+    if (!first) return groups;
+    return groups
+      .filter(({ categoryId }) => categoryId === first.categoryId)
+      .map((group) => ({ ...group, items: group.items.filter(isOrderNow) }));
+  }
+
+  get selectedCartItemsGroupedByCatIdList(): CategoryCartInfo[] {
+    return [...byCategory(this.cartList.filter((line) => line.isSelected)).values()].map(groupOf);
+  }
+
+  /** Every line that can be ordered now becomes selected, and no other. The cart service hears of it with the next change. */
+  updateCartSelection(): void {
+    this.select((line) => this.checkAvailabilityForCart(line));
+  }
+
+  /** The same, but what the customer deselected stays so. */
+  deselectUnavailableCart(): void {
+    this.select((line) => line.isSelected && this.checkAvailabilityForCart(line));
+  }
+
+  protected select(isSelected: (line: CartInfo) => boolean): void {
+    const changed = this.lines.filter((line) => line.isSelected !== isSelected(line));
+    for (const line of changed) line.isSelected = !line.isSelected;
+    if (changed.length) this.changed(...changed);
+  }
+
+  /** Looks at the clock and the place, then selects what can be ordered. */
+  updateCartAvailability(): void {
+    this.updateScheduleAvailable();
+    this.checkLocationAvailable();
+    this.updateCartSelection();
+  }
+
+  updateScheduleAvailable(): void {
+    const isAhead = (line: CartInfo) => DateTimeUtils.isScheduleAvailable(line.scheduleDate, line.slot?.key);
+    const changed = this.lines.filter((line) => line.isScheduleAvailable !== isAhead(line));
+    for (const line of changed) line.isScheduleAvailable = !line.isScheduleAvailable;
+    if (changed.length) this.changed(...changed);
+  }
+
+  /** Every service loaded is served here. */
+  checkLocationAvailable(): void {
+    for (const line of this.lines) line.isLocationAvailable = true;
+  }
+}
+
+function byCategory(lines: readonly CartInfo[]): Map<number | undefined, CartInfo[]> {
+  const groups = new Map<number | undefined, CartInfo[]>();
+  for (const line of lines) {
+    const group = groups.get(line.categoryId);
+    if (group) group.push(line);
+    else groups.set(line.categoryId, [line]);
+  }
+  return groups;
+}
+
+function groupOf(items: CartInfo[]): CategoryCartInfo {
+  const { categoryId, categoryName } = items[0]!;
+  return { categoryId, categoryName, isAllAvailable: items.every((line) => line.isScheduleAvailable), items };
+}

@@ -1,0 +1,62 @@
+import { deviceId } from "toolkit/device.ts";
+import type { Cart, CartItem } from "../../models/cart/cart.ts";
+import { CartRepository } from "../../repository/cart_repository.ts";
+import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import type { CartResult } from "./datamodel/model_classes_for_oder.ts";
+import { OrderDataManager } from "./order_data_manager.ts";
+import { isSameOption } from "./price_calculation.ts";
+
+const done = (message: string): CartResult => ({ success: true, message });
+const failed = (message: string): CartResult => ({ success: false, message });
+
+/** Moves a guest's cart to the customer who has just signed in. Can be repeated until it succeeds. */
+export class CartMergeManager {
+  static readonly instance = new CartMergeManager();
+  private readonly cartRepository = new CartRepository();
+
+  async mergeGuestCartWithCustomerCart(): Promise<CartResult> {
+    const customerId = await SharedPreference.getValue("user_id");
+    if (!customerId) return failed("Customer ID not found");
+    const customers = await this.cartRepository.getCartList(customerId, undefined);
+    const guests = await this.cartRepository.getCartList(undefined, await deviceId());
+    // A cart that couldn't be read is not a missing one.
+    const unread = [customers, guests].find(({ code }) => code === undefined);
+    if (unread) return failed(`Failed to merge cart: ${unread.msg}`);
+    const [customerCart, guestCart] = [customers.data?.[0], guests.data?.[0]];
+    if (!guestCart?.cartItems?.length) return done("No guest cart to merge");
+    return customerCart
+      ? this.mergeCartsData(customerCart, guestCart)
+      : this.convertGuestCartToCustomerCart(guestCart, Number(customerId));
+  }
+
+  private async convertGuestCartToCustomerCart(guestCart: Cart, customerId: number): Promise<CartResult> {
+    const { code, msg } = await this.cartRepository.updateCart(guestCart.id!, {
+      customerId,
+      name: (await SharedPreference.getValue("user_name")) ?? "",
+      mobile: (await SharedPreference.getValue("phone")) ?? "",
+      paymentMethod: "cod",
+      additionalInfo: OrderDataManager.instance.additionalInfo,
+    });
+    return code === 200
+      ? done("Carts merged successfully and guest cart converted to customer cart")
+      : failed(msg ?? "Failed to convert guest cart to customer cart");
+  }
+
+  /** What the guest chose takes the place of the same service in the customer's cart. */
+  private async mergeCartsData(customerCart: Cart, guestCart: Cart): Promise<CartResult> {
+    const cartId = customerCart.id!;
+    const isSameLine = (one: CartItem, other: CartItem) =>
+      one.serviceId === other.serviceId && one.categoryId === other.categoryId && isSameOption(one.options, other.options);
+    for (const item of guestCart.cartItems ?? []) {
+      const there = customerCart.cartItems?.find((other) => isSameLine(other, item));
+      const { code, msg } = there
+        ? await this.cartRepository.updateCartItem(cartId, there.id!, item)
+        : await this.cartRepository.addCartItem(cartId, item);
+      // The guest's cart holds the rest: it stays for the next attempt.
+      if (code !== 200) return failed(`Error merging carts: ${msg}`);
+    }
+    const { code } = await this.cartRepository.deleteCart(guestCart.id!);
+    if (code !== 200) await this.cartRepository.deleteCart(guestCart.id!);
+    return done("Carts merged successfully and guest cart deleted");
+  }
+}

@@ -1,0 +1,90 @@
+import { anAddress } from "../../models/address_list_response.ts";
+import type { Cart, CartItem } from "../../models/cart/cart.ts";
+import { aDay, aSlot, type Slots } from "../../models/schedule_response.ts";
+import { DateTimeUtils } from "../../utils/date_time_utils.ts";
+import type { CartInfo } from "./datamodel/model_classes_for_oder.ts";
+import { newLine, priceOf } from "./line_prices.ts";
+import { OrderDataManager } from "./order_data_manager.ts";
+import { ServiceDataManager } from "./service_data_manager.ts";
+
+/** A cart's lines can only be shown with their services. Only a reload changes which category is the current one. */
+export async function loadServicesOf(cart: Cart | undefined, isReload: boolean): Promise<void> {
+  const services = ServiceDataManager.instance;
+  for (const categoryId of new Set(cart?.cartItems?.map((item) => item.categoryId))) {
+    if (categoryId === undefined || (!isReload && services.getCategory(categoryId))) continue;
+    const current = services.currentCategory;
+    await services.getCategoryServices(categoryId);
+    if (!isReload && services.currentCategory?.id === categoryId) services.currentCategory = current;
+  }
+}
+
+function slotOf({ slotKey }: CartItem, known?: Slots): Slots | undefined {
+  if (!slotKey || slotKey === known?.key) return slotKey ? known : undefined;
+  return aSlot({ key: slotKey, value: DateTimeUtils.to12HourRange(slotKey) });
+}
+
+/** None when the service isn't offered any more, or not with these answers. */
+export function lineFor(item: CartItem): CartInfo | undefined {
+  const service = ServiceDataManager.instance.getServiceWithId(item.categoryId, item.serviceId);
+  const model = service && item.quantity && priceOf(service, item.options, item.quantity);
+  if (!model) return undefined;
+  const line = newLine(service, item.options, model);
+  adopt(line, item);
+  return line;
+}
+
+/** The line takes what the cart service says. */
+export function adopt(line: CartInfo, item: CartItem): void {
+  const service = ServiceDataManager.instance.getServiceWithId(line.categoryId, line.serviceId);
+  if (item.quantity && item.quantity !== line.quantity) {
+    line.quantity = item.quantity;
+    line.priceModel = (service && priceOf(service, line.option, item.quantity)) ?? line.priceModel;
+  }
+  line.cartItemId = item.id;
+  line.isSelected = item.isSelected;
+  line.salesChannel = item.salesChannel;
+  line.scheduleDate = item.scheduleDate;
+  line.slot = slotOf(item, line.slot);
+}
+
+/** The service and its category take the line's day and time. */
+export function showSchedule({ categoryId, serviceId, scheduleDate, slot }: CartInfo): void {
+  const service = ServiceDataManager.instance.getServiceWithId(categoryId, serviceId);
+  if (service) Object.assign(service, { scheduleDate, scheduleSlot: slot });
+  const order = OrderDataManager.instance.categoryWiseOrderData(categoryId);
+  order.selectedDate = scheduleDate ? aDay(scheduleDate) : undefined;
+  order.selectedSlot = slot;
+}
+
+/** What a cart says besides its lines. */
+export type CartHeader = Pick<Cart, "name" | "mobile" | "addressId" | "address" | "paymentMethod" | "additionalInfo">;
+
+export function headerNow(): CartHeader {
+  const { contactName, contactMobile, selectedAddress, paymentMethod, additionalInfo } = OrderDataManager.instance;
+  return {
+    name: contactName,
+    mobile: contactMobile,
+    addressId: selectedAddress?.id ?? undefined,
+    address: selectedAddress?.address ?? undefined,
+    paymentMethod,
+    additionalInfo,
+  };
+}
+
+export const isSameHeader = (one: CartHeader, other: CartHeader): boolean =>
+  (Object.keys(one) as (keyof CartHeader)[]).every((part) => (one[part] || undefined) === (other[part] || undefined));
+
+/** The order takes what the cart says, except what the customer has chosen since it was last read or sent. */
+export function takeHeader(now: Cart, before: CartHeader | undefined): void {
+  const order = OrderDataManager.instance;
+  const mine = headerNow();
+  const isNewer = (part: keyof CartHeader) => Boolean(mine[part]) && mine[part] !== before?.[part];
+  // Before the first reading the contact is only the profile's.
+  if (!before || !isNewer("name")) order.contactName = now.name || order.contactName;
+  if (!before || !isNewer("mobile")) order.contactMobile = now.mobile || order.contactMobile;
+  if (!isNewer("addressId") && !isNewer("address") && (mine.addressId !== now.addressId || mine.address !== now.address)) {
+    order.selectedAddress = now.addressId || now.address ? anAddress({ id: now.addressId, address: now.address }) : undefined;
+  }
+  order.paymentMethod = now.paymentMethod ?? order.paymentMethod;
+  if (!isNewer("additionalInfo")) order.additionalInfo = now.additionalInfo;
+}

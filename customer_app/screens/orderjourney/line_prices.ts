@@ -1,0 +1,48 @@
+import { touched } from "toolkit/follow.ts";
+import type { Service } from "../../models/service_list_response.ts";
+import { CartInfo, type PriceModel } from "./datamodel/model_classes_for_oder.ts";
+import { isOptionsService, isSameOption, PriceCalculation } from "./price_calculation.ts";
+import { ServiceDataManager } from "./service_data_manager.ts";
+
+/** The price of so many of a service, with these answers. None when the answers have no price. */
+export function priceOf(service: Service, option: readonly number[], cartQuantity: number): PriceModel | undefined {
+  if (!isOptionsService(service)) {
+    return PriceCalculation.updateServicePriceModel(service.serviceWithPriceModel, { cartQuantity });
+  }
+  const optionPrice = service.option_prices?.find((priced) => priced.option?.length && isSameOption(priced.option, option));
+  const answered = { fromService: false, isLatOption: true, optionPrice, cartQuantity };
+  return optionPrice && PriceCalculation.updateServicePriceModel(service.serviceWithPriceModel, answered);
+}
+
+/** Puts the price where the screens look for it: on the service, or on the answer that completes the combination. */
+export function showPrice(service: Service, option: readonly number[], model: PriceModel): void {
+  if (isOptionsService(service)) {
+    const content = service.questions?.[option.length - 1]?.answer_contents?.[option.at(-1)!];
+    if (content) content.priceModel = model;
+  } else {
+    service.priceModel = model;
+  }
+  touched(service);
+}
+
+/** Shows on its service what the line holds, or that it has left the cart. */
+export function showLine({ categoryId, serviceId, option, priceModel }: CartInfo, isInCart = true): void {
+  const service = ServiceDataManager.instance.getServiceWithId(categoryId, serviceId);
+  const model = isInCart ? priceModel : service && priceOf(service, option, 0);
+  if (service && model) showPrice(service, option, model);
+}
+
+export function newLine(service: Service, option: number[], model: PriceModel): CartInfo {
+  return new CartInfo({
+    categoryId: service.category_id,
+    serviceId: service.id,
+    categoryName: service.category_name,
+    serviceName: service.name,
+    scheduleDate: service.scheduleDate,
+    slot: service.scheduleSlot,
+    priceModel: model,
+    quantity: model.cartQty ?? 0,
+    option,
+    answers: isOptionsService(service) ? ServiceDataManager.instance.getAnswers(service.questions, option) : [],
+  });
+}

@@ -1,0 +1,251 @@
+import { toast } from "toolkit/messages.tsx";
+import { touched } from "toolkit/follow.ts";
+import { type Address, anAddress } from "../../models/address_list_response.ts";
+import type { LocationModel } from "../../models/location_model.ts";
+import type { Dates, ScheduleResponse } from "../../models/schedule_response.ts";
+import type { Service } from "../../models/service_list_response.ts";
+import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
+import { ProfileRepository } from "../../repository/profile_repository.ts";
+import { DateTimeUtils } from "../../utils/date_time_utils.ts";
+import { CheckoutRefresh, EventBusUtils } from "../../utils/event_bus_utils.ts";
+import { LocationUtil } from "../../utils/location_util.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { Network } from "../../utils/networking/network.ts";
+import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
+import { ScheduleBottomPopup } from "../checkout/schedule/schedule_bottom_popup.tsx";
+import { AddressMapView, CheckoutView, DeliveryAddressView, PhoneView } from "../screens.tsx";
+import { CartDataManager } from "./cart_data_manager.ts";
+import type { CartInfo } from "./datamodel/model_classes_for_oder.ts";
+import { OrderDataManager } from "./order_data_manager.ts";
+import { showOrderAmountSheet } from "./order_amount_sheets.tsx";
+import { PriceDataManager } from "./price_data_manger.ts";
+import { ServiceDataManager } from "./service_data_manager.ts";
+
+/** Where a journey begins: with the delivery address, or at the checkout. */
+export const OrderJourneyEnum = {
+  CHECK_DELIVERY_ADDRESS: "OrderJourneyEnum.CHECK_DELIVERY_ADDRESS",
+  CHECK_CHECKOUT: "OrderJourneyEnum.CHECK_CHECKOUT",
+} as const;
+export type OrderJourneyEnum = (typeof OrderJourneyEnum)[keyof typeof OrderJourneyEnum];
+
+interface Journey {
+  /** "landingView" is the shell, which shows the checkout itself. */
+  fromScreen?: string;
+  /** Called instead of opening the checkout when the journey runs from the shell. */
+  onAllChecked?: (isPassed: boolean) => unknown;
+}
+
+type Open = () => unknown;
+
+/**
+ * Takes the customer from the cart to the checkout, with a phone number and an address on the way. Made anew for
+ * each use; `showLoader` covers the screen that began it.
+ */
+export class OrderJourneyManager {
+  private readonly showLoader: (isLoading: boolean) => unknown;
+  private readonly repository = new OrderJourneyRepository();
+  private journey: Journey = {};
+  private location: LocationModel | undefined = undefined;
+
+  constructor(showLoader: (isLoading: boolean) => unknown = () => {}) {
+    this.showLoader = showLoader;
+  }
+
+  async startJourney(entry: OrderJourneyEnum, journey: Journey = {}): Promise<void> {
+    this.journey = journey;
+    let open: Open;
+    this.showLoader(true);
+    try {
+      open = await this.check(entry);
+    } finally {
+      this.showLoader(false);
+    }
+    await open();
+  }
+
+  /** Does the work of the journey and gives the screen that it leads to. */
+  private async check(entry: OrderJourneyEnum): Promise<Open> {
+    ServiceDataManager.instance.currentCategory = undefined;
+    const isSignedIn = await SharedPreference.isLoggedIn();
+    if (isSignedIn && !(await SharedPreference.getValue("phone"))) {
+      return () => navigateToPhoneNumberView(this.journey.fromScreen);
+    }
+    await this.init();
+    const { success, message } = await CartDataManager.instance.getCartFromApi();
+    if (!success) SnackBarUtils.showError(message);
+    ServiceDataManager.instance.generateServiceSummeryFromServiceList();
+    PriceDataManager.instance.calculateTotalPrices();
+    return entry === OrderJourneyEnum.CHECK_DELIVERY_ADDRESS && isSignedIn
+      ? this.deliverAddressCheck()
+      : () => this.gotoCheckout();
+  }
+
+  /** The contact is the customer, unless the order names another. */
+  private async init(): Promise<void> {
+    this.location = await LocationUtil.checkLocation();
+    const order = OrderDataManager.instance;
+    order.contactName ||= (await SharedPreference.getValue("user_name")) ?? undefined;
+    order.contactMobile ||= (await SharedPreference.getValue("phone")) ?? undefined;
+  }
+
+  private async deliverAddressCheck(): Promise<Open> {
+    const services = ServiceDataManager.instance;
+    const { data } = await this.repository.getDeliveryAddresses(
+      await SharedPreference.getValue("user_id"),
+      services.selectedCategoryIds ?? null,
+      services.selectedServiceIds ?? null,
+      this.location?.latitude ?? null,
+      this.location?.longitude ?? null,
+    );
+    const order = OrderDataManager.instance;
+    const usable = filterAddresses(data?.addresses ?? []);
+    if (!usable.length) return () => this.gotoMap();
+    order.deliveryAddresses = usable;
+    const preferred = await this.getPreferredAddress();
+    if (!preferred) return () => this.gotoDeliverAddresses();
+    order.selectedAddress = preferred;
+    await CartDataManager.instance.updateCart();
+    return () => this.gotoCheckout();
+  }
+
+  /** The address of the chosen place, else the first one that the cart can be delivered to. */
+  async getPreferredAddress(): Promise<Address | undefined> {
+    const { addressId } = (this.location ??= await LocationUtil.checkLocation());
+    const { deliveryAddresses } = OrderDataManager.instance;
+    const isPlaced = ({ geoInformations: place }: Address) => (place?.lat ?? place?.lng ?? undefined) !== undefined;
+    return (
+      (addressId ? deliveryAddresses.find(({ id }) => id === addressId) : undefined) ??
+      deliveryAddresses.find((address) => isPlaced(address) && address.isValid === 1)
+    );
+  }
+
+  async gotoDeliverAddresses(): Promise<void> {
+    this.showLoader(false);
+    await NavigationUtil.goToNextScreen(<DeliveryAddressView cameFromCheckout={false} />, { routeName: "for-me" });
+  }
+
+  async gotoMap(): Promise<void> {
+    const { locationId, address, name, latitude, longitude } = (this.location ??= await LocationUtil.checkLocation());
+    const start = anAddress({ locationId, address, name, geoInformations: { lat: latitude, lng: longitude } });
+    this.showLoader(false);
+    await NavigationUtil.goToNextScreen(
+      <AddressMapView address={start} isEditFromCheckout={false} purpose="toDeliveryAddressSet" fromScreen="from OrderJourney" />,
+    );
+  }
+
+  private async gotoCheckout(): Promise<void> {
+    CartDataManager.instance.updateCartAvailability();
+    const { fromScreen, onAllChecked } = this.journey;
+    const isInShell = [fromScreen, NavigationUtil.getCurrentPath()].includes("landingView");
+    if (isInShell && onAllChecked) onAllChecked(true);
+    else await NavigationUtil.goToNextScreen(<CheckoutView />, { routeName: "checkout" });
+  }
+
+  /** Goes on with an address that the callback stores: back to the open checkout, or on to a new one. */
+  async proceedCheckoutOnSelectedAddress(cameFromCheckout: boolean, storeChoice: () => unknown): Promise<void> {
+    await storeChoice();
+    if (cameFromCheckout) {
+      EventBusUtils.getInstance().fire(new CheckoutRefresh());
+      NavigationUtil.popUntil("checkout");
+      return;
+    }
+    this.showLoader(true);
+    await CartDataManager.instance.updateCart();
+    await this.startJourney(OrderJourneyEnum.CHECK_CHECKOUT);
+  }
+
+  /** A new address becomes the order's. Once it is in the customer's book (1), the saved form takes its place. */
+  async setAddressToDataManager(isSaved: number, address: Address): Promise<void> {
+    const order = OrderDataManager.instance;
+    order.deliveryAddresses = [...order.deliveryAddresses, address];
+    order.selectedAddress = address;
+    await CartDataManager.instance.updateCart();
+    EventBusUtils.getInstance().fire(new CheckoutRefresh());
+    if (isSaved === 1) void this.getAddresses(address.id);
+  }
+
+  private async getAddresses(addressId: number | null): Promise<void> {
+    const failed = () => toast.show("New address could not be saved");
+    if (!(await Network.instance.checkNetwork()) || !(await SharedPreference.isLoggedIn())) return failed();
+    const userId = (await SharedPreference.getValue("user_id")) ?? "";
+    const remember = (await SharedPreference.getValue("remember")) ?? "";
+    await new ProfileRepository().getAddresses(userId, remember, failed, ({ addresses }) => {
+      if (addresses?.length) this.setSelectedAddress(filterAddresses(addresses), addressId);
+      else failed();
+    });
+  }
+
+  private setSelectedAddress(addresses: readonly Address[], addressId: number | null): void {
+    const saved = addresses.find(({ id }) => id === addressId);
+    if (!saved) return;
+    const order = OrderDataManager.instance;
+    order.selectedAddress = saved;
+    order.deliveryAddresses = [...order.deliveryAddresses.filter(({ id }) => id !== addressId), saved];
+    EventBusUtils.getInstance().fire(new CheckoutRefresh());
+  }
+
+  /** Settles day and time before a service is added: `onResult` hears whether both are chosen. */
+  async scheduleCheckFromService(
+    onResult: (isChosen: boolean) => unknown,
+    service: Service,
+    { cartInfo, showSchedulePopup = false }: { cartInfo?: CartInfo; showSchedulePopup?: boolean } = {},
+  ): Promise<void> {
+    const isAhead = DateTimeUtils.isScheduleAvailable(service.scheduleDate, service.scheduleSlot?.key);
+    if (isAhead && !showSchedulePopup) {
+      CartDataManager.instance.updateCartAvailability();
+      return void (await onResult(true));
+    }
+    const reply = await new Promise<ScheduleResponse | undefined>((resolve) => {
+      void this.repository.getSchedules(service.category_id!, () => resolve(undefined), resolve);
+    });
+    if (!reply) toast.show("No schedule found");
+    await onResult(reply ? await this.onScheduleSuccessFromService(service, cartInfo, reply) : false);
+  }
+
+  async onScheduleSuccessFromService(
+    service: Service,
+    cartInfo: CartInfo | undefined,
+    { dates = [] }: ScheduleResponse,
+  ): Promise<boolean> {
+    const ofCategory = () => OrderDataManager.instance.categoryWiseOrderData(service.category_id);
+    ofCategory().availableDates = getAvailableDates(dates);
+    const chosen = await ScheduleBottomPopup.show(service.category_id);
+    const [day, slot] = chosen ?? [];
+    if (!day?.value || !slot) return false;
+    Object.assign(service, { scheduleDate: day.value, scheduleSlot: slot });
+    Object.assign(ofCategory(), { selectedDate: day, selectedSlot: slot });
+    if (cartInfo) Object.assign(cartInfo, { scheduleDate: day.value, slot });
+    CartDataManager.instance.updateAllCartScheduleFromServiceId(service.id, day.value, slot);
+    touched(service);
+    return true;
+  }
+
+  /** True when the first category of the order costs too little or too much; a sheet says so. */
+  static showOrderAmountLimitDialog(): boolean {
+    const limits = PriceDataManager.instance.checkCategoryOrderAmountLimits();
+    if (!limits.isBelowMinOrderAmount && !limits.isAboveMaxOrderAmount) return false;
+    void showOrderAmountSheet(limits);
+    return true;
+  }
+}
+
+/** Without those that have a blank name or a blank address. */
+function filterAddresses(addresses: readonly Address[]): Address[] {
+  return addresses.filter(({ name, address }) => name?.trim() !== "" && address?.trim() !== "");
+}
+
+/** Takes the slots that are over out of the days, and the days that are left without any. Changes the list itself. */
+export function getAvailableDates(days: Dates[]): Dates[] {
+  for (const day of days) {
+    day.slots = day.slots?.filter((slot) => slot.is_valid !== 0 && DateTimeUtils.isScheduleAvailable(day.value, slot.key));
+  }
+  const left = days.filter(({ slots }) => slots?.length !== 0);
+  days.splice(0, days.length, ...left);
+  return days;
+}
+
+/** The sign-in goes on with the journey once the number is known. */
+export async function navigateToPhoneNumberView(source: string | undefined): Promise<void> {
+  await NavigationUtil.goToNextScreen(<PhoneView fromScreen={source} isFromOrderJourney />);
+}

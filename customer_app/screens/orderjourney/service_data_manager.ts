@@ -1,0 +1,229 @@
+import { follow, touched } from "toolkit/follow.ts";
+import type { LocationModel } from "../../models/location_model.ts";
+import type { Category, Questions, Service } from "../../models/service_list_response.ts";
+import { ProductRepository } from "../../repository/product_repository.ts";
+import { LocationUtil } from "../../utils/location_util.ts";
+import { Network } from "../../utils/networking/network.ts";
+import { CartDataManager } from "./cart_data_manager.ts";
+import type { CartInfo, ServiceDataForPriceModel, ServiceIdentity } from "./datamodel/model_classes_for_oder.ts";
+import { NotesBottomPopup } from "./notes/notes_bottom_popup.tsx";
+import type { Note } from "./notes/notes_view.tsx";
+import { PriceCalculation } from "./price_calculation.ts";
+
+/**
+ * The categories and services that were loaded, for as long as the app runs. Lists, pages and the cart share
+ * these very objects; what they know of the cart is as of the last `generateServiceSummeryFromServiceList`.
+ */
+export class ServiceDataManager {
+  static readonly instance = new ServiceDataManager();
+
+  /** The category stored last. */
+  currentCategory: Category | undefined = undefined;
+  /** Copies of the categories with cart lines, holding only the services in the cart. */
+  inCartCategories = new Map<number, Category>();
+  readonly loadedCategories: Category[] = [];
+  readonly servicesByCategory = new Map<number, Service[]>();
+  addonServices = new Map<number, Service[]>();
+  inCartServices = new Map<number, Service[]>();
+  /** The answers given so far to the questions of the service on screen. */
+  tempAns: number[] = [];
+  /** JSON lists for the marketplace: each service in the cart once, and its category at the same place. */
+  selectedServiceIds: string | undefined = undefined;
+  selectedCategoryIds: string | undefined = undefined;
+  /** Per category, its cart lines as a JSON list for the marketplace. */
+  categoryServiceSummary = new Map<number, string>();
+  /** The code of the category's voucher offer, which the checkout chooses first. */
+  offerPromoCode: string | undefined = undefined;
+  /** The customer left a service's questions to look for more services. */
+  isAddMoreServices = false;
+  location: LocationModel | undefined = undefined;
+
+  private readonly shownCategoryNotes = new Set<number | undefined>();
+  private readonly shownServiceNotes = new Set<number | undefined>();
+  private readonly productRepository = new ProductRepository();
+
+  get allSelectedServices(): Service[] {
+    return [...this.inCartServices.values()].flat();
+  }
+
+  get allServices(): Service[] {
+    return [...this.servicesByCategory.values()].flat();
+  }
+
+  getCategory(categoryId: number | undefined): Category | undefined {
+    return this.loadedCategories.find(({ id }) => id === categoryId);
+  }
+
+  getServiceWithId(categoryId: number | undefined, serviceId: number | undefined): Service | undefined {
+    return this.servicesByCategory.get(categoryId!)?.find(({ id }) => id === serviceId);
+  }
+
+  getServiceWithPosition(categoryId: number | undefined, { serviceId, position }: ServiceIdentity): Service | undefined {
+    const there = this.servicesByCategory.get(categoryId!)?.[position ?? -1];
+    return there?.id === serviceId ? there : this.getServiceWithId(categoryId, serviceId);
+  }
+
+  /** The texts of the chosen answers. */
+  getAnswers(questions: readonly Questions[] | undefined, option: readonly number[] | undefined): string[] {
+    if (!questions || questions.length !== option?.length) return [];
+    return questions.map(({ answers }, at) => answers[option[at]!] ?? "");
+  }
+
+  /** The category with its services, asked for when it isn't known yet. None when it can't be had. */
+  async getCategoryServices(categoryId: number): Promise<Category | undefined> {
+    const known = this.getCategory(categoryId);
+    if (known) {
+      this.storeServiceData(known);
+      return known;
+    }
+    if (!(await Network.instance.checkNetworkWithToast())) return undefined;
+    const { latitude, longitude } = await this.checkLocation();
+    let loaded: Category | undefined;
+    await this.productRepository.getServices(categoryId, latitude, longitude, ({ code, category }) => {
+      if (code === 200 && category?.services?.length) loaded = category;
+    });
+    if (loaded) this.storeServiceData(loaded);
+    return loaded;
+  }
+
+  async checkLocation(): Promise<LocationModel> {
+    return (this.location = await LocationUtil.checkLocation());
+  }
+
+  /** Prices the category's services and makes it the current one. */
+  storeServiceData(category: Category): void {
+    this.currentCategory = this.updatePriceModelOfServices(category);
+    if (category.id === undefined) return;
+    this.servicesByCategory.set(category.id, category.services ?? []);
+    const at = this.loadedCategories.findIndex(({ id }) => id === category.id);
+    this.loadedCategories.splice(at < 0 ? this.loadedCategories.length : at, 1, category);
+    touched(this);
+  }
+
+  updatePriceModelOfServices(category: Category): Category {
+    if (!category.services?.length) return category;
+    let position = 0;
+    category.services = category.services
+      .filter(({ id }) => id !== undefined)
+      .map((service) => {
+        service.category_id = category.id;
+        const kept = this.processService(service);
+        kept.category_name = category.name;
+        kept.servicePosition = position;
+        // Add-ons are not on the list: they take no place of their own.
+        if (kept.is_add_on === 1) this.addAddonService(kept);
+        else position++;
+        return kept;
+      });
+    return category;
+  }
+
+  /** The object that is known already stays: screens and cart lines hold it. */
+  processService(service: Service): Service {
+    const known = this.getServiceWithId(service.category_id, service.id);
+    if (known?.serviceWithPriceModel) {
+      known.priceModel ??= PriceCalculation.updateServicePriceModel(known.serviceWithPriceModel);
+      return known;
+    }
+    const forPricing: ServiceDataForPriceModel = {
+      start_price: 0,
+      category_id: service.category_id,
+      id: service.id,
+      name: service.name,
+      unit: service.unit,
+      is_add_on: service.is_add_on,
+      is_inspection_service: service.is_inspection_service,
+      variable_type: service.variable_type,
+      min_quantity: service.min_quantity,
+      fixed_price: service.fixed_price,
+      option_prices: service.option_prices,
+      discount: service.discount,
+      fixed_upsell_price: service.fixed_upsell_price,
+    };
+    service.serviceWithPriceModel = forPricing;
+    service.priceModel = PriceCalculation.updateServicePriceModel(forPricing);
+    return service;
+  }
+
+  addAddonService(addon: Service): void {
+    const others = this.addonServices.get(addon.category_id!)?.filter(({ id }) => id !== addon.id) ?? [];
+    this.addonServices.set(addon.category_id!, [...others, addon]);
+  }
+
+  /** Works out anew what the cart holds of each category. Gives all its lines as a JSON list. */
+  generateServiceSummeryFromServiceList(): string {
+    const lines = new Map<number | undefined, CartInfo[]>();
+    for (const line of CartDataManager.instance.cartList) {
+      lines.set(line.serviceId, [...(lines.get(line.serviceId) ?? []), line]);
+    }
+    this.inCartCategories = new Map();
+    this.inCartServices = new Map();
+    this.categoryServiceSummary = new Map();
+    const inCart: { categoryId: number; service: Service }[] = [];
+    const all: object[] = [];
+    for (const category of this.loadedCategories) {
+      const categoryId = category.id!;
+      const chosen = (this.servicesByCategory.get(categoryId) ?? []).filter(({ id }) => lines.has(id));
+      const summary = chosen
+        .flatMap(({ id }) => lines.get(id)!)
+        .map(({ serviceId, option, quantity }) => ({ id: serviceId, option, quantity }));
+      this.categoryServiceSummary.set(categoryId, JSON.stringify(summary));
+      all.push(...summary);
+      inCart.push(...chosen.map((service) => ({ categoryId, service })));
+
+      const services = chosen.filter(({ id }) => lines.get(id)!.some((line) => line.categoryId === categoryId));
+      if (!services.length) continue;
+      this.inCartServices.set(categoryId, services);
+      this.inCartCategories.set(categoryId, { ...category, services });
+    }
+    this.selectedServiceIds = JSON.stringify(inCart.map(({ service }) => service.id));
+    this.selectedCategoryIds = JSON.stringify(inCart.map(({ categoryId }) => categoryId));
+    touched(this);
+    return JSON.stringify(all);
+  }
+
+  async retrieveServiceData(): Promise<Category> {
+    if (!this.currentCategory) throw new Error("No category has been stored");
+    return this.currentCategory;
+  }
+
+  clearTempAns(): void {
+    this.tempAns = [];
+  }
+
+  /** Forgets what belongs to one order. The loaded services stay. */
+  clearSelectedServiceData(): void {
+    this.currentCategory = undefined;
+    this.isAddMoreServices = false;
+    this.inCartCategories = new Map();
+    this.addonServices = new Map();
+    this.inCartServices = new Map();
+    this.categoryServiceSummary = new Map();
+    this.tempAns = [];
+    this.selectedServiceIds = undefined;
+    this.selectedCategoryIds = undefined;
+    this.offerPromoCode = undefined;
+    this.location = undefined;
+    touched(this);
+  }
+
+  /** Shows the terms of the service and its category that were not shown yet, and waits until they are read. */
+  async checkTermsAndConditions(service: Service): Promise<void> {
+    const notes: Note[] = [];
+    const category = this.getCategory(service.category_id);
+    if (category?.terms_and_conditions.length && !this.shownCategoryNotes.has(category.id)) {
+      notes.push({ title: category.name ?? "", terms: category.terms_and_conditions });
+    }
+    if (service.terms_and_conditions.length && !this.shownServiceNotes.has(service.id)) {
+      notes.push({ title: service.name ?? "", terms: service.terms_and_conditions });
+    }
+    if (!notes.length) return;
+    await NotesBottomPopup.showNotesBottomSheet(notes);
+    this.shownCategoryNotes.add(service.category_id);
+    this.shownServiceNotes.add(service.id);
+  }
+
+  haveInspectionService(): boolean {
+    return follow(this).allSelectedServices.some((service) => service.is_inspection_service === 1);
+  }
+}
