@@ -3,6 +3,9 @@ import { categoryOf, serviceOf } from "../seed/catalogue.ts";
 import { type Customer, forCustomer } from "../seed/people.ts";
 import { judge, type Line, type Promotion, promotions } from "../seed/promotions.ts";
 
+/** The codes that each customer has typed: from then on they are offered to that customer. */
+const typedCodes = () => new Map<number, Set<string>>();
+
 /** The services travel as a text of JSON inside the body. */
 function linesOf({ body }: Incoming): Line[] | undefined {
   try {
@@ -34,7 +37,8 @@ export const routes = [
     forCustomer((customer, request) => {
       const lines = linesOf(request);
       if (!lines || !isComplete(request)) return refuse(400, "The services and the place are required.");
-      const fitting = promotions.filter(({ isSecret }) => !isSecret).flatMap((one) => offered(one, lines, customer));
+      const typed = request.world.part(typedCodes).get(customer.id);
+      const fitting = promotions.filter(({ isSecret, code }) => !isSecret || typed?.has(code)).flatMap((one) => offered(one, lines, customer));
       if (!fitting.length) return refuse(404, "No promotion found.");
       const best = fitting[0]!;
       const voucher = { id: best.id, code: best.code, amount: best.amount };
@@ -53,6 +57,8 @@ export const routes = [
       if (!promotion) return refuse(404, "Invalid promo code.");
       const judged = judge(promotion, lines, customer);
       if ("refusal" in judged) return refuse(403, judged.refusal);
+      const codes = request.world.part(typedCodes);
+      codes.set(customer.id, new Set(codes.get(customer.id)).add(promotion.code));
       const [applied] = offered(promotion, lines, customer);
       return { code: 200, message: "Successful", promotion: applied, valid_promotions: [applied] };
     }),

@@ -58,7 +58,7 @@ test("the earlier choice is shown again, also when it is booked out by now", () 
 });
 
 test("slots without ids are told apart by their times", () => {
-  const data = offer([tomorrow, slots("vvv").map(({ id: _, ...slot }) => slot)]);
+  const data = offer([tomorrow, slots("vvv").map((slot) => ({ ...slot, id: undefined }))]);
   data.selectedDate = { value: tomorrow };
   data.selectedSlot = data.availableDates[0]!.slots![2];
   expect(new ScheduleChoice(category, everySlot).slot?.value).toBe("slot 3");

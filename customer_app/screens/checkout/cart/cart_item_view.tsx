@@ -1,0 +1,124 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { follow } from "toolkit/follow.ts";
+import downArrow from "../../../assets/svgs/ic_arrow_narrow_down.svg";
+import type { Service } from "../../../models/service_list_response.ts";
+import { CommonCalculation } from "../../../utils/common_calculation.ts";
+import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../../utils/event_bus_utils.ts";
+import { taka } from "../../../utils/number_formatter_util.ts";
+import { ElegantNumberButton } from "../../../widgets/elegantnumberbutton.tsx";
+import { ChevronDownIcon } from "../../../widgets/icons.tsx";
+import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
+import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
+import type { CartInfo } from "../../orderjourney/datamodel/model_classes_for_oder.ts";
+import { isOptionsService } from "../../orderjourney/price_calculation.ts";
+import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";
+import { SelectedScheduleView } from "../../product/service/widgets/selected_schedule_view.tsx";
+import { changeQuantity } from "./quantity_change.ts";
+
+interface CartItemViewProps {
+  line: CartInfo;
+  /** None while its category isn't loaded. */
+  service: Service | undefined;
+  isLast: boolean;
+  onLoading: (isLoading: boolean) => void;
+}
+
+/** One line of the cart at the checkout. */
+export const CartItemView = observer(function CartItemView({ line, service, isLast, onLoading }: CartItemViewProps) {
+  follow(line);
+  const isAvailable = CartDataManager.instance.checkAvailabilityForCart(line);
+  const answers = isOptionsService(service) ? answersOf(service, line) : "";
+  return (
+    <li className={`py-4 ${isLast ? "" : "border-b border-[#F3F4F6]"}`}>
+      <div className="flex gap-3">
+        <span className={`shrink-0 overflow-hidden rounded-lg ${isAvailable ? "" : "grayscale"}`}>
+          {ImageViewerUtil.showNetworkImage(service?.app_thumb, 96, 96)}
+        </span>
+        <div className="flex min-w-0 flex-1 flex-col items-start gap-1.5">
+          <h3 className={`line-clamp-2 text-sm/5 font-medium ${isAvailable ? "text-black" : "text-[#9CA3AF]"}`}>
+            {service?.name}
+          </h3>
+          {answers && (
+            <p className="flex max-w-full items-center gap-1 rounded bg-[#F3F4F6] px-2 py-1 text-xs text-[#4B5563]">
+              <span className="truncate">{answers}</span>
+              <ChevronDownIcon size={12} />
+            </p>
+          )}
+          <Price line={line} service={service} isAvailable={isAvailable} />
+        </div>
+      </div>
+      <div className="mt-3 flex items-center justify-between gap-2">
+        <div className="min-w-0 flex-1">
+          {service && <SelectedScheduleView placement="fromCart" service={service} cartInfo={line} onLoading={onLoading} />}
+        </div>
+        {service && <Quantity line={line} service={service} isAvailable={isAvailable} />}
+      </div>
+    </li>
+  );
+});
+
+function answersOf(service: Service | undefined, line: CartInfo): string {
+  const answers = service?.questions?.map((question, at) => question.answers[line.option[at] ?? -1]) ?? [];
+  return answers.filter(Boolean).join(" · ");
+}
+
+function Price({ line, service, isAvailable }: { line: CartInfo; service: Service | undefined; isAvailable: boolean }) {
+  const prices = line.priceModel?.discountPrices;
+  return (
+    <p className="flex flex-wrap items-center gap-x-2 text-sm">
+      <span className={`font-semibold ${isAvailable ? "text-[#1F2937]" : "text-[#9CA3AF]"}`}>
+        {taka(prices?.discountedPrice ?? 0)}
+      </span>
+      {prices?.hasDiscount && (
+        <>
+          <s className="text-xs text-[#9CA3AF]">{taka(prices.originalPrice ?? 0)}</s>
+          <span className="flex items-center text-xs text-[#991B1B]">
+            <img src={downArrow} alt="" width={14} height={14} />
+            {CommonCalculation.getCartDiscountText(service)}
+          </span>
+        </>
+      )}
+    </p>
+  );
+}
+
+const Quantity = observer(function Quantity({ line, service, isAvailable }: { line: CartInfo; service: Service; isAvailable: boolean }) {
+  follow(line);
+  // What the stepper shows is its own until it is drawn anew.
+  const [, redraw] = useState(0);
+  const [beforeTyping, setBeforeTyping] = useState(line.quantity);
+
+  const change = (quantity: number, fallback?: number) => {
+    void changeQuantity({ service, option: line.option, quantity, fallback, source: "CartItemViewState" }).then(() =>
+      redraw((times) => times + 1),
+    );
+    EventBusUtils.getInstance().fire(new CheckoutRefresh());
+  };
+
+  const remove = async () => {
+    const cart = CartDataManager.instance;
+    const isOnlyLine = cart.cartList.length === 1;
+    if (!isOnlyLine) change(0);
+    else if (!(await cart.clearCartAlert(() => {}))) return redraw((times) => times + 1);
+    EventBusUtils.getInstance().fire(new OnCartChange("remove"));
+  };
+
+  return (
+    <ElegantNumberButton
+      quantity={line.quantity}
+      minQuantity={service.min_quantity ?? 1}
+      disable={!isAvailable}
+      onChanged={(quantity, fallback, { checkMaxOrderAmount }) => change(quantity, checkMaxOrderAmount ? fallback : undefined)}
+      onDelete={() => void remove()}
+      getTotals={() => {
+        const { discountedTotal, isAboveMaxOrderAmount } = PriceDataManager.instance.selectedTotals;
+        return { total: discountedTotal, isAboveMaximum: isAboveMaxOrderAmount };
+      }}
+      onEditSheet={(isOpen) => {
+        if (isOpen) setBeforeTyping(line.quantity);
+        else if (line.quantity !== beforeTyping) change(beforeTyping);
+      }}
+    />
+  );
+});

@@ -1,0 +1,82 @@
+import { observer } from "mobx-react-lite";
+import { follow, touched } from "toolkit/follow.ts";
+import greenCheck from "../../../assets/svgs/check_circle_green.svg";
+import warningIcon from "../../../assets/svgs/ic_warning_yellow.svg";
+import couponIcon from "../../../assets/svgs/offer_discount_coupon.svg";
+import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../../utils/event_bus_utils.ts";
+import { SvgHelper } from "../../../utils/helpers/svg_helper.tsx";
+import { AnimatedCheckbox } from "../../../widgets/animated_custom_checkbox.tsx";
+import { ChevronRightIcon } from "../../../widgets/icons.tsx";
+import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
+import type { CategoryCartInfo } from "../../orderjourney/datamodel/model_classes_for_oder.ts";
+import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
+import { ServiceDataManager } from "../../orderjourney/service_data_manager.ts";
+import { CartItemView } from "./cart_item_view.tsx";
+
+/** The cart by category. */
+export const CartView = observer(function CartView({ onLoading }: { onLoading: (isLoading: boolean) => void }) {
+  const cart = CartDataManager.instance;
+  follow(ServiceDataManager.instance);
+  return (
+    <>
+      {cart.isScheduleUnavailable() && (
+        <p role="status" className="flex items-center gap-2 bg-[#FFFBEB] px-4 py-3 text-sm text-[#78350F]">
+          <img src={warningIcon} alt="" width={20} height={20} />
+          Some services are unavailable, Reschedule.
+        </p>
+      )}
+      {cart.cartItemsGroupedByCatIdList.map((group) => (
+        <section key={group.categoryId} aria-label={group.categoryName} className="mb-2 bg-white px-4 pt-4">
+          <CategoryHeader group={group} />
+          <ul>
+            {group.items.map((line, at) => (
+              <CartItemView
+                key={`${line.serviceId} ${line.option}`}
+                line={line}
+                service={ServiceDataManager.instance.getServiceWithId(line.categoryId, line.serviceId)}
+                isLast={at === group.items.length - 1}
+                onLoading={onLoading}
+              />
+            ))}
+          </ul>
+        </section>
+      ))}
+    </>
+  );
+});
+
+const CategoryHeader = observer(function CategoryHeader({ group }: { group: CategoryCartInfo }) {
+  const promotion = follow(OrderDataManager.instance).selectedPromotion;
+  const isAllSelected = group.items.every((line) => line.isSelected);
+  const select = (isSelected: boolean) => onSelect(isSelected, group);
+  return (
+    <div className="flex items-center" inert={!group.isAllAvailable}>
+      <AnimatedCheckbox
+        label={`Select ${group.categoryName}`}
+        isChecked={isAllSelected && group.isAllAvailable}
+        onChanged={select}
+      />
+      <button type="button" className="flex min-w-0 flex-1 items-center gap-1 text-left" onClick={() => select(!isAllSelected)}>
+        <span className="line-clamp-2 font-semibold text-[#1F2937]">{group.categoryName}</span>
+        <ChevronRightIcon size={16} />
+        {promotion && promotion.category_id === group.categoryId && (
+          <span className="ml-auto flex shrink-0 items-center gap-1 text-xs font-medium text-primary">
+            {SvgHelper.fromAssets(couponIcon, { color: "#D50F64", width: 16, height: 16 })}
+            {promotion.code}
+            <img src={greenCheck} alt="" width={16} height={16} />
+          </span>
+        )}
+      </button>
+    </div>
+  );
+});
+
+function onSelect(isSelected: boolean, group: CategoryCartInfo): void {
+  for (const line of group.items) {
+    line.isSelected = isSelected;
+    touched(line);
+    if (line.priceModel) void CartDataManager.instance.updateCartItem(line.priceModel, line.option, line);
+  }
+  EventBusUtils.getInstance().fire(new OnCartChange(isSelected ? "add" : "remove"));
+  EventBusUtils.getInstance().fire(new CheckoutRefresh());
+}

@@ -1,0 +1,55 @@
+import { FlavourConfig } from "toolkit/flavour.ts";
+import { LocationUtil } from "../../utils/location_util.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
+import { PromoDataManager } from "../orderjourney/promo_data_manager.ts";
+import { CommonWebView, DeliveryAddressView, OrderPaymentView } from "../screens.tsx";
+
+export class CheckoutPresenter {
+  private readonly showLoader: (isLoading: boolean) => void;
+
+  constructor(showLoader: (isLoading: boolean) => void) {
+    this.showLoader = showLoader;
+  }
+
+  async init(): Promise<void> {
+    await LocationUtil.checkLocation();
+    PromoDataManager.instance.clearAllPromos();
+    this.showLoader(true);
+    await CartDataManager.instance.syncCart();
+    this.showLoader(false);
+  }
+
+  navigateToDeliveryAddress(): void {
+    void NavigationUtil.goToNextScreen(<DeliveryAddressView cameFromCheckout />, { routeName: "for-me" });
+  }
+
+  navigateToPaymentScreen(isAddressChanged: 0 | 1, categoryIds: number[]): void {
+    const screen = (
+      <OrderPaymentView
+        from="checkout"
+        jobIds={[]}
+        orderCodes={[]}
+        orderIds={[]}
+        categoryIds={categoryIds}
+        isAddressChanged={isAddressChanged}
+        isScheduleChanged={0}
+        isSPChanged={0}
+      />
+    );
+    // The wallet writes into the arguments when it hands back.
+    void NavigationUtil.goToNextScreen(screen, { routeName: "OrderPaymentView", data: {} });
+  }
+
+  goToPolicy(): void {
+    void openPage("Privacy Policy", "/privacy/app");
+  }
+
+  goToTerms(): void {
+    void openPage("Terms of Service", "/terms/app");
+  }
+}
+
+function openPage(title: string, path: string): Promise<unknown> {
+  return NavigationUtil.goToNextScreen(<CommonWebView title={title} url={FlavourConfig.text("base_web_url") + path} />);
+}

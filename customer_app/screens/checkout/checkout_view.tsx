@@ -1,0 +1,321 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import { useEffect, useRef } from "react";
+import { follow, touched } from "toolkit/follow.ts";
+import type { Entry } from "toolkit/navigator.ts";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import chevron from "../../assets/svgs/ic_chevron_right.svg";
+import deleteIcon from "../../assets/svgs/ic_delete.svg";
+import noteIcon from "../../assets/svgs/ic_file_edit.svg";
+import homeIcon from "../../assets/svgs/ic_home.svg";
+import shieldIcon from "../../assets/svgs/ic_shield_check.svg";
+import { EmiCalculation } from "../../utils/emi_calculation.ts";
+import { CartClear, CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
+import { EventsTracker } from "../../utils/events/events_tracker.ts";
+import { GuestUserLoginManager } from "../../utils/guest_user_login_manager.tsx";
+import { DialogUtils } from "../../utils/helpers/dialog_utils.tsx";
+import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
+import { FromWhere } from "../../widgets/bills_data.ts";
+import { BillsView } from "../../widgets/bills_view.tsx";
+import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
+import { CommonEMIView } from "../../widgets/common_emi_view.tsx";
+import { LoadingViewTransparent } from "../../widgets/loading_view_transparent.tsx";
+import { Page } from "../../widgets/page.tsx";
+import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
+import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
+import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
+import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
+import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
+import { AddonServiceList } from "./addons/addon_service_list.tsx";
+import { CartView } from "./cart/cart_view.tsx";
+import { EmptyCartScreen } from "./cart/empty_cart_screen.tsx";
+import { logBeginCheckout, logScrolledToBottom } from "./checkout_events.ts";
+import { CheckoutPresenter } from "./checkout_presenter.tsx";
+import { PromoAddView, PromoAddViewState } from "./promo/promo_add_view.tsx";
+import { CheckoutTotalView } from "./widgetes/checkout_total_view.tsx";
+
+class CheckoutViewState implements ViewState {
+  isLoading = false;
+  isCheckingPromo = false;
+  isEmiAvailable = false;
+  /** Stays 1 once the customer has looked at the addresses. */
+  private isAddressChanged: 0 | 1 = 0;
+  private isProceeding = false;
+  readonly promo: PromoAddViewState;
+  readonly presenter: CheckoutPresenter;
+  private readonly context: ViewContext;
+
+  constructor(context: ViewContext) {
+    this.context = context;
+    this.presenter = new CheckoutPresenter(this.showLoader);
+    this.promo = new PromoAddViewState(context, this.showPromoCheck);
+    makeAutoObservable<this, "context">(
+      this,
+      { context: false, presenter: false, promo: false, showLoader: false, showPromoCheck: false },
+      { autoBind: true },
+    );
+  }
+
+  initState(): void {
+    const bus = EventBusUtils.getInstance();
+    this.context.whenGone(bus.on(CheckoutRefresh, ({ isTrue }) => isTrue && this.refresh()));
+    this.context.whenGone(bus.on(CartClear, ({ isTrue }) => isTrue && touched(OrderDataManager.instance)));
+    this.updateData();
+    logBeginCheckout();
+    CartDataManager.instance.logEventForLanding();
+    void this.load();
+  }
+
+  dispose(): void {
+    void CartDataManager.instance.updateCart();
+  }
+
+  private async load(): Promise<void> {
+    await this.presenter.init();
+    if (!this.context.mounted) return;
+    this.updateData();
+    await this.promo.start();
+  }
+
+  showLoader = (isLoading: boolean): void => {
+    if (this.context.mounted) this.isLoading = isLoading;
+  };
+
+  showPromoCheck = (isChecking: boolean): void => {
+    if (this.context.mounted) this.isCheckingPromo = isChecking;
+  };
+
+  /** Works everything out anew that follows from the lines. */
+  private updateData(): void {
+    CartDataManager.instance.deselectUnavailableCart();
+    ServiceDataManager.instance.generateServiceSummeryFromServiceList();
+    PriceDataManager.instance.calculateTotalPrices();
+    touched(OrderDataManager.instance);
+    void this.checkEmiAvailability();
+  }
+
+  private refresh(): void {
+    this.updateData();
+    void CartDataManager.instance.updateCart();
+  }
+
+  private async checkEmiAvailability(): Promise<void> {
+    this.isEmiAvailable = await EmiCalculation.emiCheck(PriceDataManager.instance.availableTotals.discountedTotal);
+  }
+
+  /** An inspection costs nothing yet and is ordered all the same. */
+  get hasServicePrice(): boolean {
+    return PriceDataManager.instance.availableTotals.discountedTotal > 0 || ServiceDataManager.instance.haveInspectionService();
+  }
+
+  async clearCart(): Promise<void> {
+    await CartDataManager.instance.clearCartAlert(() => EventBusUtils.getInstance().fire(new OnCartChange("remove")));
+  }
+
+  async changeAddress(): Promise<void> {
+    if (!(await SharedPreference.isLoggedIn())) return this.askToSignIn();
+    this.presenter.navigateToDeliveryAddress();
+    this.isAddressChanged = 1;
+    EventsTracker.setLogForAddNewAddress({ address_name: OrderDataManager.instance.selectedAddress?.address });
+  }
+
+  private async askToSignIn(): Promise<void> {
+    let loader: Entry | undefined;
+    const onLoading = (isLoading: boolean) => {
+      if (isLoading) loader = DialogUtils.showLoader("Please wait...");
+      else DialogUtils.hideLoader(loader);
+    };
+    await GuestUserLoginManager.instance.showDialog(onLoading, { fromClassRoute: "checkout" });
+  }
+
+  writeNote(note: string): void {
+    OrderDataManager.instance.additionalInfo = note;
+    touched(OrderDataManager.instance);
+  }
+
+  /** On to the payment, once the cart service holds exactly what the screen shows. */
+  async proceed(): Promise<void> {
+    if (this.isProceeding) return;
+    this.isProceeding = true;
+    try {
+      if (!(await SharedPreference.isLoggedIn())) return await this.askToSignIn();
+      if (this.isCheckingPromo) return SnackBarUtils.showError("Please wait, checking promo code");
+      this.showLoader(true);
+      const problem = await this.findProblem();
+      this.showLoader(false);
+      if (!this.context.mounted) return;
+      if (problem) return SnackBarUtils.showError(problem);
+      if (OrderJourneyManager.showOrderAmountLimitDialog()) return;
+      const categories = CartDataManager.instance.selectedCategories.flatMap(({ id }) => id ?? []);
+      this.presenter.navigateToPaymentScreen(this.isAddressChanged, categories);
+    } finally {
+      this.isProceeding = false;
+      this.showLoader(false);
+    }
+  }
+
+  /** What keeps the cart from being ordered as it is shown. */
+  private async findProblem(): Promise<string | undefined> {
+    const cart = CartDataManager.instance;
+    const shown = orderShown();
+    // The header first: reading the cart would bring back the old one.
+    for (const step of [() => cart.updateCart(), () => cart.getCartFromApi(), () => cart.prepareOrder()]) {
+      const { success, message } = await step();
+      if (!success) return message;
+    }
+    this.updateData();
+    const promotionProblem = await this.promo.recheck();
+    if (promotionProblem) return promotionProblem;
+    const { success, message } = cart.checkCartData();
+    if (!success) return message;
+    if (orderShown() === shown) return undefined;
+    return cart.isScheduleUnavailable() ? "Some services are unavailable, Reschedule." : "Your cart has changed. Please check it again.";
+  }
+}
+
+/** What the customer sees as ordered, and for how much. */
+function orderShown(): string {
+  const lines = CartDataManager.instance.getSelectedCartList();
+  return JSON.stringify([
+    lines.map(({ serviceId, option, quantity, scheduleDate, slot }) => [serviceId, option, quantity, scheduleDate, slot?.key]),
+    PriceDataManager.instance.availableTotals.grandTotal,
+  ]);
+}
+
+/** The cart before the payment: a page of its own, and the shell's Cart tab. */
+export const CheckoutView = observer(function CheckoutView() {
+  const state = useViewState((context) => new CheckoutViewState(context));
+  const count = CartDataManager.instance.getCartCount;
+  const deleteButton = (
+    <button
+      type="button"
+      aria-label="Clear cart"
+      className="flex size-11 items-center justify-center rounded-full active:bg-black/5"
+      onClick={() => void state.clearCart()}
+    >
+      <img src={deleteIcon} alt="" width={24} height={24} />
+    </button>
+  );
+  return (
+    <Page
+      appBar={CommonAppBar.getAppBarWithExtraView(`My cart ${count ? `(${count})` : ""}`, {
+        menu: count > 0 && deleteButton,
+      })}
+      className="bg-[#F9FAFB]"
+      bottom={count > 0 && <CheckoutTotalView onProceed={() => void state.proceed()} />}
+      overlay={<LoadingViewTransparent isVisible={state.isLoading || state.isCheckingPromo} />}
+    >
+      {count ? <CheckoutBody state={state} /> : <EmptyCartScreen />}
+    </Page>
+  );
+});
+
+const CheckoutBody = observer(function CheckoutBody({ state }: { state: CheckoutViewState }) {
+  const disclaimer = follow(ServiceDataManager.instance).currentCategory?.disclaimer?.trim();
+  return (
+    <>
+      <ContactTile onTap={() => void state.changeAddress()} />
+      <CartView onLoading={state.showLoader} />
+      <AddonServiceList />
+      {state.hasServicePrice && (
+        <div className="flex flex-col gap-2">
+          {BillsView.checkout(FromWhere.NEW_CHECKOUT)}
+          {state.isEmiAvailable && (
+            <div className="px-4 py-1">
+              <CommonEMIView />
+            </div>
+          )}
+          <PromoAddView state={state.promo} />
+        </div>
+      )}
+      {disclaimer && (
+        <section className="mt-2 bg-white p-4">
+          <span className="flex h-6 w-[50px] items-center justify-center rounded bg-[#F97316] text-xs font-semibold text-white">
+            NOTE
+          </span>
+          <p className="mt-2 text-sm/[1.5] text-[#4B5563]">{disclaimer}</p>
+        </section>
+      )}
+      <OrderNote state={state} />
+      <TermsLine presenter={state.presenter} />
+      <EndMark />
+    </>
+  );
+});
+
+const ContactTile = observer(function ContactTile({ onTap }: { onTap: () => void }) {
+  const { contactName, contactMobile, selectedAddress } = follow(OrderDataManager.instance);
+  const contact = contactName || contactMobile ? `${contactName ?? ""} (${contactMobile ?? ""})` : "Guest User";
+  return (
+    <button type="button" className="mb-2 flex w-full items-center gap-3 bg-white p-4 text-left active:bg-[#F9FAFB]" onClick={onTap}>
+      <img src={homeIcon} alt="" width={32} height={32} />
+      <span className="min-w-0 flex-1">
+        <span className="block truncate text-sm font-semibold text-[#1F2937]">{contact}</span>
+        <span className="mt-0.5 line-clamp-2 text-sm text-[#6B7280]">{selectedAddress?.address ?? "No Address Selected"}</span>
+      </span>
+      <img src={chevron} alt="" width={16} height={16} />
+    </button>
+  );
+});
+
+const OrderNote = observer(function OrderNote({ state }: { state: CheckoutViewState }) {
+  const note = follow(OrderDataManager.instance).additionalInfo ?? "";
+  return (
+    <section className="mt-2 bg-white p-4">
+      <h2 className="mb-3 flex items-center gap-2 font-semibold text-[#1F2937]">
+        <img src={noteIcon} alt="" width={24} height={24} />
+        Add notes
+      </h2>
+      <label className="block h-28 cursor-text rounded-lg border border-[#E5E7EB] px-3 focus-within:border-primary">
+        <input
+          aria-label="Add notes"
+          placeholder="Write comment here...."
+          className="h-11 w-full text-sm outline-none"
+          enterKeyHint="done"
+          value={note}
+          onChange={(event) => state.writeNote(event.target.value)}
+          onKeyDown={(event) => event.key === "Enter" && event.currentTarget.blur()}
+          onBlur={() => void CartDataManager.instance.updateCart()}
+        />
+      </label>
+    </section>
+  );
+});
+
+/** Reports that the customer has read down to the end and stayed there for a moment. */
+function EndMark() {
+  const mark = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const observer = new IntersectionObserver(([entry]) => {
+      clearTimeout(timer);
+      if (entry?.isIntersecting) timer = setTimeout(logScrolledToBottom, 250);
+    });
+    observer.observe(mark.current!);
+    return () => {
+      clearTimeout(timer);
+      observer.disconnect();
+    };
+  }, []);
+  return <div ref={mark} className="h-px" />;
+}
+
+function TermsLine({ presenter }: { presenter: CheckoutPresenter }) {
+  const link = "font-medium text-[#10B981] underline";
+  return (
+    <p className="mt-2 flex items-start gap-2 bg-white p-4 text-xs/[1.6] text-[#6B7280]">
+      <img src={shieldIcon} alt="" width={20} height={20} />
+      <span>
+        By placing order, I agree to the{" "}
+        <button type="button" className={link} onClick={presenter.goToTerms}>
+          Terms & conditions
+        </button>{" "}
+        and{" "}
+        <button type="button" className={link} onClick={presenter.goToPolicy}>
+          Privacy policy
+        </button>
+      </span>
+    </p>
+  );
+}

@@ -1,0 +1,45 @@
+import { touched } from "toolkit/follow.ts";
+import checkmark from "../../../assets/images/checkmark_circle.png";
+import logo from "../../../assets/images/checkout_zelvo_logo.png";
+import { CloseIcon } from "../../../widgets/icons.tsx";
+import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
+import { TicketOutline } from "./ticket_outline.tsx";
+
+interface PromoCardProps {
+  code: string;
+  description: string;
+  onRemove: () => void;
+}
+
+/** The applied promotion as a ticket that can be given back. */
+export function PromoCard({ code, description, onRemove }: PromoCardProps) {
+  const remove = () => {
+    OrderDataManager.instance.selectedPromotion = undefined;
+    touched(OrderDataManager.instance);
+    onRemove();
+  };
+  return (
+    <div className="relative flex h-[75px] w-full items-center">
+      <TicketOutline width={328} height={75} notchAt={62} notchRadius={10} fill="#FDF2F7" strokeWidth={2} />
+      <span className="relative flex w-[19%] shrink-0 justify-center">
+        <img src={logo} alt="" width={30} height={30} />
+      </span>
+      <span className="relative h-10 border-l border-dotted border-primary" />
+      <div className="relative min-w-0 flex-1 pr-10 pl-3">
+        <p className="flex items-center gap-1.5 font-semibold text-[#1F2937]">
+          <img src={checkmark} alt="" width={16} height={16} />
+          <span className="truncate">{code}</span>
+        </p>
+        <p className="mt-0.5 line-clamp-2 text-xs text-[#6B7280]">{description}</p>
+      </div>
+      <button
+        type="button"
+        aria-label="Remove promo code"
+        className="absolute top-0 right-0 flex size-10 items-center justify-center text-[#6B7280]"
+        onClick={remove}
+      >
+        <CloseIcon size={16} />
+      </button>
+    </div>
+  );
+}

@@ -1,0 +1,188 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import { follow, touched } from "toolkit/follow.ts";
+import type { ViewContext } from "toolkit/view_state.ts";
+import couponIcon from "../../../assets/svgs/offer_discount_coupon.svg";
+import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
+import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
+import { CheckoutRefresh, EventBusUtils, OnCartChange, PromoListRefresh } from "../../../utils/event_bus_utils.ts";
+import { EventsTracker } from "../../../utils/events/events_tracker.ts";
+import { NavigationUtil } from "../../../utils/navigation_util.tsx";
+import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
+import { ChevronRightIcon } from "../../../widgets/icons.tsx";
+import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
+import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
+import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";
+import { ServiceDataManager } from "../../orderjourney/service_data_manager.ts";
+import { PromoCard } from "./promo_card.tsx";
+import type { PromoInterface } from "./promo_interface.ts";
+import { PromoPresenter } from "./promo_presenter.ts";
+import { ApplyPromoSheet, ChoosePromoSheet } from "./promo_sheets.tsx";
+
+const isSame = (one: ValidPromotions | undefined, other: ValidPromotions) =>
+  one?.code === other.code && one?.category_id === other.category_id;
+
+/** The promotions of one checkout: what is offered, typed and selected. */
+export class PromoAddViewState implements PromoInterface {
+  isLoggedIn = false;
+  /** What stands in the code field, also while its sheet is closed. */
+  fieldText = "";
+  private typedCode = "";
+  private readonly context: ViewContext;
+  private readonly presenter: PromoPresenter;
+
+  constructor(context: ViewContext, onLoading: (isLoading: boolean) => void) {
+    this.context = context;
+    this.presenter = new PromoPresenter(this, new OrderJourneyRepository(), onLoading);
+    makeAutoObservable<this, "context" | "presenter">(this, { context: false, presenter: false }, { autoBind: true });
+  }
+
+  async start(): Promise<void> {
+    this.select(undefined, []);
+    const bus = EventBusUtils.getInstance();
+    this.context.whenGone(bus.on(OnCartChange, this.onCartChange));
+    this.context.whenGone(bus.on(PromoListRefresh, ({ isTrue }) => isTrue && void this.load()));
+    await this.load();
+  }
+
+  /** What the customer must know about the promotion before the order can go on. */
+  recheck(): Promise<string | undefined> {
+    return this.presenter.recheck();
+  }
+
+  remove(): void {
+    this.logEventForChangePromo();
+    this.select(undefined);
+  }
+
+  async choose(): Promise<void> {
+    this.logEventForChangePromo();
+    const chosen = await NavigationUtil.navigatorKey.show("sheet", <ChoosePromoSheet />);
+    if (chosen === "new") {
+      this.fieldText = "";
+      await this.enterCode();
+    } else if (chosen) {
+      this.select(chosen as ValidPromotions);
+    }
+  }
+
+  async add(): Promise<void> {
+    this.logEventForChangePromo();
+    await this.enterCode();
+  }
+
+  private async enterCode(): Promise<void> {
+    const code = await NavigationUtil.navigatorKey.show("sheet", <ApplyPromoSheet state={this} />);
+    if (typeof code !== "string" || !this.context.mounted) return;
+    this.typedCode = code;
+    await this.presenter.applyPromo(code);
+  }
+
+  onPromoListLoadingSuccess(promotions: ValidPromotions[]): void {
+    if (!this.context.mounted) return;
+    if (promotions.some(({ code }) => code === this.typedCode)) return this.select(this.selected, promotions);
+    const { offerPromoCode } = ServiceDataManager.instance;
+    const candidate =
+      promotions.find((promotion) => isSame(this.selected, promotion)) ??
+      promotions.find(({ code }) => offerPromoCode && code === offerPromoCode) ??
+      promotions[0];
+    if (candidate && CartDataManager.instance.isCategorySelected(candidate.category_id)) this.select(candidate, promotions);
+    else this.select(undefined, []);
+  }
+
+  onNoPromotion(): void {
+    if (this.context.mounted) this.select(undefined, []);
+  }
+
+  onPromoApplied(promotion: ValidPromotions, offered: ValidPromotions[]): void {
+    if (this.context.mounted) this.select(promotion, offered);
+  }
+
+  onPromotionChanged(promotion: ValidPromotions | undefined): void {
+    if (!this.context.mounted) return;
+    const others = OrderDataManager.instance.validPromotions.filter((other) => !isSame(this.selected, other));
+    this.select(promotion, promotion ? [promotion, ...others] : others);
+  }
+
+  private get selected(): ValidPromotions | undefined {
+    return OrderDataManager.instance.selectedPromotion;
+  }
+
+  private select(promotion: ValidPromotions | undefined, offered = OrderDataManager.instance.validPromotions): void {
+    const order = OrderDataManager.instance;
+    const isOther = order.selectedPromotion !== promotion;
+    order.selectedPromotion = promotion;
+    order.validPromotions = offered;
+    touched(order);
+    if (isOther) EventBusUtils.getInstance().fire(new CheckoutRefresh());
+  }
+
+  private async load(): Promise<void> {
+    this.isLoggedIn = await SharedPreference.isLoggedIn();
+    await this.presenter.init();
+    if (this.context.mounted && CartDataManager.instance.getSelectedCartList().length) await this.presenter.checkOrderPromoList();
+  }
+
+  /** A promotion goes with the last selected line of its category. */
+  private onCartChange({ type }: OnCartChange): void {
+    const categories = CartDataManager.instance.selectedCategories.map(({ id }) => id);
+    const offered = OrderDataManager.instance.validPromotions.filter(({ category_id }) => categories.includes(category_id));
+    this.select(
+      offered.find((promotion) => isSame(this.selected, promotion)),
+      offered,
+    );
+    const isLacking = categories.some((id) => !offered.some(({ category_id }) => category_id === id));
+    if (type === "add" && isLacking) void this.presenter.checkOrderPromoList();
+  }
+
+  private logEventForChangePromo(): void {
+    const category = ServiceDataManager.instance.currentCategory;
+    EventsTracker.setLogForChangePromo({
+      promo_id: this.selected?.id,
+      promo_name: this.selected?.code,
+      secondary_category_id: category?.id,
+      secondary_category_name: category?.name,
+      source: "_PromoAddViewState",
+      cart_amount: PriceDataManager.instance.availableTotals.discountedTotal,
+    });
+  }
+}
+
+/** Where a signed-in customer applies a promotion to the cart. */
+export const PromoAddView = observer(function PromoAddView({ state }: { state: PromoAddViewState }) {
+  const { selectedPromotion, validPromotions } = follow(OrderDataManager.instance);
+  if (!state.isLoggedIn || !CartDataManager.instance.isAtLeastOneItemSelected()) return null;
+  const action = "flex h-10 items-center gap-1 rounded-lg px-2 text-sm font-semibold text-primary active:bg-primary/5";
+  return (
+    <section aria-label="Promo" className="bg-white px-4 py-2">
+      <div className="flex h-12 items-center gap-2">
+        <img src={couponIcon} alt="" width={24} height={24} />
+        <h2 className="flex-1 font-semibold text-[#1F2937]">Add promo & offer</h2>
+        {selectedPromotion ? (
+          <button type="button" className={action} onClick={state.remove}>
+            Remove
+          </button>
+        ) : validPromotions.length ? (
+          <button type="button" className={action} onClick={() => void state.choose()}>
+            {validPromotions.length} {validPromotions.length < 2 ? "offer" : "offers"}
+            <ChevronRightIcon size={16} />
+          </button>
+        ) : (
+          <button
+            type="button"
+            aria-label="Add promo code"
+            className={action}
+            onClick={() => void state.add()}
+          >
+            <ChevronRightIcon size={20} />
+          </button>
+        )}
+      </div>
+      {selectedPromotion && (
+        <div className="pt-1 pb-4">
+          <PromoCard code={selectedPromotion.code ?? ""} description={selectedPromotion.title ?? ""} />
+        </div>
+      )}
+    </section>
+  );
+});

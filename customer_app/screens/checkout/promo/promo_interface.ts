@@ -1,0 +1,12 @@
+import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
+
+export interface PromoInterface {
+  /** There are promotions for the cart, at least one. */
+  onPromoListLoadingSuccess(promotions: ValidPromotions[]): void;
+  /** Nothing applies. */
+  onNoPromotion(): void;
+  /** A code was accepted. */
+  onPromoApplied(promotion: ValidPromotions, offered: ValidPromotions[]): void;
+  /** The selected promotion has another amount by now, or is gone. */
+  onPromotionChanged(promotion: ValidPromotions | undefined): void;
+}

@@ -1,0 +1,172 @@
+import { snackBar } from "toolkit/messages.tsx";
+import type { LocationModel } from "../../../models/location_model.ts";
+import type { OrderPromoListResponse, ValidPromotions } from "../../../models/order_promo_list_response.ts";
+import type { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
+import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
+import { LocationUtil } from "../../../utils/location_util.ts";
+import { taka } from "../../../utils/number_formatter_util.ts";
+import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
+import { SnackBarUtils } from "../../../utils/snack_bar_utils.ts";
+import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
+import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
+import { PromoDataManager } from "../../orderjourney/promo_data_manager.ts";
+import { ServiceDataManager } from "../../orderjourney/service_data_manager.ts";
+import type { PromoInterface } from "./promo_interface.ts";
+
+/** The services, as text, that a promotion's amount belongs to. */
+const workedOutFor = new WeakMap<ValidPromotions, string>();
+
+/** Which promotions apply to the cart. They do so category by category. */
+export class PromoPresenter {
+  private readonly view: PromoInterface;
+  private readonly repository: OrderJourneyRepository;
+  private readonly showLoader: (isLoading: boolean) => void;
+  private running = 0;
+  private newestCheck = 0;
+  private location: LocationModel | undefined;
+  private userId: string | null = null;
+  private token: string | null = null;
+
+  constructor(view: PromoInterface, repository: OrderJourneyRepository, showLoader: (isLoading: boolean) => void) {
+    this.view = view;
+    this.repository = repository;
+    this.showLoader = showLoader;
+  }
+
+  async init(): Promise<void> {
+    this.location = await LocationUtil.checkLocation();
+    this.userId = await SharedPreference.getValue("user_id");
+    this.token = await SharedPreference.getValue("remember");
+  }
+
+  /** Collects what is offered for the selected categories. Of checks that overlap, the last one counts. */
+  async checkOrderPromoList(): Promise<void> {
+    if (!(await SharedPreference.isLoggedIn())) return;
+    const check = ++this.newestCheck;
+    await this.whileLoading(async () => {
+      const cart = CartDataManager.instance;
+      const promotions: ValidPromotions[] = [];
+      for (const { id, name } of cart.selectedCategories) {
+        // A promotion doesn't add to a discount of the services themselves.
+        if (id === undefined || cart.isDiscountAvailableForCategory(id)) continue;
+        promotions.push(...(await this.checkOrderPromoListWithCategory(id, name)));
+      }
+      if (check !== this.newestCheck) return;
+      if (promotions.length) this.view.onPromoListLoadingSuccess(promotions);
+      else this.view.onNoPromotion();
+    });
+  }
+
+  /** Asks only while nothing is known for the category. */
+  async checkOrderPromoListWithCategory(categoryId: number, categoryName: string | undefined): Promise<ValidPromotions[]> {
+    const known = PromoDataManager.instance.categoryWisePromos(categoryId);
+    if (known.length) return known;
+    return (await this.list(categoryId, categoryName)).offered;
+  }
+
+  /**
+   * Promotions are worked out for certain lines. When those have changed since, the selected one is asked for
+   * anew. Gives what the customer must know before the order can go on.
+   */
+  async recheck(): Promise<string | undefined> {
+    const order = OrderDataManager.instance;
+    const selected = order.selectedPromotion;
+    const categoryId = selected?.category_id;
+    if (!selected || categoryId === undefined || workedOutFor.get(selected) === servicesOf(categoryId)) return undefined;
+    PromoDataManager.instance.clearPromos(categoryId);
+    const { offered, failure } = await this.list(categoryId, selected.category_name);
+    const now = offered.find(({ code }) => code === selected.code);
+    if (failure && !now) return failure;
+    this.view.onPromotionChanged(now);
+    if (now?.amount === selected.amount) return undefined;
+    return now ? `Promo ${selected.code} now gives ${taka(now.amount ?? 0)}` : `Promo ${selected.code} no longer applies`;
+  }
+
+  private async list(categoryId: number, categoryName: string | undefined) {
+    let result: { offered: ValidPromotions[]; failure?: string } = { offered: [] };
+    const services = servicesOf(categoryId);
+    await this.repository.getOrderPromoList(
+      this.userId,
+      this.token,
+      categoryId,
+      categoryName,
+      services,
+      this.location?.latitude ?? null,
+      this.location?.longitude ?? null,
+      this.location?.locationId ?? null,
+      DateTimeUtils.formatCurrentDateToTimeSlot(),
+      DateTimeUtils.formatCurrentTimeToTimeSlot(),
+      (failure) => (result = { offered: [], failure }),
+      ({ valid_promotions: offered = [] }) => {
+        for (const promotion of offered) workedOutFor.set(promotion, services);
+        PromoDataManager.instance.addCategoryWisePromos(categoryId, offered);
+        result = { offered };
+      },
+    );
+    return result;
+  }
+
+  /** Tries a typed code on one selected category after the other. Each refusal is told until one accepts. */
+  async applyPromo(code: string): Promise<void> {
+    let applied: ValidPromotions | undefined;
+    const offered: ValidPromotions[] = [];
+    await this.whileLoading(async () => {
+      for (const { id, name } of CartDataManager.instance.selectedCategories) {
+        if (id === undefined) continue;
+        const { reply, failure } = await this.applyPromoWithCategory(code, id, name);
+        offered.push(...(reply?.valid_promotions ?? []));
+        if (reply?.promotion) {
+          PromoDataManager.instance.addCategoryWisePromos(id, [reply.promotion]);
+          applied ??= reply.promotion;
+          snackBar.dismiss();
+        }
+        if (!applied) SnackBarUtils.showError(failure ?? "Promo applied failed");
+      }
+    });
+    if (!applied) return;
+    this.view.onPromoApplied(applied, offered);
+    await this.checkOrderPromoList();
+  }
+
+  async applyPromoWithCategory(
+    code: string,
+    categoryId: number,
+    categoryName: string | undefined,
+  ): Promise<{ reply?: OrderPromoListResponse; failure?: string }> {
+    const { selectedDate, selectedSlot } = OrderDataManager.instance.categoryWiseOrderData(categoryId);
+    let result: { reply?: OrderPromoListResponse; failure?: string } = {};
+    const services = servicesOf(categoryId);
+    await this.repository.applyPromo(
+      this.userId,
+      categoryId,
+      categoryName,
+      services,
+      this.location?.locationId ?? null,
+      this.location?.latitude ?? null,
+      this.location?.longitude ?? null,
+      selectedDate?.value ?? "",
+      selectedSlot?.key ?? "",
+      code,
+      (failure) => (result = { failure }),
+      (reply) => {
+        PromoDataManager.instance.clearPromos(categoryId);
+        if (reply.promotion) workedOutFor.set(reply.promotion, services);
+        result = { reply };
+      },
+    );
+    return result;
+  }
+
+  private async whileLoading(work: () => Promise<void>): Promise<void> {
+    if (++this.running === 1) this.showLoader(true);
+    try {
+      await work();
+    } finally {
+      if (--this.running === 0) this.showLoader(false);
+    }
+  }
+}
+
+function servicesOf(categoryId: number): string {
+  return ServiceDataManager.instance.categoryServiceSummary.get(categoryId) ?? "";
+}

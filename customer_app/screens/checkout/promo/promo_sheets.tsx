@@ -1,0 +1,79 @@
+import { observer } from "mobx-react-lite";
+import { useEntry } from "toolkit/navigator_view.tsx";
+import { CloseIcon, PlusIcon } from "../../../widgets/icons.tsx";
+import { SheetFrame } from "../../../widgets/common_modal_bottom_sheet_utils.tsx";
+import { SubmitButtonWithDebounce } from "../../../widgets/submitbutton.tsx";
+import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
+import { SuggestedPromoCard } from "./suggested_promo_card.tsx";
+
+/** Takes a code. Closes with it. */
+export const ApplyPromoSheet = observer(function ApplyPromoSheet({ state }: { state: { fieldText: string } }) {
+  const { navigator, entry } = useEntry();
+  const code = state.fieldText.trim();
+  return (
+    <SheetFrame radius={24} closeSize={20}>
+      <form
+        className="px-4 pb-4"
+        onSubmit={(event) => {
+          event.preventDefault();
+          if (code) navigator.close(entry, code);
+        }}
+      >
+        <h2 className="text-lg font-semibold text-[#1F2937]">Add promo & offer</h2>
+        <p className="mt-1 mb-3 text-sm text-[#6B7280]">Add new promo</p>
+        <div className="relative mb-6">
+          <input
+            // oxlint-disable-next-line jsx-a11y/no-autofocus -- the sheet is opened to type
+            autoFocus
+            aria-label="Promo code"
+            placeholder="Type promo code here"
+            autoCapitalize="characters"
+            autoComplete="off"
+            spellCheck={false}
+            className="h-12 w-full rounded-lg border border-[#D1D5DB] px-4 pr-12 outline-none focus:border-primary"
+            value={state.fieldText}
+            onChange={(event) => (state.fieldText = event.target.value)}
+          />
+          {state.fieldText && (
+            <button
+              type="button"
+              aria-label="Clear"
+              className="absolute inset-y-0 right-1 flex w-10 items-center justify-center text-[#6B7280]"
+              onClick={() => (state.fieldText = "")}
+            >
+              <CloseIcon size={16} />
+            </button>
+          )}
+        </div>
+        <SubmitButtonWithDebounce text="Apply" disabled={!code} onTap={() => navigator.close(entry, code)} />
+      </form>
+    </SheetFrame>
+  );
+});
+
+/** Closes with the chosen promotion, or with "new" to type a code. */
+export function ChoosePromoSheet() {
+  const { navigator, entry } = useEntry();
+  return (
+    <SheetFrame radius={24} closeSize={20}>
+      <div className="px-4 pb-4">
+        <h2 className="text-lg font-semibold text-[#1F2937]">Add promo & offer</h2>
+        <button
+          type="button"
+          className="mt-4 flex h-12 w-full items-center justify-center gap-2 rounded-lg border border-primary text-sm font-semibold text-primary active:bg-primary/5"
+          onClick={() => navigator.close(entry, "new")}
+        >
+          <PlusIcon size={18} />
+          Add New Promo
+        </button>
+        <ul className="mt-4 flex flex-col gap-3">
+          {OrderDataManager.instance.validPromotions.map((promotion) => (
+            <li key={`${promotion.category_id} ${promotion.id}`}>
+              <SuggestedPromoCard promotion={promotion} onTap={(chosen) => navigator.close(entry, chosen)} />
+            </li>
+          ))}
+        </ul>
+      </div>
+    </SheetFrame>
+  );
+}

@@ -1,0 +1,47 @@
+import { observer } from "mobx-react-lite";
+import { CartRefresh, CheckoutRefresh, EventBusUtils, OnCartChange } from "../../../utils/event_bus_utils.ts";
+import { taka } from "../../../utils/number_formatter_util.ts";
+import { AnimatedCheckbox } from "../../../widgets/animated_custom_checkbox.tsx";
+import { SubmitButtonWithDebounce } from "../../../widgets/submitbutton.tsx";
+import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
+import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";
+
+/** The foot of the checkout: all or nothing, what it costs, and on to the payment. */
+export const CheckoutTotalView = observer(function CheckoutTotalView({ onProceed }: { onProceed: () => void }) {
+  const cart = CartDataManager.instance;
+  const isAllSelected = cart.isAllItemSelected();
+  const isAllAvailable = cart.checkAvailability();
+  const { grandTotal, originalGrandTotal } = PriceDataManager.instance.availableTotals;
+  return (
+    <footer className="relative z-10 shrink-0 bg-white px-4 py-3 shadow-[0_-4px_16px_rgb(20_26_51/0.12)]">
+      <div className="mb-3 flex items-center justify-between">
+        <div className="flex items-start">
+          <span inert={!isAllAvailable}>
+            <AnimatedCheckbox
+              label="Select all"
+              isChecked={isAllSelected && isAllAvailable}
+              onChanged={(isSelected) => void onSelectAll(isSelected)}
+            />
+          </span>
+          <button type="button" className="text-left" onClick={() => void onSelectAll(!isAllSelected)}>
+            <span className="block text-sm/[18px] font-medium text-[#1F2937]">All</span>
+            <span className="mt-0.5 block text-xs text-[#6B7280]">Total (+fee & tax)</span>
+          </button>
+        </div>
+        <p className="flex items-baseline gap-2" aria-label="Total">
+          {originalGrandTotal > grandTotal && <s className="text-xs text-[#9CA3AF]">{taka(originalGrandTotal)}</s>}
+          <strong className="text-lg text-[#1F2937]">{taka(grandTotal)}</strong>
+        </p>
+      </div>
+      <SubmitButtonWithDebounce text="Check out" onTap={onProceed} disabled={!cart.isAtLeastOneItemSelected()} />
+    </footer>
+  );
+});
+
+async function onSelectAll(isSelected: boolean): Promise<void> {
+  const bus = EventBusUtils.getInstance();
+  bus.fire(new OnCartChange(isSelected ? "add" : "remove"));
+  await CartDataManager.instance.selectAllItems(isSelected);
+  bus.fire(new CheckoutRefresh());
+  bus.fire(new CartRefresh());
+}
