@@ -33,12 +33,6 @@ export const DeliveryAddressView = notBuilt<{ cameFromCheckout: boolean }>("Deli
 export const HomeView = notBuilt<{ fromScreen: string }>("Home");
 export const OfferListView = notBuilt<{ from: string }>("Offers For You");
 export const PromoListView = notBuilt<From & { promoCode?: string }>("Promo codes");
-export const ServiceListView = notBuilt<
-  From & { categoryId: number; serviceId?: number; name?: string; mode?: string }
->("Services");
-export const ServiceGroupView = notBuilt<From & { serviceGroupId: number }>("Service group");
-export const CategoryGroupView = notBuilt<From & { isGroup: boolean; masterCatId: number }>("All services");
-export const CheckoutView = notBuilt("My Cart");
 export const OrderPaymentView = notBuilt<{
   from: string;
   jobIds: (number | null)[];
@@ -50,6 +44,7 @@ export const OrderPaymentView = notBuilt<{
   isScheduleChanged?: number;
   isSPChanged?: number;
 }>("Payment");
+export const ServiceRequestView = notBuilt("Service Request");
 export const OrderView = notBuilt("My Orders");
 export const OrderDetailsView = notBuilt<From & { jobId: string }>("Order details");
 export const RescheduleSuccessView = notBuilt<{ jobId?: number }>("Rescheduled Successfully");

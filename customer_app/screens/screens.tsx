@@ -11,5 +11,27 @@ export const OtpView = later(() => import("./login/otp/otp_view.tsx").then((file
 export const ProfileCompleteView = later(() =>
   import("./login/profile_complete/profile_complete_view.tsx").then((file) => file.ProfileCompleteView),
 );
+export const CheckoutView = later(() => import("./checkout/checkout_view.tsx").then((file) => file.CheckoutView));
+export const AddonServiceView = later(() =>
+  import("./checkout/addons/addon_service_view.tsx").then((file) => file.AddonServiceView),
+);
 export const ScheduleView = later(() => import("./checkout/schedule/schedule_view.tsx").then((file) => file.ScheduleView));
+export const CategoryGroupView = later(() =>
+  import("./product/category/group/category_group_view.tsx").then((file) => file.CategoryGroupView),
+);
+export const ServiceGroupView = later(() =>
+  import("./product/category/service_group/service_group_view.tsx").then((file) => file.ServiceGroupView),
+);
+export const ServiceListView = later(() =>
+  import("./product/service/list/service_list_view.tsx").then((file) => file.ServiceListView),
+);
+export const ServiceDetailView = later(() =>
+  import("./product/service/detail/service_detail_view.tsx").then((file) => file.ServiceDetailView),
+);
+export const OptionListView = later(() =>
+  import("./product/service/optionlist/option_list_view.tsx").then((file) => file.OptionListView),
+);
+export const ServiceSearchScreen = later(() =>
+  import("./service_search/service_search_view.tsx").then((file) => file.ServiceSearchScreen),
+);
 export * from "./not_built_yet.tsx";
