@@ -44,5 +44,6 @@ export function createFlavour(settings: Settings): void {
     help_desk_url: address(settings.VITE_HELP_DESK_URL),
     default_campaign_url: address(settings.VITE_DEFAULT_CAMPAIGN_URL),
     youtube_url: address(settings.VITE_YOUTUBE_URL),
+    public_ip_url: address(settings.VITE_PUBLIC_IP_URL),
   });
 }

@@ -124,6 +124,25 @@ function passes(record: Record<string, unknown>, filters = ""): boolean {
   });
 }
 
+interface Search {
+  indexName: string;
+  query?: string;
+  filters?: string;
+  facetFilters?: string[];
+  hitsPerPage?: number;
+}
+
+function searched({ indexName, query = "", filters, facetFilters = [], hitsPerPage = 20 }: Search) {
+  // Every place of the marketplace has a number; a customer without one finds nothing.
+  const hasPlace = facetFilters.every((filter) => /^locations:\d+$/.test(filter));
+  const hits = (indices[indexName] ?? [])
+    .map((record) => ({ record, at: rank(record, query) }))
+    .filter(({ record, at }) => at >= 0 && hasPlace && passes(record, filters))
+    .toSorted((a, b) => a.at - b.at)
+    .map(({ record }) => ({ ...record, _highlightResult: { name: { value: record.name, matchLevel: "full" } } }));
+  return { index: indexName, hits: hits.slice(0, hitsPerPage), nbHits: hits.length, page: 0, hitsPerPage, query };
+}
+
 export const routes = [
   route("GET", "/marketplace/v3/categories/tree", ({ query }) =>
     isServed(query)
@@ -205,17 +224,5 @@ export const routes = [
     });
   }),
 
-  route("POST", "/search/1/indexes/:index/query", ({ params, body }) => {
-    const index = indices[params.index!];
-    if (!index) return refuse(404, "Index does not exist");
-    const { query = "", filters, facetFilters = [], hitsPerPage = 20 } = body ?? {};
-    // Every place of the marketplace has a number; a customer without one finds nothing.
-    const hasPlace = [facetFilters].flat(2).every((filter) => /^locations:\d+$/.test(filter));
-    const hits = index
-      .map((record) => ({ record, at: rank(record, query) }))
-      .filter(({ record, at }) => at >= 0 && hasPlace && passes(record, filters))
-      .sort((a, b) => a.at - b.at)
-      .map(({ record }) => ({ ...record, _highlightResult: { name: { value: record.name, matchLevel: "full" } } }));
-    return { hits: hits.slice(0, hitsPerPage), nbHits: hits.length, page: 0, hitsPerPage, query };
-  }),
+  route("POST", "/search/1/indexes/*/queries", ({ body }) => ({ results: (body?.requests ?? []).map(searched) })),
 ];

@@ -57,13 +57,13 @@ export class DeeplinkRouter {
   }
 
   goToCategoryGroup(categoryGroupId: number, { masterCatId = 0 } = {}): Opens {
-    const isGroup = categoryGroupId !== 0;
-    const id = isGroup ? categoryGroupId : masterCatId;
-    return open(<CategoryGroupView source={source} isGroup={isGroup} masterCatId={id} />, "category-group");
+    const isCategoryGroup = categoryGroupId !== 0;
+    const id = isCategoryGroup ? categoryGroupId : masterCatId;
+    return open(<CategoryGroupView source={source} isCategoryGroup={isCategoryGroup} masterCatId={id} />, "category-group");
   }
 
   goToMasterCategories(masterCategoryId: number): Opens {
-    return open(<CategoryGroupView source={source} isGroup={false} masterCatId={masterCategoryId} />, "category-group");
+    return open(<CategoryGroupView source={source} isCategoryGroup={false} masterCatId={masterCategoryId} />, "category-group");
   }
 
   async goToOnGoingOrders(): Promise<Opens> {

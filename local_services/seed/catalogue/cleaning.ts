@@ -22,7 +22,7 @@ const homeCleaning = category({
   ],
   reviews: [
     ["Farhana Akter", 5, "They came ten minutes early and left the kitchen looking like the day we moved in."],
-    ["Imran Hossain", 5, "Polite team, own machines, no mess left behind.\nWill order again before Eid."],
+    ["Imran Hossain", 5, "Polite team, own machines, no mess left behind. \nWill order again before Eid."],
     ["Sadia Rahman", 4, "Very thorough work. The balcony took a little longer than planned."],
     ["Rezaul Karim", 5, "Booked in the evening, cleaned the next morning. Easy."],
     ["Maliha Chowdhury", 4, "Good value for a three-room flat. The windows could have used a second round."],

@@ -5,7 +5,7 @@ import { CategoryGroupView } from "../../screens.tsx";
 
 export function EmptyCartScreen() {
   const goToAllServices = () =>
-    void NavigationUtil.goToNextScreen(<CategoryGroupView isGroup={false} source="checkout" masterCatId={-999} />, {
+    void NavigationUtil.goToNextScreen(<CategoryGroupView isCategoryGroup={false} source="checkout" masterCatId={-999} />, {
       routeName: "category-group",
     });
   return (

@@ -1,0 +1,38 @@
+import { autorun } from "mobx";
+import { type RefObject, useEffect, useEffectEvent } from "react";
+import { watchForeground } from "toolkit/app_life.ts";
+import { useEntry } from "toolkit/navigator_view.tsx";
+
+/** Tells each time the element comes to be seen as a whole: on the screen, with nothing over its page. */
+export function useFullyVisible(element: RefObject<Element | null>, onVisible: () => void): void {
+  const { navigator, entry } = useEntry();
+  const tell = useEffectEvent(onVisible);
+  useEffect(() => {
+    let isOnScreen = false;
+    let isInFront = true;
+    let wasSeen = false;
+    const update = () => {
+      const isSeen = isOnScreen && isInFront && navigator.top === entry;
+      if (isSeen && !wasSeen) tell();
+      wasSeen = isSeen;
+    };
+    // A fraction of a pixel may be missing where everything is seen.
+    const watch = new IntersectionObserver(
+      ([seen]) => {
+        isOnScreen = seen!.intersectionRatio >= 0.99;
+        update();
+      },
+      { threshold: 0.99 },
+    );
+    watch.observe(element.current!);
+    const unwatch = [
+      () => watch.disconnect(),
+      autorun(update),
+      watchForeground((inFront) => {
+        isInFront = inFront;
+        update();
+      }),
+    ];
+    return () => unwatch.forEach((stop) => stop());
+  }, [element, navigator, entry]);
+}

@@ -1,0 +1,78 @@
+import { useLayoutEffect, useRef } from "react";
+import { BaseInkWell } from "../../../widgets/base_ink_well.tsx";
+import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
+
+interface Entry {
+  name?: string;
+  picture?: string;
+}
+
+interface TwoColumnBrowserProps<Group, Member> {
+  groups: readonly Group[];
+  members: readonly Member[];
+  selectedIndex: number;
+  groupEntry: (group: Group) => Entry;
+  memberEntry: (member: Member) => Entry;
+  onSelectGroup: (index: number) => void;
+  onOpenMember: (member: Member) => void;
+}
+
+/** Groups in a narrow column at the left, what the selected one holds at the right. */
+export function TwoColumnBrowser<Group, Member>(props: TwoColumnBrowserProps<Group, Member>) {
+  const { groups, members, selectedIndex, groupEntry, memberEntry, onSelectGroup, onOpenMember } = props;
+  const groupColumn = useRef<HTMLElement>(null);
+  const memberColumn = useRef<HTMLElement>(null);
+  useLayoutEffect(() => {
+    groupColumn.current?.children[selectedIndex]?.scrollIntoView({ block: "nearest" });
+    // oxlint-disable-next-line react-hooks/exhaustive-deps -- only the first selection may lie out of sight
+  }, []);
+  useLayoutEffect(() => memberColumn.current?.scrollTo(0, 0), [selectedIndex]);
+
+  const selectedName = groups[selectedIndex] ? (groupEntry(groups[selectedIndex]).name ?? "") : "";
+  return (
+    <div className="grid h-full grid-cols-[1fr_3fr] bg-white">
+      <nav ref={groupColumn} aria-label="Groups" className="pb-safe overflow-y-auto bg-[#F3F4F6]">
+        {groups.map((group, index) => {
+          const { name, picture } = groupEntry(group);
+          const isSelected = index === selectedIndex;
+          return (
+            <button
+              key={index}
+              type="button"
+              aria-current={isSelected ? "true" : undefined}
+              className={`relative flex min-h-[92px] w-full flex-col items-center justify-center gap-2 border-b border-white px-1.5 py-3 text-center text-[11px]/[14px] ${
+                isSelected ? "bg-white font-semibold text-[#1D1D1E]" : "font-medium text-[#868990] active:bg-black/5"
+              }`}
+              onClick={() => onSelectGroup(index)}
+            >
+              {isSelected && <span className="absolute inset-y-4 left-0 w-[3px] rounded-r-full bg-primary" />}
+              <span className="overflow-hidden rounded-lg">{ImageViewerUtil.showNetworkImage(picture, 32, 32)}</span>
+              <span className="line-clamp-2">{name}</span>
+            </button>
+          );
+        })}
+      </nav>
+      <section ref={memberColumn} aria-label={selectedName} className="pb-safe overflow-y-auto px-4">
+        <h2 className="pt-4 pb-1 text-xs text-[#868990]">
+          {members.length} {members.length > 1 ? "services" : "service"} in{" "}
+          <span className="font-medium text-[#2F3137]">{selectedName}</span> :
+        </h2>
+        {members.map((member, index) => {
+          const { name, picture } = memberEntry(member);
+          return (
+            <BaseInkWell
+              key={index}
+              className="w-full border-b border-[#EAECF0] last:border-0"
+              onTap={() => onOpenMember(member)}
+            >
+              <span className="flex items-center gap-3 py-3">
+                <span className="overflow-hidden rounded-xl">{ImageViewerUtil.showNetworkImage(picture, 64, 64)}</span>
+                <span className="line-clamp-2 text-sm/5 font-medium text-[#1D1D1E]">{name}</span>
+              </span>
+            </BaseInkWell>
+          );
+        })}
+      </section>
+    </div>
+  );
+}

@@ -1,0 +1,143 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import type { Service } from "../../../../models/service_list_response.ts";
+import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
+import { CommonAppBar } from "../../../../widgets/common_app_bar.tsx";
+import { LoadingViewTransparent } from "../../../../widgets/loading_view_transparent.tsx";
+import { Page } from "../../../../widgets/page.tsx";
+import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
+import { OrderJourneyEnum, OrderJourneyManager } from "../../../orderjourney/order_journey_manager.tsx";
+import { PriceCalculation } from "../../../orderjourney/price_calculation.ts";
+import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
+import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
+import { EmiNotice } from "../widgets/emi_notice.ts";
+import { EmiBanner } from "../widgets/emi_notice_view.tsx";
+import { type Answer, OptionItemView } from "../widgets/option_item_view.tsx";
+import { OrderBottomView } from "../widgets/order_bottom_view.tsx";
+import { SelectedScheduleView } from "../widgets/selected_schedule_view.tsx";
+
+export interface OptionListViewProps {
+  categoryId: number;
+  serviceId: number;
+  /** From 0. Each question is a screen of its own, on top of the one before. */
+  questionIndex: number;
+}
+
+class OptionListViewState implements ViewState {
+  isLoading = false;
+  readonly service: Service | undefined;
+  readonly answers: Answer[];
+  readonly emi = new EmiNotice();
+  private readonly context: ViewContext;
+  private readonly questionIndex: number;
+
+  constructor(context: ViewContext, { categoryId, serviceId, questionIndex }: OptionListViewProps) {
+    this.context = context;
+    this.questionIndex = questionIndex;
+    this.service = ServiceDataManager.instance.getServiceWithId(categoryId, serviceId);
+    if (questionIndex === 0) ServiceDataManager.instance.clearTempAns();
+    this.answers = this.service ? pricedAnswers(this.service, questionIndex) : [];
+    makeAutoObservable<this, "context">(
+      this,
+      { context: false, service: false, answers: false, emi: false },
+      { autoBind: true },
+    );
+  }
+
+  get question(): string {
+    return this.service?.questions?.[this.questionIndex]?.question ?? "";
+  }
+
+  get optionArrays(): number[][] {
+    return this.answers.map(({ optionPrice }) => optionPrice.option ?? []).filter((option) => option.length > 0);
+  }
+
+  initState(): void {
+    const atMinimum = ({ contents }: Answer) => contents.priceModel?.discountPricesWithMinQty?.discountedPrice ?? 0;
+    void this.emi.check(this.answers.map(atMinimum));
+    EventsTracker.setLogForOptionListLanding({
+      source: "OptionListViewState",
+      option_index: this.questionIndex,
+      secondary_category_id: this.service?.category_id,
+      secondary_category_name: this.service?.category_name,
+      service_id: this.service?.id,
+      service_name: this.service?.name,
+    });
+  }
+
+  setLoading(isLoading: boolean): void {
+    this.isLoading = isLoading;
+  }
+
+  onCartUpdate(): void {
+    if (this.context.onTop) void this.emi.onCartUpdate();
+  }
+
+  onQuotationAdded(): void {
+    const manager = new OrderJourneyManager(this.setLoading);
+    void manager.startJourney(OrderJourneyEnum.CHECK_DELIVERY_ADDRESS, { fromScreen: "OptionListView" });
+  }
+}
+
+/** The answers to a question, each with the lowest price that it can lead to. */
+function pricedAnswers(service: Service, questionIndex: number): Answer[] {
+  const question = service.questions?.[questionIndex];
+  const isLast = service.questions?.length === questionIndex + 1;
+  const { tempAns } = ServiceDataManager.instance;
+  return (question?.answers ?? []).map((text, index) => {
+    const optionPrice = PriceCalculation.getOptionPricesFromTempAns([...tempAns, index], service.option_prices);
+    const contents = ((question!.answer_contents ??= [])[index] ??= {});
+    contents.priceModel = PriceCalculation.updateServicePriceModel(service.serviceWithPriceModel, {
+      fromService: false,
+      optionPrice,
+      isLatOption: isLast,
+      cartQuantity: PriceDataManager.instance.getOptionCartQty(service, optionPrice.option ?? []),
+    });
+    return { index, text, contents, optionPrice };
+  });
+}
+
+/** One question of a service that is priced by answers. */
+export const OptionListView = observer(function OptionListView(props: OptionListViewProps) {
+  const state = useViewState((context) => new OptionListViewState(context, props));
+  const { service, answers } = state;
+  const lines = service ? CartDataManager.instance.getCartListFromServiceId(service.id) : [];
+  const schedule = (placement: "fromOptionList" | "fromOptionListScheduleIcon") =>
+    service && (
+      <SelectedScheduleView service={service} cartInfo={lines[0]} placement={placement} onLoading={state.setLoading} />
+    );
+  return (
+    <Page
+      appBar={CommonAppBar.getAppBarWithExtraView(service?.name ?? "", {
+        subTitle: schedule("fromOptionList"),
+        menu: schedule("fromOptionListScheduleIcon"),
+      })}
+      bottom={
+        <OrderBottomView
+          serviceIds={lines.length ? [props.serviceId] : []}
+          optionArrays={state.optionArrays}
+          fromScreen="OptionListView"
+          onLoader={state.setLoading}
+          onCartUpdate={state.onCartUpdate}
+        />
+      }
+      overlay={state.isLoading && <LoadingViewTransparent isVisible />}
+      className="bg-[#F8F9FB] pb-4"
+    >
+      <EmiBanner emi={state.emi} />
+      {answers.length > 0 && <h2 className="px-4 pt-4 text-sm text-[#868990]">{state.question}</h2>}
+      {service &&
+        answers.map((answer) => (
+          <OptionItemView
+            key={answer.index}
+            service={service}
+            answer={answer}
+            questionIndex={props.questionIndex}
+            onQuotationAdded={state.onQuotationAdded}
+            onLoading={state.setLoading}
+          />
+        ))}
+    </Page>
+  );
+});

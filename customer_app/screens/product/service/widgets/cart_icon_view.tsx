@@ -1,0 +1,79 @@
+import { observer } from "mobx-react-lite";
+import { type ReactNode, useEffect } from "react";
+import { EventBusUtils, TotalPriceUpdate } from "../../../../utils/event_bus_utils.ts";
+import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
+import { OrderJourneyEnum, OrderJourneyManager } from "../../../orderjourney/order_journey_manager.tsx";
+
+interface CartIconViewProps {
+  /** "landingView" draws the small icon of the bottom bar; anything else the "View cart" button. */
+  fromScreen?: string;
+  isSelected?: boolean;
+  onLoading?: (isLoading: boolean) => void;
+  onTotalUpdated?: () => void;
+}
+
+interface CartClick {
+  fromScreen?: string;
+  onLoading?: (isLoading: boolean) => void;
+  onAllChecked?: (isPassed: boolean) => void;
+}
+
+export class CartIconViewState {
+  /** The way from the cart to the checkout, wherever it begins. */
+  static async onCartClick({ fromScreen, onLoading, onAllChecked }: CartClick): Promise<void> {
+    const manager = new OrderJourneyManager((isLoading) => onLoading?.(isLoading));
+    const firstStep = CartDataManager.instance.cartList.length
+      ? OrderJourneyEnum.CHECK_DELIVERY_ADDRESS
+      : OrderJourneyEnum.CHECK_CHECKOUT;
+    await manager.startJourney(firstStep, { fromScreen, onAllChecked });
+  }
+}
+
+/** How much is in the cart, and the way to it. */
+export const CartIconView = observer(function CartIconView(props: CartIconViewProps) {
+  const { fromScreen, isSelected = false, onLoading, onTotalUpdated } = props;
+  useEffect(() => EventBusUtils.getInstance().on(TotalPriceUpdate, () => onTotalUpdated?.()), [onTotalUpdated]);
+
+  if (fromScreen === "landingView") {
+    return (
+      <span className={`relative block ${isSelected ? "text-primary" : "text-[#868990]"}`}>
+        <TrolleyIcon />
+        <span
+          className="absolute -top-1.5 left-3 min-w-4 rounded-full px-1 text-center text-[10px]/4 font-semibold text-white"
+          style={{ background: isSelected ? "#1A1E51" : "#4D4F55" }}
+        >
+          {CartDataManager.instance.getCartCount}
+        </span>
+      </span>
+    );
+  }
+  const count = CartDataManager.instance.cartList.length;
+  return (
+    <OutlinedBarButton onTap={() => void CartIconViewState.onCartClick({ fromScreen, onLoading })}>
+      View cart {count > 0 && `(${count})`}
+    </OutlinedBarButton>
+  );
+});
+
+/** The quieter button of an order bar. */
+export function OutlinedBarButton({ onTap, children }: { onTap: () => void; children: ReactNode }) {
+  return (
+    <button
+      type="button"
+      className="h-[46px] w-full rounded-xl border border-primary bg-white font-bold text-primary active:bg-primary/5"
+      onClick={onTap}
+    >
+      {children}
+    </button>
+  );
+}
+
+function TrolleyIcon() {
+  return (
+    <svg width="22" height="22" viewBox="0 0 24 24" fill="none" stroke="currentColor" strokeWidth="1.8" strokeLinecap="round" strokeLinejoin="round" aria-hidden="true">
+      <path d="M2.5 3.5h2.6l2.4 11.2h10.6l2.2-8H6" />
+      <circle cx="9" cy="19" r="1.5" />
+      <circle cx="17" cy="19" r="1.5" />
+    </svg>
+  );
+}

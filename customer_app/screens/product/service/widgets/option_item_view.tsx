@@ -1,0 +1,193 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { clock } from "toolkit/clock.ts";
+import { follow } from "toolkit/follow.ts";
+import type { AnswerContents, OptionPrices, Service } from "../../../../models/service_list_response.ts";
+import { CacheClearUtils } from "../../../../utils/cache_clear_utils.ts";
+import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
+import { NavigationUtil } from "../../../../utils/navigation_util.tsx";
+import { AddButton } from "../../../../widgets/add_button.tsx";
+import { ElegantNumberButton } from "../../../../widgets/elegantnumberbutton.tsx";
+import { ImageViewerUtil } from "../../../../widgets/image_viewer_util.tsx";
+import { ScheduleConfirmPopup } from "../../../checkout/schedule/schedule_confirm_popup.tsx";
+import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
+import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
+import { OptionListView } from "../../../screens.tsx";
+import { logAddToCart, logUserAddsToCart } from "./cart_events.ts";
+import { changeQuantity, minQuantityOf, orderTotals, QuantityStepping } from "./cart_quantity.ts";
+import { GalleryImageView } from "./gallery_image_view.tsx";
+import { OptionPriceView } from "./option_price_view.tsx";
+import { Bullet, discountTextOf } from "./service_item_view.tsx";
+
+/** One answer to a question, with the price it leads to. */
+export interface Answer {
+  index: number;
+  text: string;
+  /** Shared with the service: pricing writes the answer's price here. */
+  contents: AnswerContents;
+  /** The cheapest combination that goes on from here; without answers when there is none. */
+  optionPrice: OptionPrices;
+}
+
+export interface OptionItemViewProps {
+  service: Service;
+  answer: Answer;
+  questionIndex: number;
+  onQuotationAdded: () => void;
+  onLoading: (isLoading: boolean) => void;
+}
+
+class OptionItemViewState {
+  private readonly props: OptionItemViewProps;
+  private readonly startedAt = clock.nowMs();
+  readonly stepping: QuantityStepping;
+
+  constructor(props: OptionItemViewProps) {
+    this.props = props;
+    this.stepping = new QuantityStepping(
+      minQuantityOf(props.service),
+      () => props.answer.contents.priceModel?.cartQty ?? 0,
+      (quantity, change) => this.updateOptionServicePrice(quantity, change),
+    );
+  }
+
+  openNextQuestion = async (): Promise<void> => {
+    const { service, answer, questionIndex, onLoading } = this.props;
+    const { tempAns } = ServiceDataManager.instance;
+    tempAns.push(answer.index);
+    await NavigationUtil.goToNextScreen(
+      <OptionListView categoryId={service.category_id!} serviceId={service.id!} questionIndex={questionIndex + 1} />,
+      { routeName: "OptionListView" },
+    );
+    onLoading(false);
+    tempAns.pop();
+  };
+
+  openPhoto(index: number): void {
+    const images = this.props.answer.contents.content?.images ?? [];
+    void NavigationUtil.goToNextScreen(<GalleryImageView images={images} initialIndex={index} />);
+  }
+
+  add = async (): Promise<void> => {
+    const { service, answer, onLoading } = this.props;
+    await ServiceDataManager.instance.checkTermsAndConditions(service);
+    await ScheduleConfirmPopup.show(
+      service,
+      (isChosen) => {
+        onLoading(false);
+        if (!isChosen) return;
+        EventsTracker.logForAddToCardFB({
+          event_name: [service.category_name ?? "", service.name ?? "", answer.text].join(" - "),
+          price: PriceDataManager.instance.selectedTotals.discountedTotal,
+        });
+        void logUserAddsToCart(service);
+        const secondsSpent = (clock.nowMs() - this.startedAt) / 1000;
+        logAddToCart(service, { source: "OptionItemViewState", medium: "ServiceList", secondsSpent });
+        void this.updateOptionServicePrice(minQuantityOf(service), { fallback: 0 });
+      },
+      onLoading,
+    );
+  };
+
+  getQuotation = async (): Promise<void> => {
+    const { service, onQuotationAdded } = this.props;
+    await ServiceDataManager.instance.checkTermsAndConditions(service);
+    void logUserAddsToCart(service);
+    PriceDataManager.instance.clearCart();
+    await this.updateOptionServicePrice(minQuantityOf(service), { fallback: 0 });
+    onQuotationAdded();
+  };
+
+  private updateOptionServicePrice(quantity: number, change?: Parameters<typeof changeQuantity>[3]): Promise<void> {
+    const { service, answer, questionIndex } = this.props;
+    const isLast = questionIndex === (service.questions?.length ?? 0) - 1;
+    return changeQuantity(
+      service,
+      (count, onDone) =>
+        PriceDataManager.instance.updateOptionServicePrice(
+          answer.index,
+          isLast,
+          answer.optionPrice,
+          count,
+          questionIndex,
+          service,
+          onDone,
+        ),
+      quantity,
+      change,
+    );
+  }
+}
+
+/** One answer: "Next" leads to the next question, the last one goes into the cart. */
+export const OptionItemView = observer(function OptionItemView(props: OptionItemViewProps) {
+  const [state] = useState(() => new OptionItemViewState(props));
+  const { service, answer } = props;
+  const discount = discountTextOf(follow(service));
+  const { content, priceModel } = answer.contents;
+  const photos = content?.images ?? [];
+  return (
+    <article
+      aria-label={answer.text}
+      className="mx-4 mt-3 rounded-2xl border border-[#EAECF0] bg-white px-3 shadow-[0_1px_6px_rgb(20_26_51/0.06)]"
+    >
+      <div className="flex gap-3 py-3">
+        {content?.image && (
+          <span className="shrink-0">
+            <span className={`block overflow-hidden ${discount ? "rounded-t-xl" : "rounded-xl"}`}>
+              {ImageViewerUtil.showNetworkImage(content.image, 64, 64)}
+            </span>
+            {discount && (
+              <span className="block h-[18px] w-16 truncate rounded-b-lg bg-[#EEB50B] px-1 text-center text-[10px]/[18px] font-semibold text-white">
+                {discount}
+              </span>
+            )}
+          </span>
+        )}
+        <div className="min-w-0 flex-1 self-center">
+          <h3 className="text-sm/5 font-medium text-[#1D1D1E]">{answer.text}</h3>
+          {content?.descriptions.slice(0, 2).map((description) => <Bullet key={description} text={description} />)}
+        </div>
+      </div>
+      {photos.length > 0 && (
+        <div className="flex gap-2 pb-3">
+          {photos.map((photo, index) => (
+            <span key={index}>
+              {ImageViewerUtil.networkImageWithShimmer(8, CacheClearUtils.isValidUrl(photo), {
+                width: 48,
+                height: 48,
+                label: `Photo ${index + 1}`,
+                onTap: () => state.openPhoto(index),
+              })}
+            </span>
+          ))}
+        </div>
+      )}
+      <div className="flex min-h-14 items-center justify-between gap-3 border-t border-dashed border-[#D9DCE1] py-2.5">
+        <OptionPriceView priceModel={priceModel} />
+        <QuantityControl state={state} service={service} answer={answer} />
+      </div>
+    </article>
+  );
+});
+
+function QuantityControl({ state, service, answer }: { state: OptionItemViewState; service: Service; answer: Answer }) {
+  const { priceModel } = answer.contents;
+  if (!priceModel?.canAdd) return <AddButton text="Next" onTap={() => void state.openNextQuestion()} />;
+  // What has no price can't be sold.
+  const isUnknown = !answer.optionPrice.option?.length;
+  if (service.is_inspection_service === 1) {
+    return <AddButton text="Get Quotation" disabled={isUnknown} onTap={() => void state.getQuotation()} />;
+  }
+  if (!priceModel.cartQty) return <AddButton text="ADD" disabled={isUnknown} onTap={() => void state.add()} />;
+  return (
+    <ElegantNumberButton
+      quantity={priceModel.cartQty}
+      minQuantity={minQuantityOf(service)}
+      onChanged={state.stepping.onChanged}
+      onDelete={state.stepping.onDelete}
+      onEditSheet={state.stepping.onEditSheet}
+      getTotals={orderTotals}
+    />
+  );
+}

@@ -1,0 +1,80 @@
+import { observer } from "mobx-react-lite";
+import { follow } from "toolkit/follow.ts";
+import calendar from "../../../../assets/svgs/ic_calender.svg";
+import largeCalendar from "../../../../assets/svgs/ic_calender_large.svg";
+import smallCalendar from "../../../../assets/svgs/ic_calender_schedule.svg";
+import type { Service } from "../../../../models/service_list_response.ts";
+import { DateTimeUtils } from "../../../../utils/date_time_utils.ts";
+import { SvgHelper } from "../../../../utils/helpers/svg_helper.tsx";
+import { ChevronDownIcon } from "../../../../widgets/icons.tsx";
+import type { CartInfo } from "../../../orderjourney/datamodel/model_classes_for_oder.ts";
+import { OrderJourneyManager } from "../../../orderjourney/order_journey_manager.tsx";
+
+type Placement = "fromCart" | "fromServiceList" | "fromOptionList" | "fromOptionListScheduleIcon";
+
+interface SelectedScheduleViewProps {
+  service: Service;
+  /** The cart line whose schedule is shown first. */
+  cartInfo?: CartInfo;
+  placement: Placement;
+  onLoading: (isLoading: boolean) => void;
+}
+
+export function scheduleText(service: Service, line: CartInfo | undefined, placement: Placement): string {
+  if (placement === "fromCart" && !line?.isScheduleAvailable) return "Reschedule now";
+  const choices = [
+    [line?.scheduleDate, line?.slot?.value],
+    [service.scheduleDate, service.scheduleSlot?.value],
+  ];
+  const [day, time] = choices.find(([date, slot]) => date && slot) ?? [];
+  return day && time ? `${DateTimeUtils.formattedDate(day, "yyyy-MM-dd", "d MMM")}, ${time}` : "Tap to schedule";
+}
+
+/** The day and time chosen for a service or one of its cart lines; a tap chooses anew. */
+export const SelectedScheduleView = observer(function SelectedScheduleView(props: SelectedScheduleViewProps) {
+  const { service, cartInfo, placement, onLoading } = props;
+  follow(service);
+  if (cartInfo) follow(cartInfo);
+  const text = scheduleText(service, cartInfo, placement);
+
+  const change = async () => {
+    onLoading(true);
+    const manager = new OrderJourneyManager(onLoading);
+    await manager.scheduleCheckFromService(() => onLoading(false), service, { cartInfo, showSchedulePopup: true });
+  };
+
+  if (placement === "fromOptionListScheduleIcon") {
+    return (
+      <button
+        type="button"
+        aria-label="Choose day and time"
+        className="flex size-11 items-center justify-center rounded-full active:bg-black/5"
+        onClick={() => void change()}
+      >
+        <img src={largeCalendar} alt="" width={24} height={24} />
+      </button>
+    );
+  }
+  const isMissed = placement === "fromCart" && !cartInfo?.isScheduleAvailable;
+  const colour = isMissed ? "#D50F64" : "#4D4F55";
+  const isOnCart = placement === "fromCart";
+  return (
+    <button
+      type="button"
+      className={`flex min-h-8 min-w-0 items-center gap-1.5 text-left active:opacity-60 ${isOnCart ? "text-sm" : "text-xs"}`}
+      style={{ color: colour }}
+      onClick={() => void change()}
+    >
+      {placement !== "fromOptionList" &&
+        (isOnCart
+          ? SvgHelper.fromAssets(calendar, { width: 20, height: 20, color: isMissed ? colour : undefined })
+          : SvgHelper.fromAssets(smallCalendar, { width: 16, height: 16 }))}
+      <span className="truncate">{text}</span>
+      {placement !== "fromOptionList" && (
+        <span className="shrink-0">
+          <ChevronDownIcon size={isOnCart ? 16 : 13} />
+        </span>
+      )}
+    </button>
+  );
+});

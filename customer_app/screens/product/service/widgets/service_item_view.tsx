@@ -1,0 +1,203 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { clock } from "toolkit/clock.ts";
+import { follow } from "toolkit/follow.ts";
+import type { Service } from "../../../../models/service_list_response.ts";
+import { CommonCalculation } from "../../../../utils/common_calculation.ts";
+import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
+import { NavigationUtil } from "../../../../utils/navigation_util.tsx";
+import { AddButton } from "../../../../widgets/add_button.tsx";
+import { BaseInkWell } from "../../../../widgets/base_ink_well.tsx";
+import { ElegantNumberButton } from "../../../../widgets/elegantnumberbutton.tsx";
+import { ChevronRightIcon } from "../../../../widgets/icons.tsx";
+import { ImageViewerUtil } from "../../../../widgets/image_viewer_util.tsx";
+import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
+import { OrderJourneyManager } from "../../../orderjourney/order_journey_manager.tsx";
+import { isOptionsService } from "../../../orderjourney/price_calculation.ts";
+import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
+import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
+import { OptionListView, ServiceDetailView } from "../../../screens.tsx";
+import { logAddToCart, logLandingOnService, logMaxOrderAmount, logUserAddsToCart } from "./cart_events.ts";
+import { changeQuantity, minQuantityOf, orderTotals, QuantityStepping } from "./cart_quantity.ts";
+import { SelectedScheduleView } from "./selected_schedule_view.tsx";
+import { ServicePriceView } from "./servie_price_view.tsx";
+
+export interface ServiceItemViewProps {
+  /** Where the list was opened from. */
+  source: string;
+  service: Service;
+  /** A service without a price yet is in the cart now: the order goes on at once. */
+  onQuotationAdded: () => void;
+  onLoading: (isLoading: boolean) => void;
+}
+
+const screenName = "ServiceItemViewState";
+
+/** The discount as the badges say it; empty while it takes nothing off. */
+export function discountTextOf(service: Service): string {
+  return service.priceModel?.discountPricesWithMinQty?.hasDiscount ? CommonCalculation.getDiscountText(service) : "";
+}
+
+class ServiceItemViewState {
+  private readonly props: ServiceItemViewProps;
+  private readonly startedAt = clock.nowMs();
+  readonly stepping: QuantityStepping;
+
+  constructor(props: ServiceItemViewProps) {
+    this.props = props;
+    const { service } = props;
+    this.stepping = new QuantityStepping(
+      minQuantityOf(service),
+      () => service.priceModel?.cartQty ?? 0,
+      (quantity, change) => this.updateFixedServicePrice(quantity, change),
+    );
+  }
+
+  openDetail = (): void => {
+    const { source, service } = this.props;
+    void NavigationUtil.goToNextScreen(
+      <ServiceDetailView
+        source={source}
+        categoryId={service.category_id!}
+        serviceId={service.id!}
+        serviceName={service.name}
+        discountText={discountTextOf(service)}
+        priceModel={service.priceModel}
+        serviceWithPriceModel={service.serviceWithPriceModel}
+      />,
+      { routeName: "service-detail" },
+    );
+  };
+
+  openQuestions = async (): Promise<void> => {
+    const { service } = this.props;
+    logLandingOnService(service);
+    await NavigationUtil.goToNextScreen(
+      <OptionListView categoryId={service.category_id!} serviceId={service.id!} questionIndex={0} />,
+      { routeName: "OptionListView" },
+    );
+    ServiceDataManager.instance.clearTempAns();
+  };
+
+  add = (): Promise<void> =>
+    this.whenScheduled((service) => {
+      EventsTracker.logForAddToCardFB({ event_name: `${service.category_name ?? ""} - ${service.name ?? ""}` });
+      logLandingOnService(service);
+      void logUserAddsToCart(service);
+      const { source } = this.props;
+      const { currentCategory } = ServiceDataManager.instance;
+      const secondsSpent = (clock.nowMs() - this.startedAt) / 1000;
+      logAddToCart(service, { source: screenName, medium: source, secondsSpent, master: currentCategory });
+      void this.updateFixedServicePrice(minQuantityOf(service), { fallback: 0 });
+    });
+
+  getQuotation = (): Promise<void> =>
+    this.whenScheduled(async (service) => {
+      logLandingOnService(service);
+      void logUserAddsToCart(service);
+      PriceDataManager.instance.clearCart();
+      await this.updateFixedServicePrice(minQuantityOf(service), { fallback: 0 });
+      this.props.onQuotationAdded();
+    });
+
+  /** Shows the terms, lets a day and time be chosen, and goes on only when both is done. */
+  private async whenScheduled(goOn: (service: Service) => unknown): Promise<void> {
+    const { service, onLoading } = this.props;
+    await ServiceDataManager.instance.checkTermsAndConditions(service);
+    onLoading(true);
+    await new OrderJourneyManager(onLoading).scheduleCheckFromService((isChosen) => {
+      onLoading(false);
+      if (isChosen) void goOn(service);
+    }, service);
+  }
+
+  private updateFixedServicePrice(quantity: number, change?: Parameters<typeof changeQuantity>[3]): Promise<void> {
+    const { service } = this.props;
+    return changeQuantity(
+      service,
+      (count, onDone) => PriceDataManager.instance.updateFixedServicePrice(service, count, onDone),
+      quantity,
+      { ...change, onAboveMaximum: () => logMaxOrderAmount(service, screenName) },
+    );
+  }
+}
+
+/** One service of a list: what it costs, when it comes, and how many are in the cart. */
+export const ServiceItemView = observer(function ServiceItemView(props: ServiceItemViewProps) {
+  const [state] = useState(() => new ServiceItemViewState(props));
+  const { service, onLoading } = props;
+  const { name, app_thumb, features, start_price, priceModel } = follow(service);
+  const lines = CartDataManager.instance.getCartListFromServiceId(service.id);
+  const discount = discountTextOf(service);
+
+  return (
+    <article
+      aria-label={name}
+      className="mx-4 rounded-2xl border border-[#EAECF0] bg-white px-3 [contain-intrinsic-size:auto_152px] [content-visibility:auto]"
+    >
+      <BaseInkWell className="w-full" onTap={state.openDetail}>
+        <span className="flex gap-3 py-3">
+          <span className="relative shrink-0">
+            <span className={`block overflow-hidden ${discount ? "rounded-t-xl" : "rounded-xl"}`}>
+              {ImageViewerUtil.showNetworkImage(app_thumb, 64, 64)}
+            </span>
+            {discount && (
+              <span className="block h-[18px] w-16 truncate rounded-b-lg bg-[#EEB50B] px-1 text-center text-[10px]/[18px] font-semibold text-white">
+                {discount}
+              </span>
+            )}
+            {lines.length > 0 && (
+              <span className="absolute -top-1 -right-1 size-3 rounded-full border border-white bg-[#C83044]" aria-label="In the cart" />
+            )}
+          </span>
+          <span className="min-w-0 flex-1">
+            <span className="line-clamp-2 text-sm/5 font-medium text-[#1D1D1E]">{name}</span>
+            {service.is_inspection_service !== 1 && (
+              <span className="mt-0.5 block">
+                <ServicePriceView priceModel={priceModel} startPrice={start_price} />
+              </span>
+            )}
+            {features.slice(0, 2).map((feature) => (
+              <Bullet key={feature} text={feature} />
+            ))}
+          </span>
+          <span className="self-center text-[#868990]">
+            <ChevronRightIcon size={16} />
+          </span>
+        </span>
+      </BaseInkWell>
+      <div className="flex items-center justify-between gap-3 border-t border-dashed border-[#D9DCE1] py-2.5">
+        <SelectedScheduleView service={service} cartInfo={lines[0]} placement="fromServiceList" onLoading={onLoading} />
+        <AddControl state={state} service={service} />
+      </div>
+    </article>
+  );
+});
+
+export function Bullet({ text }: { text: string }) {
+  return (
+    <span className="mt-1 flex items-start gap-1.5 text-xs/4 text-[#606268]">
+      <span className="mt-1.5 size-1 shrink-0 rounded-full bg-[#C9CCD2]" />
+      {text}
+    </span>
+  );
+}
+
+function AddControl({ state, service }: { state: ServiceItemViewState; service: Service }) {
+  const { priceModel } = service;
+  if (priceModel?.cartQty) {
+    return (
+      <ElegantNumberButton
+        quantity={priceModel.cartQty}
+        minQuantity={minQuantityOf(service)}
+        onChanged={state.stepping.onChanged}
+        onDelete={state.stepping.onDelete}
+        onEditSheet={state.stepping.onEditSheet}
+        getTotals={orderTotals}
+      />
+    );
+  }
+  if (isOptionsService(service) && !priceModel?.canAdd) return <AddButton text="Next" onTap={() => void state.openQuestions()} />;
+  if (service.is_inspection_service === 1) return <AddButton text="Get Quotation" onTap={() => void state.getQuotation()} />;
+  return <AddButton text="ADD" onTap={() => void state.add()} />;
+}

@@ -1,0 +1,298 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { observer } from "mobx-react-lite";
+import type { FunctionComponent, ReactNode } from "react";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import supportIcon from "../../assets/images/get_support.png";
+import nothingFound from "../../assets/images/no_search_result_found.png";
+import trendingIcon from "../../assets/images/trending_categories.svg";
+import type { Secondaries, TrendingCategory } from "../../models/trending_service_response/trending_service_response.ts";
+import { EventsTracker } from "../../utils/events/events_tracker.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { BackButton } from "../../widgets/common_app_bar.tsx";
+import { CloseIcon, SearchIcon } from "../../widgets/icons.tsx";
+import { LoadingViewTransparent } from "../../widgets/loading_view_transparent.tsx";
+import { Page } from "../../widgets/page.tsx";
+import { HelpChat, ServiceListView } from "../screens.tsx";
+import { recentSearches } from "./recent_searches.ts";
+import type { SearchResult } from "./search_result.ts";
+import type { ServiceSearchInterface } from "./service_search_interface.ts";
+import { ServiceSearchPresenter } from "./service_search_presenter.ts";
+
+const pauseMs = 250;
+
+class ServiceSearchState implements ViewState, ServiceSearchInterface {
+  text = "";
+  /** What the last search has found, and for which text. None before the first one and after clearing. */
+  found: { text: string; results: SearchResult[] } | undefined = undefined;
+  recent: SearchResult[] = [];
+  trending: Secondaries[] = [];
+  isLoading = false;
+  private field: HTMLInputElement | null = null;
+  private readonly context: ViewContext;
+  private readonly presenter: ServiceSearchPresenter;
+  private pause: ReturnType<typeof setTimeout> | undefined = undefined;
+
+  constructor(context: ViewContext) {
+    this.context = context;
+    makeAutoObservable<this, "context" | "presenter" | "pause" | "field">(
+      this,
+      {
+        context: false,
+        presenter: false,
+        pause: false,
+        field: false,
+        found: observableRef,
+        recent: observableRef,
+        trending: observableRef,
+      },
+      { autoBind: true },
+    );
+    this.presenter = new ServiceSearchPresenter(this, this.setLoading);
+  }
+
+  initState(): void {
+    void this.getRecentSearchData().then(() =>
+      EventsTracker.setLogForServiceScreenLanding({ has_recent_search: this.recent.length ? 1 : 0 }),
+    );
+    void this.presenter.init();
+  }
+
+  dispose(): void {
+    clearTimeout(this.pause);
+  }
+
+  setField(field: HTMLInputElement | null): void {
+    this.field = field;
+  }
+
+  private focusField(): void {
+    if (this.context.onTop) this.field?.focus({ preventScroll: true });
+  }
+
+  onTextChanged(text: string): void {
+    this.text = text;
+    if (text === "") this.dropResults();
+    clearTimeout(this.pause);
+    if (text.trim()) {
+      // A failed search leaves what is shown as it was.
+      this.pause = setTimeout(() => void this.presenter.searchOnAlgolia(text).catch(() => {}), pauseMs);
+    }
+  }
+
+  clearList(): void {
+    clearTimeout(this.pause);
+    this.text = "";
+    this.dropResults();
+    void this.getRecentSearchData();
+  }
+
+  private dropResults(): void {
+    this.presenter.dropSearches();
+    this.found = undefined;
+  }
+
+  refresh(results: SearchResult[]): void {
+    if (!this.context.mounted) return;
+    this.found = { text: this.text, results };
+    if (!results.length) EventsTracker.setLogForNoSearchResult();
+  }
+
+  onTrendingServiceLoadingSuccess({ secondaries }: TrendingCategory): void {
+    if (secondaries?.length) this.trending = secondaries;
+    this.focusField();
+  }
+
+  onTrendingServiceLoadingFailure(): void {
+    this.focusField();
+  }
+
+  private setLoading(isLoading: boolean): void {
+    this.isLoading = isLoading;
+  }
+
+  private async getRecentSearchData(): Promise<void> {
+    this.recent = await recentSearches.load();
+  }
+
+  clearRecentSearchData(): void {
+    this.recent = [];
+    void recentSearches.clear();
+  }
+
+  async openResult(result: SearchResult): Promise<void> {
+    await openTarget(result);
+    await recentSearches.add(result);
+    EventsTracker.setLogForSelectServiceSearchResult({ type: result.index, ID: result.id, name: result.name });
+    this.clearList();
+  }
+
+  async openRecent(result: SearchResult): Promise<void> {
+    await openTarget(result);
+    this.clearList();
+  }
+
+  openTrending({ id, name }: Secondaries): void {
+    if (id !== undefined) void openCategory(id, name);
+  }
+
+  askForHelp(): void {
+    EventsTracker.setLogForServiceRequestTap({ medium: "from Home", source: "ServiceSearchScreen" });
+    void NavigationUtil.goToNextScreen(<HelpChat />);
+  }
+}
+
+function openCategory(categoryId: number, name: string | undefined, serviceId = -999, mode?: string): Promise<unknown> {
+  return NavigationUtil.goToNextScreen(
+    <ServiceListView source="from Home" categoryId={categoryId} name={name} serviceId={serviceId} mode={mode} />,
+    { routeName: "ServiceListView" },
+  );
+}
+
+async function openTarget(result: SearchResult): Promise<void> {
+  for (const id of [result.id, result.category_id]) {
+    if (id !== null && (await NavigationUtil.checkCarRentalCategory(id))) return;
+  }
+  const name = result.name ?? undefined;
+  if (result.index === "categories") await openCategory(Number(result.id), name);
+  else if (result.index === "services") {
+    await openCategory(Number(result.category_id), name, Number(result.id), "forServiceDetail");
+  }
+}
+
+/** Finds categories and services by name. */
+export const ServiceSearchScreen: FunctionComponent<{ source: string }> = observer(function ServiceSearchScreen() {
+  const state = useViewState((context) => new ServiceSearchState(context));
+  return (
+    <Page appBar={<SearchBar state={state} />} overlay={state.isLoading && <LoadingViewTransparent />}>
+      <Body state={state} />
+    </Page>
+  );
+});
+
+const SearchBar = observer(function SearchBar({ state }: { state: ServiceSearchState }) {
+  return (
+    <header className="pt-safe relative z-10 shrink-0 border-b border-[#EAECF0] bg-white text-black">
+      <div className="flex h-14 items-center">
+        <div className="flex w-14 justify-center">
+          <BackButton />
+        </div>
+        <input
+          ref={state.setField}
+          type="text"
+          inputMode="search"
+          enterKeyHint="search"
+          autoComplete="off"
+          aria-label="Search"
+          placeholder="What are you looking for?"
+          className="h-full min-w-0 flex-1 caret-primary outline-none placeholder:text-[#868990]"
+          value={state.text}
+          onChange={(event) => state.onTextChanged(event.target.value)}
+        />
+        <div className="flex w-14 justify-center">
+          {state.text && (
+            <button
+              type="button"
+              aria-label="Clear"
+              className="flex size-11 items-center justify-center rounded-full text-primary active:bg-black/5"
+              onClick={state.clearList}
+            >
+              <CloseIcon size={20} />
+            </button>
+          )}
+        </div>
+      </div>
+    </header>
+  );
+});
+
+const Body = observer(function Body({ state }: { state: ServiceSearchState }) {
+  const { found, recent, trending } = state;
+  if (found?.results.length) {
+    return (
+      <Rows>
+        {found.results.map((result) => (
+          <Row key={`${result.index} ${result.id}`} icon={<SearchIcon size={18} />} onTap={() => void state.openResult(result)}>
+            {result.name}
+          </Row>
+        ))}
+      </Rows>
+    );
+  }
+  if (found) return <NothingFound text={found.text} onAsk={state.askForHelp} />;
+  return (
+    <>
+      {recent.length > 0 && (
+        <section aria-label="Recent Search" className="px-4 pt-5">
+          <div className="flex items-center justify-between">
+            <h2 className="text-sm font-semibold text-[#2F3137]">Recent Search</h2>
+            <button type="button" className="-m-2 p-2 text-xs font-medium text-primary" onClick={state.clearRecentSearchData}>
+              Clear All
+            </button>
+          </div>
+          <div className="mt-3 flex flex-wrap gap-2">
+            {recent.map((result) => (
+              <button
+                key={result.name}
+                type="button"
+                className="max-w-full truncate rounded-full bg-[#F3F4F6] px-3.5 py-2 text-xs text-[#4D4F55] active:bg-[#E5E7EB]"
+                onClick={() => void state.openRecent(result)}
+              >
+                {result.name}
+              </button>
+            ))}
+          </div>
+        </section>
+      )}
+      {trending.length > 0 && (
+        <section aria-label="Trending" className="pt-6">
+          <h2 className="px-4 pb-1 text-sm font-semibold text-[#2F3137]">Trending</h2>
+          <Rows>
+            {trending.map((entry) => (
+              <Row key={entry.id} icon={<img src={trendingIcon} alt="" width={20} height={20} />} onTap={() => state.openTrending(entry)}>
+                {entry.name}
+              </Row>
+            ))}
+          </Rows>
+        </section>
+      )}
+    </>
+  );
+});
+
+function Rows({ children }: { children: ReactNode }) {
+  return <ul className="px-4">{children}</ul>;
+}
+
+function Row({ icon, children, onTap }: { icon: ReactNode; children: ReactNode; onTap: () => void }) {
+  return (
+    <li className="border-b border-[#EAECF0]">
+      <button
+        type="button"
+        className="flex min-h-13 w-full items-center gap-3 py-3 text-left text-sm text-[#2F3137] active:bg-black/[0.03]"
+        onClick={onTap}
+      >
+        <span className="shrink-0 text-[#868990]">{icon}</span>
+        {children}
+      </button>
+    </li>
+  );
+}
+
+function NothingFound({ text, onAsk }: { text: string; onAsk: () => void }) {
+  return (
+    <div className="flex flex-col items-center px-8 pt-16 text-center">
+      <img src={nothingFound} alt="" className="h-40 object-contain" />
+      <p className="mt-6 max-w-full text-sm/[1.5] wrap-anywhere text-[#4D4F55]">
+        Sorry, we couldn’t find any matches for “{text}”
+      </p>
+      <button
+        type="button"
+        className="mt-6 flex h-12 items-center gap-2.5 rounded-xl border border-primary px-4 text-sm font-medium text-primary active:bg-primary/5"
+        onClick={onAsk}
+      >
+        <img src={supportIcon} alt="" width={24} height={24} />
+        Tell us what you’re looking for
+      </button>
+    </div>
+  );
+}
