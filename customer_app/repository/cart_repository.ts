@@ -7,7 +7,11 @@ const failure = "Something went wrong";
 
 async function ask<T>(reply: Promise<unknown>, read: (json: unknown) => T): Promise<ApiResult<T>> {
   try {
-    return new ApiResult({ data: read(await reply), msg: "success", code: 200 });
+    const json = await reply;
+    // A refusal is no cart, though it would read as an empty one.
+    const { code = 200 } = (json ?? {}) as { code?: number };
+    if (code !== 200) throw new Error(`The cart service refused with code ${code}`);
+    return new ApiResult({ data: read(json), msg: "success", code: 200 });
   } catch (error) {
     return ApiResult.error<T>(error, failure);
   }

@@ -1,0 +1,66 @@
+import { clock } from "toolkit/clock.ts";
+import { secureStore } from "toolkit/key_value_store.ts";
+import { type Services, startServices } from "local_services/server.ts";
+import { createFlavour } from "../flavour.ts";
+
+export interface SentRequest {
+  method: string;
+  path: string;
+  query: Record<string, string>;
+  body: any;
+}
+
+/** The local services, for tests that run the app's managers without a browser. Start it once for a file. */
+export class Marketplace {
+  private readonly services: Services;
+
+  private constructor(services: Services) {
+    this.services = services;
+  }
+
+  static async start(): Promise<Marketplace> {
+    const services = await startServices();
+    const at = (path: string) => services.url + path;
+    createFlavour({
+      VITE_BASE_URL: at("/marketplace"),
+      VITE_CART_URL: at("/cart/api"),
+      VITE_AUTH_URL: at("/accounts/api"),
+      VITE_ACCOUNTKIT_URL: at("/account-kit/api"),
+    });
+    return new Marketplace(services);
+  }
+
+  close(): Promise<void> {
+    return this.services.close();
+  }
+
+  /** Services and phone as new, at the given moment. */
+  async reset(now?: string): Promise<void> {
+    await secureStore.clear();
+    await this.control("reset");
+    if (now) clock.set(now);
+    else clock.reset();
+    await this.control("clock", { now });
+  }
+
+  /** As a sign-in leaves the phone. */
+  async signIn(customer: { id: number; name: string | null; mobile: string; rememberToken: string; jwt: string }): Promise<void> {
+    const stored = { is_logged_in: "true", user_id: customer.id, user_name: customer.name, phone: customer.mobile };
+    const tokens = { remember: customer.rememberToken, jwt: customer.jwt };
+    for (const [key, value] of Object.entries({ ...stored, ...tokens })) await secureStore.set(key, String(value ?? ""));
+  }
+
+  async get(path: string): Promise<any> {
+    return (await fetch(this.services.url + path)).json();
+  }
+
+  async control(call: string, body?: unknown): Promise<void> {
+    await fetch(`${this.services.url}/_control/${call}`, { method: "POST", body: JSON.stringify(body ?? {}) });
+  }
+
+  /** What reached the services: "GET /cart/api/v1/carts/" or a piece of it finds a kind of call. */
+  async requests(piece = ""): Promise<SentRequest[]> {
+    const all: SentRequest[] = await this.get("/_control/requests");
+    return all.filter(({ method, path }) => `${method} ${path}`.includes(piece));
+  }
+}
