@@ -1,4 +1,5 @@
 import { FlavourConfig } from "toolkit/flavour.ts";
+import type { MapSource } from "toolkit/map.tsx";
 
 /** The credentials and names of this build. */
 export class Config {
@@ -32,6 +33,10 @@ export class Config {
   }
   static get googleMapKey(): string {
     return FlavourConfig.text("google_map_key");
+  }
+  /** For the map and for finding places. */
+  static get mapSource(): MapSource {
+    return { googleKey: Config.googleMapKey, localUrl: FlavourConfig.text("local_map_url") };
   }
   static get appId(): string {
     return FlavourConfig.text("app_id");
