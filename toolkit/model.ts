@@ -26,6 +26,8 @@ export const bool = strict("true or false", (value): value is boolean => typeof 
 /** Taken as it is. */
 export const any: Codec<unknown> = { read: (value) => value, write: (value) => value };
 
+/** Any JSON value by its text: ids come as numbers or as texts. */
+export const looseText: Codec<string> = { read: String, write: (value) => value };
 /** Any JSON value by its text; 0 when that is no whole number ("4.2", "", null). */
 export const looseInt: Codec<number> = { read: (value) => toNonNullInt(String(value)), write: (value) => value };
 /** Any JSON value by its text; 0 when that is no number. */

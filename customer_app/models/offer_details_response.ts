@@ -1,13 +1,10 @@
-import { bool, type Codec, int, list, maybe, type Model, model, optional, text } from "toolkit/model.ts";
+import { bool, int, list, looseText, maybe, type Model, model, optional, text } from "toolkit/model.ts";
 
 export const StructuredTitle = model({ value: optional(text), is_bold: optional(int) });
 export type StructuredTitle = Model<typeof StructuredTitle>;
 
 export const StructuredDescription = model({ title: optional(text), contents: optional(list(text)) });
 export type StructuredDescription = Model<typeof StructuredDescription>;
-
-/** Ids come as texts or as numbers. */
-const printed: Codec<string> = { read: String, write: (value) => value };
 
 export const Offer = model({
   id: optional(int),
@@ -32,7 +29,7 @@ export const Offer = model({
   voucher_title: optional(text),
   is_amount_percent: optional(bool),
   has_cap: optional(bool),
-  category_id: optional(printed),
+  category_id: optional(looseText),
   category_slug: optional(text),
   slug: optional(text),
   is_category_master: optional(bool),

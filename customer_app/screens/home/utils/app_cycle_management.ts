@@ -1,0 +1,10 @@
+/** What the home remembers for as long as the app runs. */
+export class AppCycleManagement {
+  static readonly instance = new AppCycleManagement();
+
+  /** A home drawn from the cache may still be compared with the server's: once in a run is enough. */
+  refreshHomeSettings = true;
+  canShowRatingPrompt = true;
+  /** The first job that the customer was asked to rate in this run. */
+  ratingJobId: number | undefined = undefined;
+}
