@@ -1,6 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
-import type { ReactNode } from "react";
+import type { ReactElement, ReactNode } from "react";
 import { packageVersion } from "toolkit/device.ts";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import animation from "../assets/app_logos/zelvo_qiv_animation.json";
@@ -19,9 +19,17 @@ import { LandingView, LocationPermissionScreen, WelcomeView } from "./screens.ts
 
 const defaults = { car_rental: "221", inside_city: "222", outside_city: "223" };
 
+interface NextScreen {
+  screen: ReactElement;
+  prepare: () => Promise<void>;
+  routeName?: string;
+}
+
 class InitViewState implements ViewState {
   connected = true;
   failed = false;
+  /** A splash that is gone at once needs no animation, nor the 47 kB that play it. */
+  isAnimated = false;
   private readonly context: ViewContext;
   private readonly repository = new LoginRepository();
 
@@ -33,13 +41,21 @@ class InitViewState implements ViewState {
   initState(): void {
     // The logo must be on the screen before the start-up work competes with it.
     requestAnimationFrame(() => requestAnimationFrame(() => void this.start()));
+    const lasting = setTimeout(() => (this.isAnimated = true), 150);
+    this.context.whenGone(() => clearTimeout(lasting));
   }
 
   private async start(): Promise<void> {
     void this.checkVersion();
+    void this.fetchNextScreen();
     void this.loadCarRentalIds();
     await SharedPreference.setValue("emi_price", "5000");
     EventsTracker.setLogForSplashLanding({ source: "InitViewState" });
+  }
+
+  /** Its code arrives while the version is being checked. */
+  private async fetchNextScreen(): Promise<void> {
+    await (await this.nextScreen()).prepare().catch(() => {});
   }
 
   private async checkVersion(): Promise<void> {
@@ -57,18 +73,25 @@ class InitViewState implements ViewState {
   }
 
   private async route(): Promise<void> {
-    const isGuest = await SharedPreference.getBool("is_guest_logged_in");
-    const isKnown = isGuest || (await SharedPreference.isLoggedIn());
-    const hasLocation = isKnown && (await SharedPreference.getLocationData()).latitude !== null;
+    const { screen, prepare, routeName } = await this.nextScreen();
+    await prepare().catch(() => {});
     const notifications = NotificationManager.instance;
     // A link or a tapped notification has taken over, or a retry has replaced this splash.
     if (!notifications.isLinkNavigation && this.context.mounted) {
-      const navigator = NavigationUtil.navigatorKey;
-      if (!isKnown) navigator.replaceAll(<WelcomeView />);
-      else if (!hasLocation) navigator.replaceAll(<LocationPermissionScreen />);
-      else navigator.replaceAll(<LandingView fromScreen="Splash" />, { name: "home-page" });
+      NavigationUtil.navigatorKey.replaceAll(screen, { name: routeName });
     }
     notifications.isLinkNavigation = false;
+  }
+
+  private async nextScreen(): Promise<NextScreen> {
+    const isGuest = await SharedPreference.getBool("is_guest_logged_in");
+    if (!isGuest && !(await SharedPreference.isLoggedIn())) {
+      return { screen: <WelcomeView />, prepare: WelcomeView.prepare };
+    }
+    if ((await SharedPreference.getLocationData()).latitude === null) {
+      return { screen: <LocationPermissionScreen />, prepare: LocationPermissionScreen.prepare };
+    }
+    return { screen: <LandingView fromScreen="Splash" />, prepare: LandingView.prepare, routeName: "home-page" };
   }
 
   private async loadCarRentalIds(): Promise<void> {
@@ -99,7 +122,13 @@ export const InitView = observer(function InitView() {
   const state = useViewState((context) => new InitViewState(context));
   return (
     <main className="flex h-full items-center justify-center bg-white">
-      <div className="size-56">{LottieHelper.fromAssets(animation, { repeat: false })}</div>
+      <div className="relative size-56">
+        {/* The animation begins with this very tile. */}
+        <div className="absolute top-[19.33%] left-[30%] size-[40%] rounded-[25%] bg-linear-135 from-[#F0588F] to-primary" />
+        {state.isAnimated && (
+          <div className="absolute inset-0">{LottieHelper.fromAssets(animation, { repeat: false })}</div>
+        )}
+      </div>
       {!state.connected && (
         <Cover>
           <NoInternetView screen={<InitView />} />
