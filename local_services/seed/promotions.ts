@@ -34,7 +34,8 @@ export interface Line {
   quantity: number;
 }
 
-function priceOf({ id, option, quantity }: Line): number {
+/** Before discounts. */
+export function priceOf({ id, option, quantity }: Line): number {
   const service = serviceOf(id);
   const chosen = service?.option_prices?.find((price) => String(price.option) === String(option));
   const tiers = chosen ? chosen.upsell_price : service?.fixed_upsell_price;

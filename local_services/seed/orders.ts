@@ -1,0 +1,135 @@
+import type { World } from "../world.ts";
+import type { Cart, CartItem } from "./carts.ts";
+import { categoryOf, serviceOf } from "./catalogue.ts";
+import type { Customer } from "./people.ts";
+import { judge, type Line, priceOf, promotions } from "./promotions.ts";
+import { schedules } from "./schedules.ts";
+
+export interface OrderedService extends Line {
+  /** For all units, before the discount. */
+  price: number;
+  discount: number;
+  /** "yyyy-MM-dd" */
+  date: string;
+  /** "09:00:00-11:00:00" */
+  slot: string;
+}
+
+/** The work of one category at one address: what the customer follows and pays. Each order has one. */
+export interface Job {
+  id: number;
+  orderId: number;
+  /** As the customer knows the order: "D-100123". */
+  code: string;
+  customerId: number;
+  categoryId: number;
+  services: OrderedService[];
+  promotion?: { id: number; code: string; amount: number };
+  deliveryCharge: number;
+  name: string;
+  mobile: string;
+  address: string;
+  addressId: number;
+  note: string;
+  payType: "pay_now" | "pay_later";
+  payments: { method: string; name: string; amount: number }[];
+  placedAt: Date;
+  status: "Pending" | "Accepted" | "Process" | "Served" | "Cancelled";
+}
+
+interface Placement {
+  customer: Customer;
+  cart: Cart;
+  payType: Job["payType"];
+  /** The id of the promotion for the category, if the customer chose one. */
+  voucher?: number;
+  items: CartItem[];
+}
+
+const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
+
+function discountOf(line: Line): number {
+  const discount = serviceOf(line.id)?.discount;
+  if (!discount) return 0;
+  const price = priceOf(line);
+  const off = discount.is_percentage ? Math.min((price * discount.value) / 100, discount.cap ?? 0) : discount.value * line.quantity;
+  return Math.min(off, price);
+}
+
+function ordered(item: CartItem): OrderedService {
+  const line = { id: item.service_id, option: item.options, quantity: item.quantity };
+  const slot = `${item.schedule_start_time}-${item.schedule_end_time}`;
+  return { ...line, price: priceOf(line), discount: discountOf(line), date: item.schedule_date ?? "", slot };
+}
+
+/** What the customer pays for a job, and what of it is still open. */
+export function sumsOf(job: Job) {
+  const servicePrice = sum(job.services.map(({ price }) => price));
+  const discount = sum(job.services.map((service) => service.discount)) + (job.promotion?.amount ?? 0);
+  const total = servicePrice - discount + job.deliveryCharge;
+  const paid = sum(job.payments.map(({ amount }) => amount));
+  return { servicePrice, discount, total, paid, due: job.status === "Cancelled" ? 0 : total - paid };
+}
+
+/** Every order placed, the latest last. */
+export class Orders {
+  readonly jobs: Job[] = [];
+  private readonly world: World;
+
+  constructor(world: World) {
+    this.world = world;
+  }
+
+  of(customer: Customer): Job[] {
+    return this.jobs.filter(({ customerId }) => customerId === customer.id);
+  }
+
+  byJob(customer: Customer, id: number | string | undefined): Job | undefined {
+    return this.of(customer).find((job) => job.id === Number(id));
+  }
+
+  /** Places the order for one category of a cart, or tells why not. */
+  place({ customer, cart, payType, voucher, items }: Placement): Job | { refusal: string } {
+    const category = categoryOf(items[0]!.category_id)!;
+    const services = items.map(ordered);
+    const promotion = promotions.find(({ id }) => id === voucher);
+    if (voucher && !promotion) return { refusal: "Invalid promo code." };
+    const judged = promotion && judge(promotion, services, customer);
+    if (judged && "refusal" in judged) return judged;
+    if (sum(services.map(({ price, discount }) => price - discount)) > (category.max_order_amount ?? Infinity)) {
+      return { refusal: `${category.name} takes no orders above ৳${category.max_order_amount}.` };
+    }
+    const calendar = this.world.part(schedules);
+    const visits = new Map(services.map(({ date, slot }) => [date + slot, { category: category.id, date, slot }]));
+    const booked = [...visits.values()].filter((visit) => calendar.book(visit));
+    if (booked.length < visits.size) {
+      for (const visit of booked) calendar.release(visit);
+      return { refusal: "The time slot is no longer available." };
+    }
+    const id = this.world.newId();
+    const job: Job = {
+      id,
+      orderId: this.world.newId(),
+      code: `D-${id}`,
+      customerId: customer.id,
+      categoryId: category.id,
+      services,
+      promotion: judged && { id: promotion.id, code: promotion.code, amount: judged.amount },
+      deliveryCharge: category.delivery_charge,
+      name: cart.name ?? "",
+      mobile: cart.mobile ?? "",
+      address: cart.address ?? "",
+      addressId: cart.address_id ?? 0,
+      note: cart.additional_info ?? "",
+      payType,
+      payments: [],
+      placedAt: this.world.now(),
+      status: "Pending",
+    };
+    this.jobs.push(job);
+    return job;
+  }
+}
+
+/** `world.part(orders)` */
+export const orders = (world: World) => new Orders(world);

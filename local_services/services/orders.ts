@@ -1,0 +1,51 @@
+import { refuse, route } from "../route.ts";
+import { type CartItem, carts } from "../seed/carts.ts";
+import { type Job, orders } from "../seed/orders.ts";
+import { forCustomer } from "../seed/people.ts";
+
+interface PromoCode {
+  category_id: number;
+  voucher: number;
+}
+
+const placed = (job: Job) => ({
+  code: 200,
+  message: "Order placed successfully",
+  job_id: job.id,
+  order_code: job.code,
+  payment: null,
+  order: { id: job.orderId, code: job.code, job: { id: job.id } },
+});
+
+export const routes = [
+  /** Orders what the cart holds as selected: one order for each category. What is ordered leaves the cart. */
+  route(
+    "POST",
+    "/cart/api/v1/carts/carts/:cart/checkout",
+    forCustomer((customer, { params, body, world }) => {
+      const cart = world.part(carts).byId(params.cart);
+      if (!cart || cart.customer_id !== customer.id) return refuse(404, "There is no such open cart.");
+      if (!["pay_now", "pay_later"].includes(body.pay_type)) return refuse(400, "Is the order paid now or later?");
+      if (!cart.address_id || !cart.name || !cart.mobile) return refuse(422, "The address and the contact are required.");
+      const selected = Map.groupBy(
+        cart.cart_items.filter(({ status }) => status === "created"),
+        (item) => item.category_id,
+      );
+      if (!selected.size) return refuse(422, "Nothing in the cart is selected.");
+
+      const promoCodes: PromoCode[] = body.promo_codes ?? [];
+      const isOrdered = new Set<CartItem>();
+      const answers = [...selected].map(([category, items]) => {
+        const voucher = promoCodes.find(({ category_id }) => category_id === category)?.voucher;
+        const order = world.part(orders).place({ customer, cart, payType: body.pay_type, voucher, items });
+        if ("refusal" in order) return refuse(422, order.refusal);
+        for (const item of items) isOrdered.add(item);
+        return placed(order);
+      });
+      customer.orderCount += answers.filter(({ code }) => code === 200).length;
+      cart.cart_items = cart.cart_items.filter((item) => !isOrdered.has(item));
+      if (!cart.cart_items.length) cart.status = "ordered";
+      return { cart_id: cart.id, orders: answers };
+    }),
+  ),
+];
