@@ -42,6 +42,7 @@ export const MessagesView = observer(function MessagesView() {
         <p
           key={toast.current.id}
           role="status"
+          data-message
           className="mx-auto mb-20 max-w-[85%] rounded-3xl bg-neutral-800/90 px-5 py-2.5 text-center text-sm text-white"
         >
           {toast.current.text}
@@ -51,6 +52,7 @@ export const MessagesView = observer(function MessagesView() {
         <p
           key={snackBar.current.id}
           role="alert"
+          data-message
           className="w-full px-4 py-3.5 text-sm text-white"
           style={{ background: snackBar.current.background ?? "#323232" }}
         >

@@ -13,13 +13,6 @@ interface From {
   source: string;
 }
 
-export const CommonWebView = notBuilt<{ url?: string; title?: string; hideAppBar?: boolean }>("Web page");
-export const MoreView = notBuilt("Menu");
-export const ProfileView = notBuilt("Your Profile");
-export const ReferralView = notBuilt<From>("Refer & Get Discount");
-export const HelpView = notBuilt("Help");
-export const HelpChat = notBuilt("Chat");
-export const InboxView = notBuilt("Inbox");
 interface PlaceChoice {
   purpose?: LocationPurpose;
   fromScreen?: LocationSource;
@@ -44,6 +37,7 @@ export const OrderPaymentView = notBuilt<{
   isScheduleChanged?: number;
   isSPChanged?: number;
 }>("Payment");
+export const RequestListView = notBuilt("Service Requests");
 export const ServiceRequestView = notBuilt("Service Request");
 export const OrderView = notBuilt("My Orders");
 export const OrderDetailsView = notBuilt<From & { jobId: string }>("Order details");

@@ -34,4 +34,11 @@ export const OptionListView = later(() =>
 export const ServiceSearchScreen = later(() =>
   import("./service_search/service_search_view.tsx").then((file) => file.ServiceSearchScreen),
 );
+export const CommonWebView = later(() => import("../widgets/common_web_view.tsx").then((file) => file.CommonWebView));
+export const MoreView = later(() => import("./more/more_view.tsx").then((file) => file.MoreView));
+export const ProfileView = later(() => import("./profile/profile_view.tsx").then((file) => file.ProfileView));
+export const ReferralView = later(() => import("./referral/referral_view.tsx").then((file) => file.ReferralView));
+export const HelpView = later(() => import("./help/help_view.tsx").then((file) => file.HelpView));
+export const HelpChat = later(() => import("./help/help_chat.tsx").then((file) => file.HelpChat));
+export const InboxView = later(() => import("./inbox/inbox_view.tsx").then((file) => file.InboxView));
 export * from "./not_built_yet.tsx";

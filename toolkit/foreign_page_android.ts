@@ -1,0 +1,92 @@
+import { type PluginListenerHandle, registerPlugin } from "@capacitor/core";
+import type { DriverOptions, PageDriver } from "./foreign_page.tsx";
+
+type Reported = { id: string } & (
+  | { event: "asked" | "started" | "address" | "finished"; address: string }
+  | { event: "progress"; percent: number }
+  | { event: "failed" }
+  | { event: "message"; channel: string; text: string }
+);
+
+interface Box {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+interface ForeignPagePlugin {
+  open(options: { id: string; address: string; channels: string[] }): Promise<void>;
+  place(options: Box & { id: string; visible: boolean }): Promise<void>;
+  navigate(options: { id: string; address: string }): Promise<void>;
+  runScript(options: { id: string; code: string }): Promise<void>;
+  goBack(options: { id: string }): Promise<{ went: boolean }>;
+  close(options: { id: string }): Promise<void>;
+  addListener(name: "page", listener: (reported: Reported) => void): Promise<PluginListenerHandle>;
+}
+
+const plugin = registerPlugin<ForeignPagePlugin>("ForeignPage");
+let lastId = 0;
+
+/** Opens a web view over the app's own and keeps it over `place`, which may slide, scroll and change its size. */
+export function openAndroidPage(place: HTMLElement, { address, channels, events }: DriverOptions): PageDriver {
+  const id = String(++lastId);
+  let isCovered = false;
+  let isClosed = false;
+
+  const onReported = async (reported: Reported) => {
+    if (reported.id !== id || isClosed) return;
+    switch (reported.event) {
+      case "asked":
+        if ((await events.mayNavigate(reported.address)) && !isClosed) {
+          await plugin.navigate({ id, address: reported.address });
+        }
+        return;
+      case "started":
+        return events.onStarted(reported.address);
+      case "address":
+        return events.onAddressChanged(reported.address);
+      case "finished":
+        return events.onFinished(reported.address);
+      case "progress":
+        return events.onProgress(reported.percent);
+      case "failed":
+        return events.onFailed();
+      case "message":
+        return events.onMessage(reported.channel, reported.text);
+    }
+  };
+  const listening = plugin.addListener("page", (reported) => void onReported(reported));
+  const opened = listening.then(() => plugin.open({ id, address, channels }));
+
+  let sent = "";
+  const follow = () => {
+    if (isClosed) return;
+    const { x, y, width, height } = place.getBoundingClientRect();
+    const where = { x, y, width, height: Math.min(height, topOfMessage() - y), visible: !isCovered };
+    const now = JSON.stringify(where);
+    if (now !== sent) {
+      sent = now;
+      void opened.then(() => plugin.place({ id, ...where }));
+    }
+    requestAnimationFrame(follow);
+  };
+  follow();
+
+  return {
+    setCovered: (covered) => void (isCovered = covered),
+    runScript: (code) => void plugin.runScript({ id, code }),
+    goBack: async () => (await plugin.goBack({ id })).went,
+    close() {
+      isClosed = true;
+      void listening.then((handle) => handle.remove());
+      void opened.then(() => plugin.close({ id }));
+    },
+  };
+}
+
+/** The page makes room for a toast or a snack bar, which would lie under it. */
+function topOfMessage(): number {
+  const message = document.querySelector("[data-message]");
+  return message ? message.getBoundingClientRect().top : Infinity;
+}
