@@ -44,7 +44,6 @@ export function createFlavour(settings: Settings): void {
     facebook_client_token: credential("FACEBOOK_CLIENT_TOKEN"),
     live_chat_url: address(settings.VITE_LIVE_CHAT_URL),
     live_chat_account: settings.VITE_LIVE_CHAT_ACCOUNT,
-    store_url: settings.VITE_STORE_URL,
     help_desk_url: address(settings.VITE_HELP_DESK_URL),
     default_campaign_url: address(settings.VITE_DEFAULT_CAMPAIGN_URL),
     youtube_url: address(settings.VITE_YOUTUBE_URL),

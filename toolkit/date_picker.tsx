@@ -132,7 +132,9 @@ interface YearListProps {
 
 function YearList({ first, last, current, onChoose }: YearListProps) {
   const chosen = useRef<HTMLButtonElement>(null);
-  useLayoutEffect(() => chosen.current?.scrollIntoView({ block: "center" }), []);
+  useLayoutEffect(() => {
+    chosen.current?.scrollIntoView({ block: "center" });
+  }, []);
   return (
     <div className="grid h-full grid-cols-3 gap-1 overflow-y-auto border-y border-neutral-100 px-4 py-2 text-sm">
       {Array.from({ length: last - first + 1 }, (_, at) => first + at).map((year) => (

@@ -47,3 +47,11 @@ function browserFile(source: Source): Promise<PickedFile | undefined> {
     input.click();
   });
 }
+
+/** Asks for the photos unless that has been allowed. False when refused. */
+export async function mayReadPhotos(): Promise<boolean> {
+  if (!onPhone) return true;
+  const { Camera } = await import("@capacitor/camera");
+  const allowed = ({ photos }: { photos: string }) => photos === "granted" || photos === "limited";
+  return allowed(await Camera.checkPermissions()) || allowed(await Camera.requestPermissions({ permissions: ["photos"] }));
+}

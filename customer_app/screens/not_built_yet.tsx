@@ -1,6 +1,8 @@
 import type { FunctionComponent } from "react";
+import { toast } from "toolkit/messages.tsx";
 import type { Address } from "../models/address_list_response.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
+import type { Data } from "../models/home_settings_responses/data.ts";
 import { NotBuiltYetView } from "../widgets/not_built_yet_view.tsx";
 import type { LocationMap, LocationPurpose, LocationSource } from "./location/location_map.ts";
 
@@ -48,6 +50,13 @@ export const VoucherListView = notBuilt("Purchase Voucher");
 export const CreditSummaryView = notBuilt("Credit");
 export const CarRentalHomeView = notBuilt<{ insideCity: boolean }>("Car Rental");
 export const ZpayDashBoardView = notBuilt("Wallet");
+
+/** Opens what an item of the home screen targets. */
+export class HomeSettingsRouting {
+  static async onHomeSettingsItemClick(_item: Data): Promise<void> {
+    toast.show("This part of the app isn’t built yet.");
+  }
+}
 
 /** The choices of the car rental. */
 export class CarRentalDataManager {

@@ -16,6 +16,10 @@ export class Config {
   static get applicationId(): string {
     return FlavourConfig.text("application_id");
   }
+  /** The app's page in the store. */
+  static get storeUrl(): string {
+    return `https://play.google.com/store/apps/details?id=${Config.applicationId}`;
+  }
   static get fcmTopicPrefix(): string {
     return FlavourConfig.text("fcm_topic_prefix");
   }

@@ -35,7 +35,7 @@ function UpdateNotice({ data, isCritical }: { data: AppUpdateData; isCritical: b
   const { navigator, entry } = useEntry();
   const close = () => navigator.close(entry);
   const update = () => {
-    void launch(`https://play.google.com/store/apps/details?id=${Config.applicationId}`).catch(() => {});
+    void launch(Config.storeUrl).catch(() => {});
     void globalThis.caches?.delete("pictures").catch(() => {});
     close();
     if (!isCritical) void exitApp();

@@ -25,7 +25,7 @@ export function TextField({ label, value, onChanged, hint, error, prefix, suffix
         <input
           {...rest}
           id={id}
-          className={`peer w-full rounded-2xl border bg-white px-3.5 py-3 outline-none placeholder:text-transparent focus:placeholder:text-[#C4C4C4] ${border} ${
+          className={`peer w-full rounded-2xl border bg-white px-3.5 py-3 shadow-[0_1px_5px_rgb(20_26_51/10%)] outline-none placeholder:text-transparent focus:placeholder:text-[#C4C4C4] ${border} ${
             suffix ? "pr-11" : ""
           }`}
           style={prefix ? { paddingLeft: `calc(22px + ${prefix.length}ch)` } : undefined}

@@ -31,7 +31,7 @@ export const nusrat: Customer = {
   email: "nusrat.jahan@example.com",
   gender: "Female",
   birthday: "1993-08-14",
-  picture: "/pictures/people/nusrat.svg",
+  picture: "/pictures/customer_nusrat.svg",
   credit: 350,
   referral: "NUSRAT3408",
   orderCount: 11,

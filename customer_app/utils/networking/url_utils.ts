@@ -80,6 +80,10 @@ export class UrlUtils {
 
   // Profile and addresses
   static customer = (customer: Id) => api`/v1/customers/${customer}`;
+  static get campaigns() {
+    return api`/v2/campaigns/`;
+  }
+  static notifications = (customer: Id) => api`/v2/customers/${customer}/notifications`;
   static updateProfile = (customer: Id) => api`/v1/customers/${customer}/edit`;
   static updateEmail = (customer: Id) => api`/v1/customers/${customer}/edit/email`;
   static profilePhotoUpload = (customer: Id) => api`/v1/customers/${customer}/edit/picture`;

@@ -106,9 +106,10 @@ export class SharedPreference {
 
   /**
    * Ends the session. Each outside service is told for itself: one that fails must not leave the customer
-   * signed in. True when every step ran.
+   * signed in. True when every step ran. `keepsPlace` leaves the chosen and the recent locations: a guest who
+   * signs in goes on with them.
    */
-  static async logout(): Promise<boolean> {
+  static async logout({ keepsPlace = false } = {}): Promise<boolean> {
     let allRan = true;
     const step = async (run: () => unknown) => {
       try {
@@ -128,7 +129,9 @@ export class SharedPreference {
       await step(() => FacebookLoginManager.instance.facebookSignIn.signOut());
       await step(() => GoogleSignInManager.instance.googleSignIn.signOut());
       await step(() => new IDeskClearSession().clearIDeskSession());
+      const places = keepsPlace ? await readAll(["location_data", "recent_location"]) : [];
       await step(() => secureStore.clear());
+      for (const [key, value] of places) await SharedPreference.setValue(key, value);
       await step(() => preferences.clear());
       await step(() => ZelvoPay.deleteControllers());
     } finally {
@@ -136,4 +139,13 @@ export class SharedPreference {
     }
     return allRan;
   }
+}
+
+async function readAll(keys: readonly string[]): Promise<[string, string][]> {
+  const values: [string, string][] = [];
+  for (const key of keys) {
+    const value = await SharedPreference.getValue(key);
+    if (value !== null) values.push([key, value]);
+  }
+  return values;
 }

@@ -1,0 +1,109 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { observer } from "mobx-react-lite";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import emptyPicture from "../../assets/images/empty_campaign.png";
+import type { Campaign } from "../../models/campaign_response.ts";
+import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
+import { ScreenStates } from "../../utils/screen_states_enum.ts";
+import { CommonNoDataFoundView } from "../../widgets/common_no_data_found_view.tsx";
+import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
+import { LoadingView } from "../../widgets/loading_view.tsx";
+import { NoInternetView } from "../../widgets/no_internet_view.tsx";
+import { HomeSettingsRouting, InboxView } from "../screens.tsx";
+import type { CampaignInterface } from "./campaign_interface.ts";
+import { CampaignPresenter } from "./campaign_presenter.ts";
+
+class CampaignViewState implements CampaignInterface, ViewState {
+  screenState: ScreenStates = ScreenStates.LOADING_START;
+  campaigns: Campaign[] = [];
+  private readonly context: ViewContext;
+  private readonly presenter = new CampaignPresenter(this);
+
+  constructor(context: ViewContext) {
+    this.context = context;
+    makeAutoObservable<this, "context" | "presenter">(
+      this,
+      { campaigns: observableRef, context: false, presenter: false },
+      { autoBind: true },
+    );
+  }
+
+  initState(): void {
+    this.context.whenGone(
+      EventBusUtils.getInstance().on(GuestLoginInfo, ({ isTrue }) => {
+        if (isTrue) void this.presenter.getCampaigns();
+      }),
+    );
+    void this.presenter.getCampaigns();
+  }
+
+  noInternet(): void {
+    this.screenState = ScreenStates.NO_INTERNET;
+  }
+
+  onCampaignError(): void {
+    this.screenState = ScreenStates.ON_ERROR;
+  }
+
+  onCampaignSuccess(campaigns: Campaign[]): void {
+    this.campaigns = campaigns;
+    this.screenState = campaigns.length ? ScreenStates.HAS_DATA : ScreenStates.NO_DATA;
+  }
+}
+
+export const CampaignView = observer(function CampaignView() {
+  const state = useViewState((context) => new CampaignViewState(context));
+  switch (state.screenState) {
+    case ScreenStates.HAS_DATA:
+      return (
+        <div className="h-full space-y-4 overflow-y-auto p-4 pb-6">
+          {state.campaigns.map((campaign, at) => (
+            <CampaignCard key={campaign.id ?? at} campaign={campaign} />
+          ))}
+        </div>
+      );
+    case ScreenStates.NO_DATA:
+    case ScreenStates.ON_ERROR:
+      return (
+        <CommonNoDataFoundView
+          title="Look out for exciting campaigns here!"
+          subtitle="Currently there are no available campaigns for you."
+          image={emptyPicture}
+          imageWidth={200}
+          imageHeight={200}
+        />
+      );
+    case ScreenStates.NO_INTERNET:
+      return <NoInternetView screen={<InboxView />} />;
+    default:
+      return <LoadingView />;
+  }
+});
+
+function CampaignCard({ campaign }: { campaign: Campaign }) {
+  const { type, typeId, targetLink, title, shortDescription, appBanner } = campaign;
+  const open = () =>
+    void HomeSettingsRouting.onHomeSettingsItemClick({
+      target_type: type ?? undefined,
+      target_id: typeId === null ? undefined : String(typeId),
+      link: targetLink ?? undefined,
+    });
+  return (
+    <article className="overflow-hidden rounded-2xl border border-[#E8EAED]">
+      <div className="aspect-[2/1]">{ImageViewerUtil.showNetworkImage(appBanner, "100%", "100%")}</div>
+      <div className="p-4">
+        <h2 className="font-semibold text-[#1D1D1E]">{title}</h2>
+        <p className="mt-1 text-sm/[1.5] text-[#606268]">{shortDescription}</p>
+        {type !== "none" && (
+          <button
+            type="button"
+            className="mt-4 h-11 w-full rounded-xl bg-primary text-sm font-semibold text-white active:brightness-90"
+            onClick={open}
+          >
+            View Details
+          </button>
+        )}
+      </div>
+    </article>
+  );
+}

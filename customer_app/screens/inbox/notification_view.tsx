@@ -1,0 +1,122 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { observer } from "mobx-react-lite";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import emptyPicture from "../../assets/images/empty_notifications.svg";
+import type { Notifications } from "../../models/notification_response.ts";
+import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { ScreenStates } from "../../utils/screen_states_enum.ts";
+import { CommonNoDataFoundView } from "../../widgets/common_no_data_found_view.tsx";
+import { GuestLoginView } from "../../widgets/guest_login_view.tsx";
+import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
+import { LoadingView } from "../../widgets/loading_view.tsx";
+import { NoInternetView } from "../../widgets/no_internet_view.tsx";
+import { InboxView, OrderDetailsView } from "../screens.tsx";
+import type { NotificationInterface } from "./notification_interface.ts";
+import { NotificationPresenter } from "./notification_presenter.ts";
+
+class NotificationViewState implements NotificationInterface, ViewState {
+  screenState: ScreenStates = ScreenStates.LOADING_START;
+  notifications: Notifications[] = [];
+  private readonly context: ViewContext;
+  private readonly presenter = new NotificationPresenter(this);
+
+  constructor(context: ViewContext) {
+    this.context = context;
+    makeAutoObservable<this, "context" | "presenter">(
+      this,
+      { notifications: observableRef, context: false, presenter: false },
+      { autoBind: true },
+    );
+  }
+
+  initState(): void {
+    this.context.whenGone(
+      EventBusUtils.getInstance().on(GuestLoginInfo, ({ isTrue }) => {
+        if (isTrue) void this.presenter.getNotifications();
+      }),
+    );
+    void this.presenter.getNotifications();
+  }
+
+  /** Of a guest's social sign-in: one that fails leaves the guest where they were. */
+  onGuestLoading(isLoading: boolean): void {
+    this.screenState = isLoading ? ScreenStates.LOADING_START : ScreenStates.GUEST_USER;
+  }
+
+  noInternet(): void {
+    this.screenState = ScreenStates.NO_INTERNET;
+  }
+
+  onGuestUser(): void {
+    this.screenState = ScreenStates.GUEST_USER;
+  }
+
+  onNotificationError(): void {
+    this.screenState = ScreenStates.ON_ERROR;
+  }
+
+  onNotificationSuccess(notifications: Notifications[]): void {
+    this.notifications = notifications;
+    this.screenState = notifications.length ? ScreenStates.HAS_DATA : ScreenStates.NO_DATA;
+  }
+
+  open({ type, typeId }: Notifications): void {
+    if (type !== "job") return;
+    const jobId = typeId === null ? "" : String(typeId);
+    void NavigationUtil.goToNextScreen(<OrderDetailsView jobId={jobId} source="fromNotiList" />, { routeName: "orderDetail" });
+  }
+}
+
+export const NotificationView = observer(function NotificationView() {
+  const state = useViewState((context) => new NotificationViewState(context));
+  switch (state.screenState) {
+    case ScreenStates.HAS_DATA:
+      return (
+        <div className="h-full divide-y divide-[#EEF0F2] overflow-y-auto pb-6">
+          {state.notifications.map((notification, at) => (
+            <NotificationRow key={at} notification={notification} onTap={() => state.open(notification)} />
+          ))}
+        </div>
+      );
+    case ScreenStates.NO_DATA:
+    case ScreenStates.ON_ERROR:
+      return (
+        <CommonNoDataFoundView
+          title="Are you waiting for something to happen?"
+          subtitle="We will notify you when something exciting and new happens!"
+          image={emptyPicture}
+          imageWidth={200}
+          imageHeight={200}
+        />
+      );
+    case ScreenStates.NO_INTERNET:
+      return <NoInternetView screen={<InboxView />} />;
+    case ScreenStates.GUEST_USER:
+      return <GuestLoginView onLoading={state.onGuestLoading} />;
+    default:
+      return <LoadingView />;
+  }
+});
+
+function NotificationRow({ notification, onTap }: { notification: Notifications; onTap: () => void }) {
+  const status = notification.statuses?.[0];
+  return (
+    <button type="button" className="flex w-full items-start gap-3 px-4 py-4 text-left active:bg-[#F6F7F8]" onClick={onTap}>
+      <span className="relative size-12 shrink-0">
+        <span className="block size-10 overflow-hidden rounded-xl">
+          {ImageViewerUtil.showNetworkImage(notification.image, 40, 40)}
+        </span>
+        {status && (
+          <span className="absolute bottom-0 left-6 size-5 overflow-hidden rounded-full bg-white">
+            {ImageViewerUtil.showNetworkImage(status.icon, 20, 20)}
+          </span>
+        )}
+      </span>
+      <span className="min-w-0 flex-1">
+        <span className="block text-sm/[1.5] text-[#1D1D1E]">{notification.text ?? status?.text}</span>
+        <span className="mt-1 block text-xs text-[#868990]">{status?.date}</span>
+      </span>
+    </button>
+  );
+}

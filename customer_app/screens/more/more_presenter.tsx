@@ -1,0 +1,72 @@
+import type { ReactElement } from "react";
+import { packageVersion } from "toolkit/device.ts";
+import { ProfileRepository } from "../../repository/profile_repository.ts";
+import { Config } from "../../utils/config.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { Network } from "../../utils/networking/network.ts";
+import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import {
+  AddressListView,
+  CommonWebView,
+  CreditSummaryView,
+  HelpView,
+  LandingView,
+  OfferListView,
+  ProfileView,
+  PromoListView,
+  ReferralView,
+  RequestListView,
+} from "../screens.tsx";
+import type { MoreInterface } from "./more_interface.ts";
+
+export class MorePresenter {
+  private readonly view: MoreInterface;
+  private readonly repository = new ProfileRepository();
+  /** Reads what the screen that has just closed may have stored. */
+  private readonly refresh: () => void;
+
+  constructor(view: MoreInterface, refresh: () => void) {
+    this.view = view;
+    this.refresh = refresh;
+  }
+
+  async getProfile(): Promise<void> {
+    if (!(await Network.instance.checkNetwork())) return;
+    const userId = (await SharedPreference.getValue("user_id")) ?? "";
+    const remember = (await SharedPreference.getValue("remember")) ?? "";
+    await this.repository.getProfileData(
+      userId,
+      remember,
+      () => {},
+      ({ profile }) => profile && this.view.onProfileSuccess(profile),
+    );
+  }
+
+  async getVersion(): Promise<void> {
+    const version = await packageVersion().catch(() => undefined);
+    if (version) this.view.onVersionSuccess(version);
+  }
+
+  readonly goToProfile = () => this.open(<ProfileView />, "ProfileView");
+  readonly goToCreditSummary = () => this.open(<CreditSummaryView />, "CreditSummaryView");
+  readonly goToAddresses = () => this.open(<AddressListView />, "AddressListView");
+  readonly goToRequestList = () => this.open(<RequestListView />, "RequestListView");
+  readonly goToPromos = () => this.open(<PromoListView source="fromMoreView" />, "PromoListView");
+  readonly goToReferral = () => this.open(<ReferralView source="fromMoreView" />, "ReferralView");
+  readonly goToOffers = () => this.open(<OfferListView from="fromMoreView" />, "OfferListView");
+  readonly goToHelp = () => this.open(<HelpView />, "help");
+
+  readonly goToOrderList = () =>
+    void NavigationUtil.goToNextScreen(<LandingView initialIndex={2} fromScreen="fromMoreView" />, { routeName: "orderList" });
+
+  readonly goToTerms = () =>
+    void NavigationUtil.goToNextScreen(<CommonWebView title="Terms of Service" url={`${Config.webUrl}/terms/app`} />);
+
+  readonly goToPolicy = () =>
+    void NavigationUtil.goToNextScreen(<CommonWebView title="Privacy Policy" url={`${Config.webUrl}/privacy/app`} />);
+
+  private async open(screen: ReactElement, routeName: string): Promise<void> {
+    await NavigationUtil.goToNextScreen(screen, { routeName });
+    this.refresh();
+  }
+}

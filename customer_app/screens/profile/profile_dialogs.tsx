@@ -1,0 +1,105 @@
+import { type ReactNode, useState } from "react";
+import { useEntry } from "toolkit/navigator_view.tsx";
+
+interface ProfileDialogProps {
+  title: string;
+  children: ReactNode;
+  /** What "UPDATE" closes the dialog with; while it is blank the button does nothing. */
+  value: string;
+}
+
+function ProfileDialog({ title, children, value }: ProfileDialogProps) {
+  const { navigator, entry } = useEntry();
+  const button = "rounded-lg px-4 py-2.5 text-sm font-semibold text-primary active:bg-primary/5";
+  return (
+    <form
+      className="w-[min(328px,calc(100vw-32px))] rounded-3xl bg-white p-3 pt-6"
+      onSubmit={(event) => {
+        event.preventDefault();
+        if (value.trim()) navigator.close(entry, value);
+      }}
+    >
+      <h2 className="mb-4 px-3 text-lg font-semibold text-[#1D1D1E]">{title}</h2>
+      <div className="px-3">{children}</div>
+      <div className="mt-5 flex justify-end gap-1">
+        <button type="button" className={button} onClick={() => navigator.close(entry)}>
+          CANCEL
+        </button>
+        <button type="submit" className={button}>
+          UPDATE
+        </button>
+      </div>
+    </form>
+  );
+}
+
+/** Closes with the text that was typed; the one it opens with counts only once it has been changed. */
+export function TextDialog({ title, initial }: { title: string; initial: string }) {
+  const [shown, show] = useState(initial);
+  const [typed, setTyped] = useState("");
+  return (
+    <ProfileDialog title={title} value={typed}>
+      <textarea
+        aria-label={title}
+        placeholder={title}
+        rows={1}
+        // oxlint-disable-next-line jsx-a11y/no-autofocus -- the dialog was opened to type
+        autoFocus
+        className="field-sizing-content max-h-[76px] min-h-12 w-full resize-none rounded-xl border border-[#DCE3EA] px-3.5 py-3 text-base outline-none placeholder:text-[#C4C4C4] focus:border-primary"
+        value={shown}
+        onChange={({ target }) => {
+          show(target.value);
+          setTyped(target.value);
+        }}
+        onKeyDown={(event) => {
+          if (event.key !== "Enter") return;
+          event.preventDefault();
+          event.currentTarget.form?.requestSubmit();
+        }}
+      />
+    </ProfileDialog>
+  );
+}
+
+export function GenderDialog({ initial }: { initial: string }) {
+  const [gender, choose] = useState(initial);
+  return (
+    <ProfileDialog title="Select Your Gender" value={gender}>
+      {["Male", "Female", "Other"].map((choice) => (
+        <label key={choice} className="flex h-12 cursor-pointer items-center gap-3">
+          <input
+            type="radio"
+            name="gender"
+            className="size-5 accent-primary"
+            checked={gender === choice}
+            onChange={() => choose(choice)}
+          />
+          {choice}
+        </label>
+      ))}
+    </ProfileDialog>
+  );
+}
+
+/** Closes with where the new picture shall come from. */
+export function PhotoDialog() {
+  const { navigator, entry } = useEntry();
+  const button = "h-11 flex-1 rounded-xl text-sm font-semibold";
+  const source = (name: "Camera" | "Gallery") => (
+    <button type="button" className={`${button} bg-primary/8 text-primary active:bg-primary/15`} onClick={() => navigator.close(entry, name)}>
+      {name}
+    </button>
+  );
+  return (
+    <section className="w-[min(328px,calc(100vw-32px))] rounded-3xl bg-white p-5 pt-6">
+      <h2 className="mb-6 text-center text-lg font-semibold text-[#1D1D1E]">Want To Change Profile Picture?</h2>
+      <div className="flex gap-2.5">
+        {source("Camera")}
+        {source("Gallery")}
+        <button type="button" className={`${button} bg-[#E53935] text-white active:brightness-90`} onClick={() => navigator.close(entry)}>
+          Close
+        </button>
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,221 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { observer } from "mobx-react-lite";
+import type { ReactElement, ReactNode } from "react";
+import { clock } from "toolkit/clock.ts";
+import { pickDate } from "toolkit/date_picker.tsx";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import flag from "../../assets/images/bangladesh.png";
+import editBadge from "../../assets/images/profile_photo_edit.png";
+import type { Profile } from "../../models/profile_response.ts";
+import { DateTimeUtils } from "../../utils/date_time_utils.ts";
+import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
+import { ScreenStates } from "../../utils/screen_states_enum.ts";
+import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
+import { EmptyView } from "../../widgets/empty_view.tsx";
+import { GuestLoginView } from "../../widgets/guest_login_view.tsx";
+import { PencilIcon } from "../../widgets/icons.tsx";
+import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
+import { LoadingView } from "../../widgets/loading_view.tsx";
+import { LoadingViewTransparent } from "../../widgets/loading_view_transparent.tsx";
+import { NoInternetView } from "../../widgets/no_internet_view.tsx";
+import { Page } from "../../widgets/page.tsx";
+import { GenderDialog, PhotoDialog, TextDialog } from "./profile_dialogs.tsx";
+import type { ProfileInterface } from "./profile_interface.ts";
+import { ProfilePresenter } from "./profile_presenter.ts";
+
+class ProfileViewState implements ProfileInterface, ViewState {
+  screenState: ScreenStates = ScreenStates.LOADING_START;
+  profile: Profile | undefined = undefined;
+  isPosting = false;
+  private readonly context: ViewContext;
+  private readonly presenter = new ProfilePresenter(this);
+
+  constructor(context: ViewContext) {
+    this.context = context;
+    makeAutoObservable<this, "context" | "presenter">(
+      this,
+      { profile: observableRef, context: false, presenter: false },
+      { autoBind: true },
+    );
+  }
+
+  initState(): void {
+    const bus = EventBusUtils.getInstance();
+    this.context.whenGone(
+      bus.on(GuestLoginInfo, ({ isTrue }) => {
+        if (isTrue) void this.presenter.getProfile({ onRefresh: true });
+      }),
+    );
+    void this.presenter.getProfile();
+  }
+
+  async changeName(): Promise<void> {
+    const name = await this.ask(<TextDialog title="Enter New Name" initial={this.profile?.name ?? ""} />);
+    if (name) await this.presenter.updateName(name);
+  }
+
+  async changeEmail(): Promise<void> {
+    const email = await this.ask(<TextDialog title="Enter New Email" initial={this.profile?.email ?? ""} />);
+    if (email) await this.presenter.updateEmail(email);
+  }
+
+  async changeGender(): Promise<void> {
+    const gender = await this.ask(<GenderDialog initial={this.profile?.gender ?? ""} />);
+    if (gender) await this.presenter.updateGender(gender);
+  }
+
+  async changeBirthday(): Promise<void> {
+    const today = clock.now();
+    const last = new Date(today.getFullYear() - 12, today.getMonth(), today.getDate());
+    const date = await pickDate(this.context.navigator, {
+      initial: last,
+      first: new Date(1920, 0, 1),
+      last,
+      title: "Select Date of Birth",
+      confirmText: "UPDATE",
+    });
+    if (date) await this.presenter.updateDate(DateTimeUtils.formatProfileDate(date, "yyyy-MM-dd"));
+  }
+
+  async changePicture(): Promise<void> {
+    const source = await this.ask(<PhotoDialog />);
+    if (source === "Camera") await this.presenter.getCameraImage();
+    if (source === "Gallery") await this.presenter.getGalleryImage();
+  }
+
+  private async ask(dialog: ReactElement): Promise<string | undefined> {
+    return (await this.context.navigator.show("dialog", dialog, { dismissible: true })) as string | undefined;
+  }
+
+  /** Of a guest's social sign-in: one that fails leaves the guest where they were. */
+  onGuestLoading(isLoading: boolean): void {
+    this.screenState = isLoading ? ScreenStates.LOADING_START : ScreenStates.GUEST_USER;
+  }
+
+  noInternet(): void {
+    this.screenState = ScreenStates.NO_INTERNET;
+  }
+
+  onGuestUser(): void {
+    this.screenState = ScreenStates.GUEST_USER;
+  }
+
+  showLoader(): void {
+    this.screenState = ScreenStates.LOADING_START;
+  }
+
+  showPostLoader(isLoading: boolean): void {
+    this.isPosting = isLoading;
+  }
+
+  onProfileError(): void {
+    this.screenState = ScreenStates.ON_ERROR;
+  }
+
+  async onProfileSuccess(profile: Profile): Promise<void> {
+    this.profile = profile;
+    this.screenState = ScreenStates.HAS_DATA;
+    await SharedPreference.setValue("profile_picture", profile.picture ?? "");
+    await SharedPreference.setValue("user_name", profile.name ?? "");
+    await SharedPreference.setValue("phone", profile.mobile ?? "");
+    await SharedPreference.setValue("email", profile.email ?? "");
+  }
+
+  onImageUploadSuccess(): void {
+    void this.presenter.getProfile({ onRefresh: true });
+  }
+}
+
+export const ProfileView = observer(function ProfileView() {
+  const state = useViewState((context) => new ProfileViewState(context));
+  return (
+    <Page appBar={CommonAppBar.getAppBar("Your Profile")} overlay={state.isPosting && <LoadingViewTransparent isVisible />}>
+      <Body state={state} />
+    </Page>
+  );
+});
+
+const Body = observer(function Body({ state }: { state: ProfileViewState }) {
+  switch (state.screenState) {
+    case ScreenStates.HAS_DATA:
+      return state.profile && <ProfileList state={state} profile={state.profile} />;
+    case ScreenStates.NO_DATA:
+    case ScreenStates.ON_ERROR:
+      return <EmptyView />;
+    case ScreenStates.NO_INTERNET:
+      return <NoInternetView screen={<ProfileView />} />;
+    case ScreenStates.GUEST_USER:
+      return <GuestLoginView onLoading={state.onGuestLoading} />;
+    default:
+      return <LoadingView />;
+  }
+});
+
+function ProfileList({ state, profile }: { state: ProfileViewState; profile: Profile }) {
+  return (
+    <div className="px-4 py-7">
+      <div className="relative mx-auto mb-6 size-[75px]">
+        <div className="overflow-hidden rounded-full">{ImageViewerUtil.showNetworkImage(profile.picture, 75, 75, { isUser: true })}</div>
+        <button
+          type="button"
+          aria-label="Change profile picture"
+          className="absolute -bottom-3 -left-3 flex size-11 items-center justify-center"
+          onClick={() => void state.changePicture()}
+        >
+          <img src={editBadge} alt="" width={25} height={25} />
+        </button>
+      </div>
+      <Row title="Name" value={profile.name} placeholder="No Name Set" onTap={state.changeName} />
+      <Row
+        title="Mobile Number"
+        value={profile.mobile}
+        placeholder="No Number Set"
+        picture={<img src={flag} alt="" className="w-6 rounded-sm" />}
+      />
+      <Row title="E-mail" value={profile.email} placeholder="No Email Set" onTap={state.changeEmail} />
+      <Row title="Gender" value={profile.gender} placeholder="No Gender Set" onTap={state.changeGender} />
+      <Row title="Date of Birth" value={profile.birthday} placeholder="No Birthdate Set" onTap={state.changeBirthday} />
+    </div>
+  );
+}
+
+interface RowProps {
+  title: string;
+  value: string | null;
+  placeholder: string;
+  picture?: ReactNode;
+  onTap?: () => Promise<void>;
+}
+
+function Row({ title, value, placeholder, picture, onTap }: RowProps) {
+  const isSet = !!value?.trim();
+  const shown = (
+    <>
+      {picture}
+      <span className={`min-w-0 flex-1 text-base break-words ${isSet ? "text-[#1D1D1E]" : "text-[#A0A3A9]"}`}>
+        {isSet ? value : placeholder}
+      </span>
+    </>
+  );
+  return (
+    <section className="border-b border-[#EEF0F2] pt-4">
+      <h2 className="text-xs text-[#868990]">{title}</h2>
+      {onTap ? (
+        <button
+          type="button"
+          aria-label={`${title}: ${isSet ? value : placeholder}`}
+          className="flex min-h-12 w-full items-center gap-2.5 text-left active:opacity-60"
+          onClick={() => void onTap()}
+        >
+          {shown}
+          <span className="text-[#868990]">
+            <PencilIcon size={16} />
+          </span>
+        </button>
+      ) : (
+        <p className="flex min-h-12 items-center gap-2.5">{shown}</p>
+      )}
+    </section>
+  );
+}

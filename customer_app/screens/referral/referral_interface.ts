@@ -1,0 +1,5 @@
+export interface ReferralInterface {
+  onReferralSuccess(code: string): void;
+  onReferralError(): void;
+  onGuestLogin(): void;
+}

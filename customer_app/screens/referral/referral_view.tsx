@@ -1,0 +1,118 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import { copyText } from "toolkit/clipboard.ts";
+import { snackBar } from "toolkit/messages.tsx";
+import { shareText } from "toolkit/share.ts";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import picture from "../../assets/images/promo_n_referral.png";
+import { Config } from "../../utils/config.ts";
+import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
+import { EventsTracker } from "../../utils/events/events_tracker.ts";
+import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
+import { GuestLoginView } from "../../widgets/guest_login_view.tsx";
+import { LoadingViewTransparent } from "../../widgets/loading_view_transparent.tsx";
+import { Page } from "../../widgets/page.tsx";
+import type { ReferralInterface } from "./referral_interface.ts";
+import { ReferralPresenter } from "./referral_presenter.ts";
+
+class ReferralViewState implements ReferralInterface, ViewState {
+  code = "TEST CODE";
+  isLoggedIn = true;
+  isLoading = false;
+  private readonly context: ViewContext;
+  private readonly source: string;
+  private readonly presenter = new ReferralPresenter(this);
+
+  constructor(context: ViewContext, source: string) {
+    this.context = context;
+    this.source = source;
+    makeAutoObservable<this, "context" | "source" | "presenter">(
+      this,
+      { context: false, source: false, presenter: false },
+      { autoBind: true },
+    );
+  }
+
+  initState(): void {
+    this.context.whenGone(
+      EventBusUtils.getInstance().on(GuestLoginInfo, ({ isTrue }) => {
+        if (!isTrue) return;
+        this.isLoggedIn = true;
+        void this.presenter.getCode();
+      }),
+    );
+    EventsTracker.setLogForReferLanding({ medium: this.source });
+    void this.presenter.getCode();
+  }
+
+  onReferralSuccess(code: string): void {
+    this.code = code;
+  }
+
+  onReferralError(): void {
+    this.code = "Error";
+  }
+
+  onGuestLogin(): void {
+    this.isLoggedIn = false;
+  }
+
+  onLoading(isLoading: boolean): void {
+    this.isLoading = isLoading;
+  }
+
+  copy(): void {
+    void copyText(this.code);
+    snackBar.show("Refer Code successfully copied", { background: "#000000", milliseconds: 1000 });
+  }
+
+  share(): void {
+    void shareText(
+      "Hello friend, I'm giving you maximum of 100 TK off on your first two orders from Zelvo. " +
+        `To accept, use MY CODE: ${this.code} as a promo code after SignIn. ` +
+        `Download the app from here: ${Config.storeUrl}`,
+    );
+  }
+}
+
+/** The customer's own code, to be copied or sent to friends. `source` names who opened the screen. */
+export const ReferralView = observer(function ReferralView({ source }: { source: string }) {
+  const state = useViewState((context) => new ReferralViewState(context, source));
+  return (
+    <Page
+      appBar={CommonAppBar.getAppBar("Refer & Get Discount")}
+      className="px-4 py-6"
+      overlay={state.isLoading && <LoadingViewTransparent isVisible />}
+    >
+      <p className="text-center text-base/[1.6] text-[#4D4F55]">
+        Celebrate friendship. Send your friends free services and get free services for yourself too.
+      </p>
+      <img src={picture} alt="" className="mx-auto my-8 h-[200px]" />
+      <h2 className="mb-3 text-center text-sm text-[#868990]">Your refer ID</h2>
+      <div className="flex h-[46px] gap-3">
+        <p className="flex min-w-0 flex-1 items-center rounded-lg border border-dashed border-[#B5B8BE] bg-[#F6F7F8] px-3 select-text">
+          <span className="w-full truncate text-center font-bold">{state.code}</span>
+        </p>
+        <button
+          type="button"
+          className="flex-1 rounded-lg border border-primary text-sm font-semibold text-primary active:bg-primary/5"
+          onClick={state.copy}
+        >
+          COPY TEXT
+        </button>
+      </div>
+      <button
+        type="button"
+        className="mt-6 h-12 w-full rounded-xl bg-primary text-sm font-semibold text-white active:brightness-90"
+        onClick={state.share}
+      >
+        SHARE NOW
+      </button>
+      {!state.isLoggedIn && (
+        <div className="absolute inset-0">
+          <GuestLoginView onLoading={state.onLoading} />
+        </div>
+      )}
+    </Page>
+  );
+});

@@ -1,0 +1,87 @@
+import { useEntry } from "toolkit/navigator_view.tsx";
+import { LoginRepository } from "../repository/login_repository.ts";
+import { FacebookIcon, GoogleIcon, PhoneIcon } from "../screens/login/login_icons.tsx";
+import { TermsLine } from "../screens/login/terms_line.tsx";
+import type { LoginInterface } from "../screens/login/welcome/login_interface.ts";
+import { LoginPresenter } from "../screens/login/welcome/login_presenter.tsx";
+import { SheetFrame } from "../widgets/common_modal_bottom_sheet_utils.tsx";
+import { Config } from "./config.ts";
+import { NavigationUtil } from "./navigation_util.tsx";
+import { SharedPreference } from "./shared_preference/shared_preference.ts";
+
+/** True when a social sign-in starts to wait for the marketplace, false when the answer is there. */
+type OnLoading = (isLoading: boolean) => void;
+
+/**
+ * Asks a guest to sign in, by one sheet for the whole app. A finished sign-in fires `GuestLoginInfo` and comes
+ * back to the screen that asked.
+ */
+export class GuestUserLoginManager implements LoginInterface {
+  static readonly instance = new GuestUserLoginManager();
+  private isOpen = false;
+  private onLoading: OnLoading = () => {};
+
+  /**
+   * Ends when the sheet is closed; a second call while it is open does nothing. `fromClassRoute` names the page
+   * to come back to: the one on top when absent.
+   */
+  async showDialog(onLoading: OnLoading, { fromClassRoute }: { fromClassRoute?: string } = {}): Promise<void> {
+    if (this.isOpen) return;
+    this.isOpen = true;
+    this.onLoading = onLoading;
+    const navigator = NavigationUtil.navigatorKey;
+    const returnRoute = fromClassRoute ?? navigator.topPage?.name ?? "";
+    const presenter = new LoginPresenter(this, new LoginRepository(), returnRoute);
+    await navigator.open("sheet", <GuestLoginSheet presenter={presenter} returnRoute={returnRoute} />).closed;
+    this.isOpen = false;
+  }
+
+  onShowLoading(isLoading: boolean): void {
+    this.onLoading(isLoading);
+  }
+}
+
+function GuestLoginSheet({ presenter, returnRoute }: { presenter: LoginPresenter; returnRoute: string }) {
+  const { navigator, entry } = useEntry();
+  const then = (signIn: () => Promise<void>) => () => {
+    navigator.close(entry);
+    void signIn();
+  };
+  const continueWithPhone = async () => {
+    // The guest's session ends here; where they want the service stays.
+    await SharedPreference.logout({ keepsPlace: true });
+    await presenter.navigateToPhoneNumberView({ guestLoginRoute: returnRoute });
+  };
+  const outlined =
+    "flex h-12 w-full items-center justify-center gap-3 rounded-[14px] border border-[#DCE0E5] font-medium text-[#1D1D1E] active:bg-[#F6F7F8]";
+  return (
+    <SheetFrame radius={24}>
+      <div className="flex flex-col px-5 pb-5">
+        <h2 className="text-center text-xl font-semibold">Sign up or login</h2>
+        <p className="mt-1.5 mb-6 text-center text-sm text-[#606268]">You must login to {Config.appName} app</p>
+        <button
+          type="button"
+          className="flex h-12 w-full items-center justify-center gap-3 rounded-[14px] bg-primary font-medium text-white active:brightness-90"
+          onClick={then(continueWithPhone)}
+        >
+          <PhoneIcon />
+          Continue with Phone
+        </button>
+        <div className="my-5 flex items-center gap-3 text-sm text-[#868990]">
+          <span className="h-px flex-1 bg-[#E8EAED]" />
+          or
+          <span className="h-px flex-1 bg-[#E8EAED]" />
+        </div>
+        <button type="button" className={outlined} onClick={then(() => presenter.googleLoginVerification())}>
+          <GoogleIcon />
+          Continue with Google
+        </button>
+        <button type="button" className={`mt-3 ${outlined}`} onClick={then(() => presenter.fbLoginVerification())}>
+          <FacebookIcon />
+          Continue with Facebook
+        </button>
+        <TermsLine presenter={presenter} className="mt-6" />
+      </div>
+    </SheetFrame>
+  );
+}
