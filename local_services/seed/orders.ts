@@ -1,6 +1,7 @@
 import type { World } from "../world.ts";
 import type { Cart, CartItem } from "./carts.ts";
 import { categoryOf, serviceOf } from "./catalogue.ts";
+import { earlierOrders } from "./earlier_orders.ts";
 import type { Customer } from "./people.ts";
 import { judge, type Line, priceOf, promotions } from "./promotions.ts";
 import { schedules } from "./schedules.ts";
@@ -35,6 +36,8 @@ export interface Job {
   payments: { method: string; name: string; amount: number }[];
   placedAt: Date;
   status: "Pending" | "Accepted" | "Process" | "Served" | "Cancelled";
+  /** Who does the work, once that is known. */
+  resource?: { name: string; picture: string };
 }
 
 interface Placement {
@@ -73,11 +76,12 @@ export function sumsOf(job: Job) {
 
 /** Every order placed, the latest last. */
 export class Orders {
-  readonly jobs: Job[] = [];
+  readonly jobs: Job[];
   private readonly world: World;
 
   constructor(world: World) {
     this.world = world;
+    this.jobs = earlierOrders(world);
   }
 
   of(customer: Customer): Job[] {

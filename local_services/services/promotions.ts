@@ -1,10 +1,7 @@
 import { type Incoming, refuse, route } from "../route.ts";
 import { categoryOf, serviceOf } from "../seed/catalogue.ts";
 import { type Customer, forCustomer } from "../seed/people.ts";
-import { judge, type Line, type Promotion, promotions } from "../seed/promotions.ts";
-
-/** The codes that each customer has typed: from then on they are offered to that customer. */
-const typedCodes = () => new Map<number, Set<string>>();
+import { heldCodes, judge, type Line, type Promotion, promotions } from "../seed/promotions.ts";
 
 /** The services travel as a text of JSON inside the body. */
 function linesOf({ body }: Incoming): Line[] | undefined {
@@ -37,8 +34,8 @@ export const routes = [
     forCustomer((customer, request) => {
       const lines = linesOf(request);
       if (!lines || !isComplete(request)) return refuse(400, "The services and the place are required.");
-      const typed = request.world.part(typedCodes).get(customer.id);
-      const fitting = promotions.filter(({ isSecret, code }) => !isSecret || typed?.has(code)).flatMap((one) => offered(one, lines, customer));
+      const held = request.world.part(heldCodes).get(customer.id);
+      const fitting = promotions.filter(({ isSecret, code }) => !isSecret || held?.has(code)).flatMap((one) => offered(one, lines, customer));
       if (!fitting.length) return refuse(404, "No promotion found.");
       const best = fitting[0]!;
       const voucher = { id: best.id, code: best.code, amount: best.amount };
@@ -57,7 +54,7 @@ export const routes = [
       if (!promotion) return refuse(404, "Invalid promo code.");
       const judged = judge(promotion, lines, customer);
       if ("refusal" in judged) return refuse(403, judged.refusal);
-      const codes = request.world.part(typedCodes);
+      const codes = request.world.part(heldCodes);
       codes.set(customer.id, new Set(codes.get(customer.id)).add(promotion.code));
       const [applied] = offered(promotion, lines, customer);
       return { code: 200, message: "Successful", promotion: applied, valid_promotions: [applied] };
