@@ -4,7 +4,8 @@ export class CacheClearUtils {
   /** The address when it has a path; otherwise an empty text, so that nothing is loaded. */
   static isValidUrl(address: string | null | undefined): string {
     // A parser would add the missing path of "https://host".
-    return address && /^([a-z][a-z\d+.-]*:)?(\/\/[^/?#]*)?\//i.test(address) ? address : "";
+    const path = address?.replace(/^[a-z][a-z\d+.-]*:/i, "").replace(/^\/\/[^/?#]*/, "");
+    return path?.startsWith("/") ? address! : "";
   }
 }
 
