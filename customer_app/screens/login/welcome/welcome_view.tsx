@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useViewState, type ViewState } from "toolkit/view_state.ts";
+import logo from "../../../assets/app_logos/zelvo_name_white.svg";
 import { LoginRepository } from "../../../repository/login_repository.ts";
 import { Config } from "../../../utils/config.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
@@ -63,16 +64,16 @@ export const WelcomeView = observer(function WelcomeView() {
     <main className="flex h-full flex-col overflow-y-auto bg-white">
       <header className="relative aspect-square w-full shrink-0 overflow-hidden">
         <img src={picture} alt="" className="absolute inset-0 size-full" fetchPriority="high" />
-        <div className="pt-safe relative">
+        <div className="pt-safe relative flow-root">
           <button
             type="button"
-            className="absolute top-3 right-4 mt-[env(safe-area-inset-top)] h-9 rounded-full bg-white/20 px-5 text-sm font-medium text-white backdrop-blur-sm active:bg-white/35"
+            className="float-right mt-4 mr-4 h-9 rounded-full bg-white/20 px-5 text-sm font-medium text-white backdrop-blur-sm active:bg-white/35"
             onClick={() => void state.skip()}
           >
             Skip
           </button>
-          <h1 className="px-6 pt-14 text-[40px]/none font-extrabold tracking-tight text-white">{Config.appName}</h1>
-          <p className="mt-3 max-w-[270px] px-6 text-[17px]/[1.4] font-medium text-white">
+          <img src={logo} alt={Config.appName} className="mt-10 ml-5 h-11" />
+          <p className="mt-3 max-w-[300px] pl-6 text-base/[1.45] font-medium text-white">
             Hire reliable service experts for your home &amp; office.
           </p>
         </div>
