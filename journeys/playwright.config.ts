@@ -18,6 +18,6 @@ export default defineConfig({
     // The app skips its transitions then.
     contextOptions: { reducedMotion: "reduce" },
     launchOptions: { executablePath: chromiumPath() },
-    trace: "retain-on-failure",
+    trace: process.env.CI ? "retain-on-failure" : "off",
   },
 });

@@ -66,8 +66,9 @@ class InitViewState implements ViewState {
       version,
       () => (this.failed = true),
       async (data) => {
+        // Before the next screen opens: that one looks for the notice at once.
+        await SharedPreference.setDataAsObject(AppUpdateData.toJson(data), "critical_update_data");
         await this.route();
-        void SharedPreference.setDataAsObject(AppUpdateData.toJson(data), "critical_update_data");
       },
     );
   }
