@@ -10,6 +10,7 @@ public class MainActivity extends BridgeActivity {
         registerPlugin(FacebookEventsPlugin.class);
         registerPlugin(ForeignPagePlugin.class);
         registerPlugin(LocalNotificationsPlugin.class);
+        registerPlugin(SmsCodePlugin.class);
         super.onCreate(savedInstanceState);
     }
 }
