@@ -205,9 +205,12 @@ export class Navigator {
 
   private change(next: readonly Entry[], closed: readonly (readonly [Entry, Closed])[]): void {
     const before = this.topPage;
+    // What lay under a page that stays goes unseen.
+    const lastStaying = next.findLast((entry) => entry.kind === "page" && this.entries.includes(entry));
+    const seen = closed.filter(([entry]) => !lastStaying || this.entries.indexOf(entry) > this.entries.indexOf(lastStaying));
     runInAction(() => {
       this.entries = next;
-      if (this.animated) this.leaving = [...this.leaving, ...closed.map(([entry, { how }]) => ({ entry, popped: how === "popped" }))];
+      if (this.animated) this.leaving = [...this.leaving, ...seen.map(([entry, { how }]) => ({ entry, popped: how === "popped" }))];
     });
     const after = this.topPage;
     if (before !== after) {

@@ -1,10 +1,9 @@
 import type { FunctionComponent } from "react";
 import { toast } from "toolkit/messages.tsx";
-import type { Address } from "../models/address_list_response.ts";
+import type { Bill } from "../models/bills_response.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { Data } from "../models/home_settings_responses/data.ts";
 import { NotBuiltYetView } from "../widgets/not_built_yet_view.tsx";
-import type { LocationMap, LocationPurpose, LocationSource } from "./location/location_map.ts";
 
 /** A screen that others open already. The table shrinks with each one built; the last one takes the file with it. */
 function notBuilt<Props = object>(title: string): FunctionComponent<Props> {
@@ -15,30 +14,18 @@ interface From {
   source: string;
 }
 
-interface PlaceChoice {
-  purpose?: LocationPurpose;
-  fromScreen?: LocationSource;
-}
-
-export const LocationSelectionScreen = notBuilt<PlaceChoice>("Choose Your Location");
-export const AddressMapView = notBuilt<PlaceChoice & { address?: Address; isEditFromCheckout?: boolean }>("Map");
-export const AddNewAddress = notBuilt<PlaceChoice & { addressData: LocationMap; cameFromCheckout?: boolean }>("Address");
-export const AddressListView = notBuilt("Saved Addresses");
-export const DeliveryAddressView = notBuilt<{ cameFromCheckout: boolean }>("Delivery Address");
 export const HomeView = notBuilt<{ fromScreen: string }>("Home");
 export const OfferListView = notBuilt<{ from: string }>("Offers For You");
 export const PromoListView = notBuilt<From & { promoCode?: string }>("Promo codes");
-export const OrderPaymentView = notBuilt<{
+export const PaymentFirstSuccessView = notBuilt<{
   from: string;
-  jobIds: (number | null)[];
-  orderCodes: (string | null)[];
-  orderIds: (number | null)[];
-  categoryIds: number[];
-  /** 0 or 1, like the next two. */
-  isAddressChanged?: number;
-  isScheduleChanged?: number;
-  isSPChanged?: number;
-}>("Payment");
+  jobIds?: number[];
+  orderCode?: string;
+  paymentMethod?: string;
+  amount?: number;
+  fee?: number;
+}>("Payment successful");
+export const PaymentSuccessScreen = notBuilt<{ from: string; jobIds?: number[]; amount?: number; bill?: Bill }>("Payment successful");
 export const RequestListView = notBuilt("Service Requests");
 export const ServiceRequestView = notBuilt("Service Request");
 export const OrderView = notBuilt("My Orders");

@@ -5,6 +5,28 @@ export const LandingView = later(() => import("./landing_view.tsx").then((file) 
 export const LocationPermissionScreen = later(() =>
   import("./home_location_permission/location_permission_screen.tsx").then((file) => file.LocationPermissionScreen),
 );
+export const LocationSelectionScreen = later(() =>
+  import("./location/location_selection_view.tsx").then((file) => file.LocationSelectionScreen),
+);
+export const MoreSavedAddress = later(() =>
+  import("./location/more_saved_address_view.tsx").then((file) => file.MoreSavedAddress),
+);
+export const LocationSearchScreen = later(() =>
+  import("./location_search/location_search_view.tsx").then((file) => file.LocationSearchScreen),
+);
+export const AddressMapView = later(() => import("./address/address_map_view.tsx").then((file) => file.AddressMapView));
+export const AddNewAddress = later(() =>
+  import("./address/add_new_address_view.tsx").then((file) => file.AddNewAddress),
+);
+export const AddressListView = later(() =>
+  import("./address/address_list_view.tsx").then((file) => file.AddressListView),
+);
+export const DeliveryAddressView = later(() =>
+  import("./delivery_address/delivery_address_view.tsx").then((file) => file.DeliveryAddressView),
+);
+export const SavedAddressView = later(() =>
+  import("./delivery_address/saved_address_view.tsx").then((file) => file.SavedAddressView),
+);
 export const WelcomeView = later(() => import("./login/welcome/welcome_view.tsx").then((file) => file.WelcomeView));
 export const PhoneView = later(() => import("./login/phone/phone_view.tsx").then((file) => file.PhoneView));
 export const OtpView = later(() => import("./login/otp/otp_view.tsx").then((file) => file.OtpView));
@@ -12,6 +34,9 @@ export const ProfileCompleteView = later(() =>
   import("./login/profile_complete/profile_complete_view.tsx").then((file) => file.ProfileCompleteView),
 );
 export const CheckoutView = later(() => import("./checkout/checkout_view.tsx").then((file) => file.CheckoutView));
+export const OrderPaymentView = later(() =>
+  import("./payment/order_payment_view.tsx").then((file) => file.OrderPaymentView),
+);
 export const AddonServiceView = later(() =>
   import("./checkout/addons/addon_service_view.tsx").then((file) => file.AddonServiceView),
 );

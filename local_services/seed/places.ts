@@ -253,13 +253,15 @@ export interface Place {
   address: string;
 }
 
+const usualKinds = ["food", "food", "food", "shop", "shop", "health", "school", "faith", "public", "bank", "hotel"] as const;
+
 function businessesOf(ground: Ground, index: number): Place[] {
   if (ground.fabric === "open") return [];
   const found: Place[] = [];
   const { size } = ground;
   for (let at = 0; at < 60 && found.length < 14; at++) {
     const pick = <T>(list: readonly T[], of: string) => list[Math.floor(chance(ground.name, at, of) * list.length)]!;
-    const kind = pick(Object.keys(placeKinds) as (keyof typeof placeKinds)[], "kind");
+    const kind = pick(usualKinds, "kind");
     const name = pick(placeKinds[kind], "form").replace("@", ground.name).replace("*", pick(names, "name"));
     const row = Math.round((chance(ground.name, at, "row") - 0.5) * 16);
     const plot = Math.round((chance(ground.name, at, "plot") - 0.5) * 40);

@@ -53,11 +53,14 @@ export class LocationPresenter {
 
   /** Names the place of the map and selects it. */
   async getGeoAddress(context: ViewContext, place: LocationMap): Promise<void> {
+    const failed = () => {
+      this.view.onShowLoading(false);
+      this.view.onCurrentLocationError("Cant fetch address detail");
+    };
+    if (place.lat === null || place.lng === null) return failed();
+    this.view.onShowLoading(true);
     await this.addressRepository.getGeoAddress(
-      () => {
-        this.view.onShowLoading(false);
-        this.view.onCurrentLocationError("Cant fetch address detail");
-      },
+      failed,
       ({ location }) => {
         place.address = location?.address ?? "Address";
         place.road_no = location?.roadNo ?? "";
@@ -65,8 +68,8 @@ export class LocationPresenter {
         place.area = location?.area ?? "";
         void this.selectLocation(context, place);
       },
-      place.lat ?? 0,
-      place.lng ?? 0,
+      place.lat,
+      place.lng,
     );
   }
 

@@ -1,0 +1,180 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { observer } from "mobx-react-lite";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import emptyPicture from "../../assets/images/empty_addresses.svg";
+import { type Address, isAddress } from "../../models/address_list_response.ts";
+import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
+import { EventsTracker } from "../../utils/events/events_tracker.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { ScreenStates } from "../../utils/screen_states_enum.ts";
+import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
+import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
+import { CommonNoDataFoundView } from "../../widgets/common_no_data_found_view.tsx";
+import { GuestLoginView } from "../../widgets/guest_login_view.tsx";
+import { LoadingView } from "../../widgets/loading_view.tsx";
+import { NoInternetView } from "../../widgets/no_internet_view.tsx";
+import { Page } from "../../widgets/page.tsx";
+import { Slidable } from "../../widgets/slidable.tsx";
+import type { LocationMap } from "../location/location_map.ts";
+import { AddNewAddress, AddressMapView } from "../screens.tsx";
+import type { AddressListInterface } from "./address_list_interface.ts";
+import { AddressListPresenter } from "./address_list_presenter.ts";
+import { addressIcon, AddressRow } from "./address_row.tsx";
+import { homeAndOfficeFirst } from "./saved_addresses.ts";
+
+class AddressListViewState implements ViewState, AddressListInterface {
+  screenState: ScreenStates = ScreenStates.LOADING_START;
+  readonly presenter = new AddressListPresenter(this);
+  private all: Address[] = [];
+  private readonly hidden = new Set<number>();
+  private readonly context: ViewContext;
+
+  constructor(context: ViewContext) {
+    this.context = context;
+    makeAutoObservable<this, "context" | "all">(this, { all: observableRef, presenter: false, context: false }, { autoBind: true });
+  }
+
+  initState(): void {
+    EventsTracker.setLogForSavedAddressListLandingFromMore();
+    const reload = ({ isTrue }: GuestLoginInfo) => isTrue && void this.presenter.getAddresses();
+    this.context.whenGone(EventBusUtils.getInstance().on(GuestLoginInfo, reload));
+    void this.presenter.getAddresses();
+  }
+
+  get addresses(): Address[] {
+    return this.all.filter(({ id }) => !this.hidden.has(id!));
+  }
+
+  async gotoMap(): Promise<void> {
+    await NavigationUtil.goToNextScreen(
+      <AddressMapView fromScreen="from SaveAddress" purpose="toNewAddressSet" isEditFromCheckout={false} />,
+      { routeName: "addressMapView" },
+    );
+    if (this.context.mounted) void this.presenter.getAddresses();
+  }
+
+  async edit(address: Address): Promise<void> {
+    const place: LocationMap = {
+      purpose: "toEditSaveAddress",
+      address: address.address,
+      address_id: address.id,
+      lat: address.geoInformations?.lat ?? null,
+      lng: address.geoInformations?.lng ?? null,
+      address_name: address.name,
+      flat_no: address.flatNo,
+      house_no: address.houseNo,
+      road_no: address.roadNo,
+      area: address.area,
+      landmark: address.landmark,
+      address_object: address,
+    };
+    const result = await NavigationUtil.goToNextScreen(
+      <AddNewAddress addressData={place} purpose="toEditSaveAddress" fromScreen="from SaveAddress" cameFromCheckout={false} />,
+      { routeName: "addressMapView" },
+    );
+    if (this.context.mounted && isAddress(result)) void this.presenter.getAddresses();
+  }
+
+  /** A sign-in that came to nothing leaves the guest where they were. */
+  onGuestLoading(isLoading: boolean): void {
+    this.screenState = isLoading ? ScreenStates.LOADING_START : ScreenStates.GUEST_USER;
+  }
+
+  noInternet(): void {
+    this.screenState = ScreenStates.NO_INTERNET;
+  }
+
+  onGuestUser(): void {
+    this.screenState = ScreenStates.GUEST_USER;
+  }
+
+  showLoader(): void {
+    this.screenState = ScreenStates.LOADING_START;
+  }
+
+  onAddressListError(): void {
+    this.screenState = ScreenStates.ON_ERROR;
+  }
+
+  /** The newest come first, after Home and Office. */
+  onAddressListSuccess(addresses: Address[]): void {
+    const newest = addresses.toReversed();
+    homeAndOfficeFirst(newest);
+    this.all = newest;
+    this.screenState = ScreenStates.HAS_DATA;
+  }
+
+  hideAddress(id: number, isHidden: boolean): void {
+    if (isHidden) this.hidden.add(id);
+    else this.hidden.delete(id);
+  }
+
+  onAddressDeleteError(message: string): void {
+    if (this.context.mounted) SnackBarUtils.showError(message);
+  }
+}
+
+/** The customer's own addresses: to add, change and delete. */
+export const AddressListView = observer(function AddressListView() {
+  const state = useViewState((context) => new AddressListViewState(context));
+  return (
+    <Page appBar={CommonAppBar.getAppBar("Saved Addresses")}>
+      <Body state={state} />
+    </Page>
+  );
+});
+
+const Body = observer(function Body({ state }: { state: AddressListViewState }) {
+  switch (state.screenState) {
+    case ScreenStates.HAS_DATA:
+      return state.addresses.length ? <Addresses state={state} /> : <Empty state={state} />;
+    case ScreenStates.NO_DATA:
+    case ScreenStates.ON_ERROR:
+      return <Empty state={state} />;
+    case ScreenStates.NO_INTERNET:
+      return <NoInternetView screen={<AddressListView />} />;
+    case ScreenStates.GUEST_USER:
+      return <GuestLoginView onLoading={state.onGuestLoading} />;
+    default:
+      return <LoadingView />;
+  }
+});
+
+const Addresses = observer(function Addresses({ state }: { state: AddressListViewState }) {
+  return (
+    <>
+      <ul className="divide-y divide-dotted divide-[#C9CCD2] pb-[84px]">
+        {state.addresses.map((address) => (
+          <li key={address.id}>
+            <Slidable label="Delete" onAction={() => void state.presenter.deleteAddresses(address.id!)}>
+              <AddressRow icon={addressIcon(address.name)} name={address.name} address={address.address} onTap={() => void state.edit(address)} />
+            </Slidable>
+          </li>
+        ))}
+      </ul>
+      <div className="pointer-events-none fixed inset-x-0 bottom-0 mx-auto max-w-[480px] bg-linear-to-t from-white from-70% to-white/0 p-4 pt-6">
+        <button
+          type="button"
+          className="pointer-events-auto h-12 w-full rounded-xl bg-primary font-semibold text-white active:brightness-90"
+          onClick={() => void state.gotoMap()}
+        >
+          Add New Address
+        </button>
+      </div>
+    </>
+  );
+});
+
+function Empty({ state }: { state: AddressListViewState }) {
+  return (
+    <CommonNoDataFoundView
+      image={emptyPicture}
+      imageWidth={200}
+      imageHeight={200}
+      title="Want to save any addresses?"
+      subtitle="Save the locations where you want your services frequently so we don’t have to ask you everytime."
+      topBttnText="Add new address"
+      onTapTopButton={() => void state.gotoMap()}
+    />
+  );
+}

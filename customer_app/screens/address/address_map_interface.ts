@@ -1,0 +1,19 @@
+import type { MapPoint } from "toolkit/map.tsx";
+import type { PlaceDetails, PlacePrediction } from "toolkit/places.ts";
+import type { GeoAddress } from "../../models/geo_address_response.ts";
+import type { LocationModel } from "../../models/location_model.ts";
+
+/** A view that finds places. What only a map needs may be missing. */
+export interface AddressMapInterface {
+  isLoading(isLoading: boolean): void;
+  onInitialLocationGetSuccess?(location: LocationModel): void;
+  onGetCenterLocation?(centre: MapPoint): void;
+  onAddressLoadSuccess?(address: GeoAddress): void;
+  /** Nobody knows what lies at the last asked point. */
+  onAddressUnknown?(): void;
+  /** A search or a choice gave nothing. */
+  onAddressLoadError(): void;
+  onAddressSearchSuccess(predictions: PlacePrediction[]): void;
+  onAddressDetailsSuccess(place: PlaceDetails, fromScreen: string): void;
+  onAddressListLoading(isLoading: boolean): void;
+}

@@ -1,0 +1,99 @@
+import type { MapController } from "toolkit/map.tsx";
+import type { PlacesClient } from "toolkit/places.ts";
+import type { ViewContext } from "toolkit/view_state.ts";
+import type { Address } from "../../models/address_list_response.ts";
+import type { GeoAddress } from "../../models/geo_address_response.ts";
+import { aLocation } from "../../models/location_model.ts";
+import { AddressRepository } from "../../repository/address_repository.ts";
+import { EventsTracker } from "../../utils/events/events_tracker.ts";
+import { LocationUtil } from "../../utils/location_util.ts";
+import { Network } from "../../utils/networking/network.ts";
+import type { LocationMap } from "../location/location_map.ts";
+import { ServiceAndLocationChecker } from "../location/service_location_checker.tsx";
+import type { AddressMapInterface } from "./address_map_interface.ts";
+
+export class AddressMapPresenter {
+  private readonly view: AddressMapInterface;
+  private readonly fromScreen: string;
+  private readonly repository = new AddressRepository();
+  /** Answers may overtake each other: only the one to the last question counts. */
+  private lastPoint = 0;
+  private lastSearch = 0;
+
+  constructor(view: AddressMapInterface, fromScreen = "") {
+    this.view = view;
+    this.fromScreen = fromScreen;
+  }
+
+  /** Starts from the address, or from where the phone is. */
+  async checkLocation(address?: Address): Promise<void> {
+    const { lat = null, lng = null } = address?.geoInformations ?? {};
+    if (lat === null || lng === null) await this.getCurrentLocationData();
+    else this.view.onInitialLocationGetSuccess?.(aLocation({ latitude: lat, longitude: lng }));
+  }
+
+  async getCurrentLocationData(): Promise<void> {
+    this.view.isLoading(true);
+    const position = await LocationUtil.getCurrentLocation();
+    const location = position ? aLocation(position) : await LocationUtil.checkLocation();
+    if (!position) this.view.isLoading(false);
+    this.view.onInitialLocationGetSuccess?.(location);
+  }
+
+  /** Asks what lies at a point. Loading ends with the answer for the last point. */
+  async getAddress(lat: number, lng: number): Promise<void> {
+    const point = ++this.lastPoint;
+    const ended = (address?: GeoAddress) => {
+      if (point !== this.lastPoint) return;
+      if (address) this.view.onAddressLoadSuccess?.(address);
+      else this.view.onAddressUnknown?.();
+      this.view.isLoading(false);
+    };
+    if (!(await Network.instance.checkNetwork())) return ended();
+    if (point !== this.lastPoint) return;
+    this.view.isLoading(true);
+    await this.repository.getGeoAddress(() => ended(), ({ location }) => ended(location), lat, lng);
+  }
+
+  getCenter(map: MapController): void {
+    const { northEast, southWest } = map.visibleRegion();
+    const lat = (northEast.lat + southWest.lat) / 2;
+    const lng = (northEast.lng + southWest.lng) / 2;
+    this.view.onGetCenterLocation?.({ lat: clampLatitude(lat), lng: wrapLongitude(lng) });
+  }
+
+  async autoCompleteSearch(places: PlacesClient, text: string): Promise<void> {
+    const search = ++this.lastSearch;
+    this.view.onAddressListLoading(true);
+    const predictions = await places.autocomplete(text, "bd");
+    if (search !== this.lastSearch) return;
+    if (predictions?.length) this.view.onAddressSearchSuccess(predictions);
+    else this.view.onAddressLoadError();
+  }
+
+  /** Predictions that are still on their way stay away. */
+  forgetSearch(): void {
+    this.lastSearch++;
+  }
+
+  async getPlaceDetails(places: PlacesClient, placeId: string, { fromScreen = "" } = {}): Promise<void> {
+    this.view.isLoading(true);
+    const place = await places.details(placeId);
+    this.view.isLoading(false);
+    if (place) this.view.onAddressDetailsSuccess(place, fromScreen);
+    else this.view.onAddressLoadError();
+  }
+
+  async selectLocation(context: ViewContext, place: LocationMap): Promise<void> {
+    const checker = new ServiceAndLocationChecker(this.repository, context, ({ address_name, location_name }) =>
+      EventsTracker.setLogForSelectAddressFromMap({
+        address_name: address_name ?? location_name ?? "Address",
+        medium: this.fromScreen,
+      }),
+    );
+    await checker.checkServiceAvailability(place, (isLoading) => this.view.isLoading(isLoading));
+  }
+}
+
+export const clampLatitude = (lat: number) => Math.min(90, Math.max(-90, lat));
+export const wrapLongitude = (lng: number) => ((((lng + 180) % 360) + 360) % 360) - 180;

@@ -1,0 +1,267 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { observer } from "mobx-react-lite";
+import { type MapController, type MapPoint, type MapRegion, MapView } from "toolkit/map.tsx";
+import { toast } from "toolkit/messages.tsx";
+import { type PlaceDetails, type PlacePrediction, placesClient } from "toolkit/places.ts";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import positionIcon from "../../assets/images/current_location_map.svg";
+import type { Address } from "../../models/address_list_response.ts";
+import type { GeoAddress } from "../../models/geo_address_response.ts";
+import { aLocation, type LocationModel } from "../../models/location_model.ts";
+import { Config } from "../../utils/config.ts";
+import { Debouncer } from "../../utils/debouncer.ts";
+import { EventsTracker } from "../../utils/events/events_tracker.ts";
+import { AddressSearchBar } from "../location/address_search_bar.tsx";
+import type { LocationMap, LocationPurpose, LocationSource } from "../location/location_map.ts";
+import { LocationSelectionScreen } from "../screens.tsx";
+import type { AddressMapInterface } from "./address_map_interface.ts";
+import { AddressMapPresenter, clampLatitude, wrapLongitude } from "./address_map_presenter.ts";
+
+export interface AddressMapViewProps {
+  /** Where the map starts. */
+  address?: Address;
+  purpose?: LocationPurpose;
+  isEditFromCheckout?: boolean;
+  fromScreen?: LocationSource;
+}
+
+const start = { point: { lat: 23.8103, lng: 90.4125 }, zoom: 10 };
+const gulshan = { lat: 23.7980791, lng: 90.4048319 };
+const bangladesh: MapRegion = {
+  southWest: { lat: 20.67088328, lng: 88.0844222351 },
+  northEast: { lat: 26.4465255803, lng: 92.6727209818 },
+};
+
+class AddressMapViewState implements ViewState, AddressMapInterface {
+  text = "";
+  loading = true;
+  predictions: PlacePrediction[] = [];
+  /** Where the camera last came to rest. */
+  lastStop: MapPoint = { lat: 0, lng: 0 };
+  private location: LocationModel = aLocation();
+  private geoAddress: GeoAddress | undefined = undefined;
+  private hasChosenPoint = false;
+  private isChoosing = false;
+  private map: MapController | undefined = undefined;
+  private readonly presenter: AddressMapPresenter;
+  private readonly places = placesClient(Config.mapSource);
+  private readonly debouncer = new Debouncer();
+  private readonly purpose: LocationPurpose | undefined;
+  private readonly props: AddressMapViewProps;
+  private readonly context: ViewContext;
+
+  constructor(context: ViewContext, props: AddressMapViewProps) {
+    this.context = context;
+    this.props = props;
+    this.purpose = props.isEditFromCheckout ? "for_edit_from_checkout" : props.purpose;
+    this.presenter = new AddressMapPresenter(this, props.fromScreen);
+    makeAutoObservable<this, "context" | "props" | "map" | "presenter" | "places" | "debouncer" | "location" | "geoAddress">(
+      this,
+      {
+        predictions: observableRef,
+        context: false,
+        props: false,
+        map: false,
+        presenter: false,
+        places: false,
+        debouncer: false,
+        location: false,
+        geoAddress: false,
+      },
+      { autoBind: true },
+    );
+  }
+
+  async initState(): Promise<void> {
+    this.context.whenGone(() => this.debouncer.cancel());
+    await this.presenter.checkLocation(this.props.address);
+    EventsTracker.setLogForMapScreenLanding({ medium: this.props.fromScreen });
+  }
+
+  onMapCreated(map: MapController): void {
+    this.map = map;
+    this.moveToLocation();
+  }
+
+  onCameraIdle(): void {
+    if (this.map) this.presenter.getCenter(this.map);
+  }
+
+  moveTo({ lat, lng }: MapPoint): void {
+    this.hasChosenPoint = true;
+    this.map?.animateTo({ lat: clampLatitude(lat), lng: wrapLongitude(lng) }, 15);
+  }
+
+  private moveToLocation(): void {
+    const { latitude, longitude } = this.location;
+    this.moveTo(latitude === null || longitude === null ? gulshan : { lat: latitude, lng: longitude });
+  }
+
+  onTextChanged(text: string): void {
+    this.text = text;
+    if (text.trim().length > 3) this.debouncer.run(() => void this.presenter.autoCompleteSearch(this.places, text));
+  }
+
+  onCleared(): void {
+    this.text = "";
+    this.predictions = [];
+    this.debouncer.cancel();
+    this.presenter.forgetSearch();
+  }
+
+  choose({ placeId = "-999", secondaryText = "" }: PlacePrediction): void {
+    this.text = secondaryText;
+    this.predictions = [];
+    this.isChoosing = true;
+    void this.presenter.getPlaceDetails(this.places, placeId);
+  }
+
+  goToCurrentLocation(): void {
+    void this.presenter.getCurrentLocationData();
+  }
+
+  setLocation(): void {
+    if (this.loading) return toast.show("Please wait...");
+    if (!this.text || !this.hasChosenPoint) return toast.show("Please choose a location");
+    const { fromScreen } = this.props;
+    const place: LocationMap = {
+      address: this.text,
+      ...this.lastStop,
+      house_no: this.geoAddress?.houseNo,
+      road_no: this.geoAddress?.roadNo,
+      area: this.geoAddress?.area,
+      from_screen: fromScreen,
+      purpose: this.purpose,
+    };
+    if (fromScreen === "from CarRentalPickup" || fromScreen === "from CarRentalDropOff") this.context.close(place);
+    else void this.presenter.selectLocation(this.context, place);
+  }
+
+  skip(): void {
+    const { fromScreen } = this.props;
+    if (fromScreen === "from OrderJourney") {
+      const chooser = <LocationSelectionScreen fromScreen={fromScreen} purpose={this.purpose} />;
+      this.context.navigator.replace(this.context.entry, chooser, { name: "locationSelection" });
+    } else if (fromScreen) {
+      this.context.close();
+    }
+    EventsTracker.setLogForSkipMap({ medium: fromScreen });
+  }
+
+  isLoading(isLoading: boolean): void {
+    this.loading = isLoading;
+  }
+
+  onInitialLocationGetSuccess(location: LocationModel): void {
+    this.location = location;
+    if (this.map) this.moveToLocation();
+  }
+
+  onGetCenterLocation(centre: MapPoint): void {
+    this.lastStop = centre;
+    void this.presenter.getAddress(centre.lat, centre.lng);
+  }
+
+  onAddressLoadSuccess(address: GeoAddress): void {
+    this.geoAddress = address;
+    this.text = address.address ?? "";
+  }
+
+  /** The text of another point must not be saved with this one. */
+  onAddressUnknown(): void {
+    this.geoAddress = undefined;
+    this.text = "";
+  }
+
+  /** The map stays where it is: so must the text, once a chosen place can't be found. */
+  onAddressLoadError(): void {
+    if (this.isChoosing) this.text = this.geoAddress?.address ?? "";
+    this.isChoosing = false;
+  }
+
+  onAddressSearchSuccess(predictions: PlacePrediction[]): void {
+    this.predictions = predictions;
+  }
+
+  onAddressDetailsSuccess({ location }: PlaceDetails): void {
+    if (!location) return this.onAddressLoadError();
+    this.isChoosing = false;
+    this.moveTo(location);
+  }
+
+  onAddressListLoading(): void {}
+}
+
+/** The customer moves the map under a pin until it points at the right place. */
+export const AddressMapView = observer(function AddressMapView(props: AddressMapViewProps) {
+  const state = useViewState((context) => new AddressMapViewState(context, props));
+  return (
+    <div className="flex h-full flex-col bg-white">
+      <AddressSearchBar text={state.text} onChanged={state.onTextChanged} onCleared={state.onCleared} />
+      <main className="relative min-h-0 flex-1 overflow-hidden">
+        <MapView
+          source={Config.mapSource}
+          start={start}
+          limits={bangladesh}
+          onCreated={state.onMapCreated}
+          onCameraIdle={state.onCameraIdle}
+          onTap={state.moveTo}
+        />
+        <Pin />
+        <button
+          type="button"
+          aria-label="Current location"
+          className="absolute right-4 bottom-4 size-12 rounded-full bg-white shadow-[0_2px_8px_rgb(0_0_0/20%)] active:brightness-95"
+          onClick={state.goToCurrentLocation}
+        >
+          <img src={positionIcon} alt="" width={48} height={48} />
+        </button>
+        {state.predictions.length > 0 && <Predictions predictions={state.predictions} onChosen={state.choose} />}
+      </main>
+      <footer className="pb-safe relative z-10 shrink-0 bg-white shadow-[0_-1px_4px_rgb(0_0_0/10%)]">
+        <div className="flex gap-3 p-4">
+          <button
+            type="button"
+            className="h-12 w-[118px] rounded-xl border border-primary font-semibold text-primary active:bg-primary/5"
+            onClick={state.skip}
+          >
+            Skip Map
+          </button>
+          <button
+            type="button"
+            className={`h-12 flex-1 rounded-xl font-semibold text-white ${state.loading ? "bg-[#C9CCD2]" : "bg-primary active:brightness-90"}`}
+            onClick={state.setLocation}
+          >
+            {state.loading ? "Loading..." : "Set Location"}
+          </button>
+        </div>
+      </footer>
+    </div>
+  );
+});
+
+/** Its tip is the middle of the map. */
+function Pin() {
+  return (
+    <svg width="38" height="50" viewBox="0 0 38 50" className="pointer-events-none absolute top-1/2 left-1/2 -translate-x-1/2 -translate-y-full" aria-hidden="true">
+      <ellipse cx="19" cy="48" rx="6" ry="2" fill="#000" opacity=".2" />
+      <path d="M19 49C17 40 4 33 4 19a15 15 0 0 1 30 0c0 14-13 21-15 30z" fill="#E5262F" />
+      <circle cx="19" cy="18.5" r="6" fill="#fff" />
+    </svg>
+  );
+}
+
+function Predictions({ predictions, onChosen }: { predictions: PlacePrediction[]; onChosen: (place: PlacePrediction) => void }) {
+  return (
+    <ul className="absolute inset-x-0 top-0 max-h-full divide-y divide-[#EEF0F3] overflow-y-auto bg-white shadow-[0_4px_10px_rgb(0_0_0/12%)]">
+      {predictions.map((place) => (
+        <li key={place.placeId ?? place.mainText}>
+          <button type="button" className="w-full px-4 py-3 text-left active:bg-black/5" onClick={() => onChosen(place)}>
+            <span className="block truncate text-[15px] font-medium">{place.mainText}</span>
+            <span className="block truncate text-[13px] text-[#606268]">{place.secondaryText}</span>
+          </button>
+        </li>
+      ))}
+    </ul>
+  );
+}

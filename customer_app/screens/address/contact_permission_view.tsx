@@ -1,0 +1,60 @@
+import { openAppSettings } from "toolkit/app_settings.ts";
+import { hasContactsPermission, requestContactsPermission } from "toolkit/contacts.ts";
+import { useEntry } from "toolkit/navigator_view.tsx";
+import picture from "../../assets/images/contact_permission.png";
+import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
+import { Page } from "../../widgets/page.tsx";
+
+/** Explains why the app asks for the contacts. Closes with true once it may read them. */
+export function ContactPermissionView() {
+  const { navigator, entry } = useEntry();
+  const allow = async () => {
+    if ((await hasContactsPermission()) || (await requestContactsPermission())) navigator.close(entry, true);
+    else void navigator.show("dialog", <PermissionsError />, { dismissible: true });
+  };
+  return (
+    <Page appBar={CommonAppBar.getAppBar("", { elevation: 0 })}>
+      <div className="flex min-h-full flex-col items-center justify-center px-8 pb-16 text-center">
+        <img src={picture} alt="" width={144} height={144} />
+        <h2 className="mt-6 font-semibold">Contact access is needed</h2>
+        <p className="mt-2 text-sm/[1.6] text-[#606268]">
+          We need consent for accessing your contact list so that our service provider and customer care can contact the
+          concern person incase you need any support.
+        </p>
+        <button
+          type="button"
+          className="mt-8 h-12 w-full rounded-xl bg-primary font-semibold text-white active:brightness-90"
+          onClick={() => void allow()}
+        >
+          Allow contact access
+        </button>
+        <button type="button" className="mt-2 h-12 w-full rounded-xl font-semibold text-primary active:bg-primary/5" onClick={() => navigator.close(entry)}>
+          Skip for now
+        </button>
+      </div>
+    </Page>
+  );
+}
+
+function PermissionsError() {
+  const { navigator, entry } = useEntry();
+  const close = () => navigator.close(entry);
+  const settings = () => {
+    close();
+    void openAppSettings();
+  };
+  return (
+    <section className="w-[min(320px,calc(100vw-48px))] rounded-2xl bg-white p-5">
+      <h2 className="text-lg font-semibold">Permissions error</h2>
+      <p className="mt-2 text-sm/[1.5] text-[#606268]">Please enable contacts access permission in system settings</p>
+      <div className="mt-4 flex justify-end gap-2 text-sm font-semibold text-primary">
+        <button type="button" className="h-10 rounded-lg px-4 active:bg-primary/5" onClick={close}>
+          Deny
+        </button>
+        <button type="button" className="h-10 rounded-lg px-4 active:bg-primary/5" onClick={settings}>
+          Settings
+        </button>
+      </div>
+    </section>
+  );
+}

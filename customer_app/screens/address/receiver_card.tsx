@@ -1,0 +1,43 @@
+import accountIcon from "../../assets/images/more_profile.svg";
+import editIcon from "../../assets/images/edit.png";
+import whomIcon from "../../assets/images/for_whom.svg";
+
+interface ReceiverCardProps {
+  /** "Me", or the receiver's name. */
+  forWhom: string;
+  name?: string | null;
+  phone?: string | null;
+  onChangePerson: () => void;
+  onEditName: () => void;
+}
+
+/** Who takes the order at the door. */
+export function ReceiverCard({ forWhom, name, phone, onChangePerson, onEditName }: ReceiverCardProps) {
+  return (
+    <section>
+      <button
+        type="button"
+        className="-mx-2 flex max-w-full items-center gap-2 rounded-lg px-2 py-2 text-left font-semibold active:bg-black/5"
+        onClick={onChangePerson}
+      >
+        <img src={whomIcon} alt="" width={20} height={20} />
+        <span className="truncate">For {forWhom}</span>
+        <svg width="16" height="16" viewBox="0 0 16 16" aria-hidden="true" className="shrink-0">
+          <path d="m4 6 4 4 4-4" fill="none" stroke="currentColor" strokeWidth="1.8" strokeLinecap="round" strokeLinejoin="round" />
+        </svg>
+      </button>
+      <div className="mt-2 flex items-center gap-3 rounded-xl border border-[#E5E7EB] p-3">
+        <span className="flex size-10 shrink-0 items-center justify-center rounded-full bg-[#F3F4F6]">
+          <img src={accountIcon} alt="" width={20} height={20} />
+        </span>
+        <div className="min-w-0 flex-1">
+          <p className="truncate text-[15px] font-medium">{name}</p>
+          <p className="truncate text-[13px] text-[#606268]">{phone}</p>
+        </div>
+        <button type="button" aria-label="Update Name" className="flex size-10 items-center justify-center rounded-full active:bg-black/5" onClick={onEditName}>
+          <img src={editIcon} alt="" width={20} height={20} />
+        </button>
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,36 @@
+import { type Contact, hasContactsPermission, pickContact } from "toolkit/contacts.ts";
+import { toast } from "toolkit/messages.tsx";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { ContactPermissionView } from "./contact_permission_view.tsx";
+
+const mobilePattern = /\+?(88)?0?(1[3456789][0-9]{8})\b/;
+
+/** "+880" and ten digits, however the number is written; nothing when it is no mobile number. */
+export function normalMobile(number: string | null | undefined): string | undefined {
+  const digits = mobilePattern.exec(number?.replace(/[\s-]/g, "") ?? "")?.[2];
+  return digits && `+880${digits}`;
+}
+
+export function isSameMobile(one: string | null | undefined, other: string | null | undefined): boolean {
+  return (normalMobile(one) ?? one) === (normalMobile(other) ?? other);
+}
+
+/** The chosen person from the phone book, after the permission for it. Nothing when the customer turns back. */
+export async function chooseContact(onNobody: () => void = () => {}): Promise<Contact | undefined> {
+  const isAllowed = (await hasContactsPermission()) || (await NavigationUtil.goToNextScreen(<ContactPermissionView />)) === true;
+  if (!isAllowed) return undefined;
+  const contact = await pickContact();
+  if (contact?.phoneNumbers.length) return contact;
+  onNobody();
+  return undefined;
+}
+
+/** Name and number of a contact; only its first number counts. Says so when that is none to call. */
+export function receiverOf({ fullName, phoneNumbers }: Contact): { name: string; number: string } | undefined {
+  const number = normalMobile(phoneNumbers[0]);
+  if (!number) {
+    toast.show("Invalid number");
+    return undefined;
+  }
+  return { name: fullName || number, number };
+}

@@ -1,0 +1,36 @@
+import { useState } from "react";
+import { toast } from "toolkit/messages.tsx";
+import { useEntry } from "toolkit/navigator_view.tsx";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { AllOverButton } from "../../widgets/all_over_button.tsx";
+import { SheetFrame } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
+import { TextField } from "../../widgets/text_field.tsx";
+
+/** Asks for the receiver's name. Nothing when the sheet is closed without saving. */
+export async function askName(name = ""): Promise<string | undefined> {
+  return (await NavigationUtil.navigatorKey.show("sheet", <UpdateNameSheet name={name} />)) as string | undefined;
+}
+
+function UpdateNameSheet({ name }: { name: string }) {
+  const { navigator, entry } = useEntry();
+  const [text, setText] = useState(name);
+  const save = () => {
+    if (text.length < 4) toast.show("More than three characters");
+    else navigator.close(entry, text);
+  };
+  return (
+    <SheetFrame radius={24} closeSize={18}>
+      <form
+        className="flex flex-col px-4 pb-4"
+        onSubmit={(event) => {
+          event.preventDefault();
+          save();
+        }}
+      >
+        <h2 className="mb-5 font-semibold">Update Name</h2>
+        <TextField label="Full Name" value={text} onChanged={setText} autoFocus autoComplete="off" className="mb-5" />
+        <AllOverButton text="Save" onTap={save} />
+      </form>
+    </SheetFrame>
+  );
+}

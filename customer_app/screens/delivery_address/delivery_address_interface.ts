@@ -1,0 +1,4 @@
+export interface DeliveryAddressInterface {
+  showLoader(isLoading: boolean): void;
+  onContactFetchSuccess(receiver: { name: string; number: string }): void;
+}

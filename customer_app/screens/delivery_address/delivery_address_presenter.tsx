@@ -1,0 +1,76 @@
+import type { ViewContext } from "toolkit/view_state.ts";
+import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
+import { LocationUtil } from "../../utils/location_util.ts";
+import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import { chooseContact, receiverOf } from "../address/receiver_contact.tsx";
+import { withoutBlankOnes } from "../address/saved_addresses.ts";
+import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
+import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
+import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
+import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
+import { AddressMapView, SavedAddressView } from "../screens.tsx";
+import type { DeliveryAddressInterface } from "./delivery_address_interface.ts";
+
+export class DeliveryAddressPresenter {
+  private readonly view: DeliveryAddressInterface;
+  private readonly cameFromCheckout: boolean;
+  private readonly repository = new OrderJourneyRepository();
+
+  constructor(view: DeliveryAddressInterface, cameFromCheckout: boolean) {
+    this.view = view;
+    this.cameFromCheckout = cameFromCheckout;
+  }
+
+  /** Fills the order's addresses. When that fails they stay as they are. */
+  async getDeliverAddress(): Promise<void> {
+    this.view.showLoader(true);
+    const location = await LocationUtil.checkLocation();
+    const services = ServiceDataManager.instance;
+    const { data } = await this.repository.getDeliveryAddresses(
+      await SharedPreference.getValue("user_id"),
+      services.selectedCategoryIds ?? null,
+      services.selectedServiceIds ?? null,
+      location.latitude,
+      location.longitude,
+    );
+    const usable = withoutBlankOnes(data?.addresses ?? []);
+    if (usable.length) {
+      const order = OrderDataManager.instance;
+      order.deliveryAddresses = usable;
+      const preferred = await new OrderJourneyManager().getPreferredAddress();
+      if (preferred) {
+        order.selectedAddress = preferred;
+        await CartDataManager.instance.updateCart();
+      }
+    }
+    this.view.showLoader(false);
+  }
+
+  navigateToAddNewDeliveryAddress({ navigator, entry }: ViewContext): void {
+    const map = (
+      <AddressMapView
+        address={OrderDataManager.instance.selectedAddress}
+        isEditFromCheckout={this.cameFromCheckout}
+        fromScreen="from OrderJourney"
+        purpose="toDeliveryAddressSet"
+      />
+    );
+    navigator.replace(entry, map);
+  }
+
+  /** The full list takes the place of the short one. */
+  navigateToSavedAddress({ navigator, entry }: ViewContext): void {
+    navigator.replace(entry, <SavedAddressView cameFromCheckout={this.cameFromCheckout} />);
+  }
+
+  async navigateToContactPermissionView(): Promise<void> {
+    const contact = await chooseContact();
+    const receiver = contact && receiverOf(contact);
+    if (receiver) this.view.onContactFetchSuccess(receiver);
+  }
+
+  /** Back to the checkout, or on to it, with the address for the order. */
+  static async goOn(cameFromCheckout: boolean, useAddress: () => void, showLoader: (isLoading: boolean) => void): Promise<void> {
+    await new OrderJourneyManager(showLoader).proceedCheckoutOnSelectedAddress(cameFromCheckout, useAddress);
+  }
+}

@@ -1,0 +1,199 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { observer } from "mobx-react-lite";
+import { clock } from "toolkit/clock.ts";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import homeIcon from "../../assets/images/home_active.png";
+import landmarkIcon from "../../assets/images/landmark.png";
+import officeIcon from "../../assets/images/office_active.png";
+import { type Address, anAddress } from "../../models/address_list_response.ts";
+import { CommonBottomButton } from "../../utils/common_bottom_button.tsx";
+import { EventsTracker } from "../../utils/events/events_tracker.ts";
+import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
+import { LoadingViewTransparent } from "../../widgets/loading_view_transparent.tsx";
+import { OutlinedButton } from "../../widgets/outlined_button.tsx";
+import { Page } from "../../widgets/page.tsx";
+import { ReceiverCard } from "../address/receiver_card.tsx";
+import { isSameMobile, normalMobile } from "../address/receiver_contact.tsx";
+import { askName } from "../address/update_name_sheet.tsx";
+import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
+import type { DeliveryAddressInterface } from "./delivery_address_interface.ts";
+import { DeliveryAddressPresenter } from "./delivery_address_presenter.tsx";
+
+export interface DeliveryAddressProps {
+  /** Otherwise the order journey opened the chooser and goes on from it. */
+  cameFromCheckout: boolean;
+}
+
+class DeliveryAddressViewState implements ViewState, DeliveryAddressInterface {
+  isLoading = false;
+  forWhom = "Me";
+  receiverName: string | undefined = undefined;
+  receiverPhone: string | undefined = undefined;
+  displayed: Address[] = [];
+  highlighted = anAddress();
+  hasMore = false;
+  readonly presenter: DeliveryAddressPresenter;
+  private landingTime = 0;
+  private readonly cameFromCheckout: boolean;
+  private readonly context: ViewContext;
+
+  constructor(context: ViewContext, { cameFromCheckout }: DeliveryAddressProps) {
+    this.context = context;
+    this.cameFromCheckout = cameFromCheckout;
+    this.presenter = new DeliveryAddressPresenter(this, cameFromCheckout);
+    makeAutoObservable<this, "context">(
+      this,
+      { displayed: observableRef, highlighted: observableRef, presenter: false, context: false },
+      { autoBind: true },
+    );
+  }
+
+  async initState(): Promise<void> {
+    if (!OrderDataManager.instance.deliveryAddresses.length) await this.presenter.getDeliverAddress();
+    this.landingTime = clock.nowMs();
+    this.refresh();
+    EventsTracker.setLogForDeliveryAddressLanding({
+      source: "_DeliveryAddressViewState",
+      ...this.hasNamed,
+      selected_address_name: OrderDataManager.instance.selectedAddress?.name,
+    });
+  }
+
+  private get hasNamed() {
+    const has = (name: string) => (OrderDataManager.instance.deliveryAddresses.some((address) => address.name === name) ? 1 : 0);
+    return { has_home_address: has("Home"), has_work_address: has("Office") } as const;
+  }
+
+  private refresh(): void {
+    const { deliveryAddresses, selectedAddress } = OrderDataManager.instance;
+    const isSelected = ({ id }: Address) => selectedAddress !== undefined && id === selectedAddress.id;
+    const others = deliveryAddresses.filter((address) => !isSelected(address));
+    this.displayed = [...deliveryAddresses.filter(isSelected), ...others.slice(0, 2)];
+    this.hasMore = deliveryAddresses.length > 2;
+    this.highlighted =
+      this.displayed.find(({ id }) => id === this.highlighted.id) ??
+      (this.highlighted.address === null ? this.displayed[0] : undefined) ??
+      this.highlighted;
+    void this.getWhomFor(this.receiverName, this.receiverPhone);
+  }
+
+  /** The receiver is the order's contact until another is chosen. */
+  private async getWhomFor(name?: string, phone?: string): Promise<void> {
+    const order = OrderDataManager.instance;
+    const own = await SharedPreference.getValue("phone");
+    const number = phone ?? order.contactMobile;
+    this.receiverPhone = number && (normalMobile(number) ?? (number.startsWith("+88") ? number : `+88${number}`));
+    this.receiverName = name ?? order.contactName;
+    this.forWhom = isSameMobile(this.receiverPhone, own) ? "Me" : (this.receiverName ?? "");
+  }
+
+  onContactFetchSuccess({ name, number }: { name: string; number: string }): void {
+    void this.getWhomFor(name, number);
+  }
+
+  async editName(): Promise<void> {
+    const name = await askName(this.receiverName);
+    if (name) this.receiverName = name;
+    const order = OrderDataManager.instance;
+    [order.contactMobile, order.contactName] = [this.receiverPhone, this.receiverName];
+    if (this.context.mounted) this.refresh();
+  }
+
+  select(address: Address): void {
+    this.highlighted = address;
+    const { selectedAddress } = OrderDataManager.instance;
+    const known = { has_saved_address: selectedAddress ? 1 : 0, ...this.hasNamed } as const;
+    EventsTracker.setLogForSelectDeliveryAddress({
+      address_name: selectedAddress?.name,
+      ...known,
+      order_for_others: this.forWhom === "Me" ? 0 : 1,
+      time_spent: (clock.nowMs() - this.landingTime) / 1000,
+    });
+    if (address.name !== "Home" && address.name !== "Office") EventsTracker.setLogForSelectOtherAddress(known);
+  }
+
+  proceed(): void {
+    const useAddress = () => {
+      const order = OrderDataManager.instance;
+      order.selectedAddress = this.highlighted;
+      if (this.cameFromCheckout) [order.contactMobile, order.contactName] = [this.receiverPhone, this.receiverName];
+    };
+    void DeliveryAddressPresenter.goOn(this.cameFromCheckout, useAddress, this.showLoader);
+  }
+
+  showMore(): void {
+    EventsTracker.setLogForSelectFromSavedAddressList(this.hasNamed);
+    this.presenter.navigateToSavedAddress(this.context);
+  }
+
+  addNew(): void {
+    this.presenter.navigateToAddNewDeliveryAddress(this.context);
+  }
+
+  showLoader(isLoading: boolean): void {
+    this.isLoading = isLoading;
+  }
+}
+
+/** Where an order goes, and who takes it there. */
+export const DeliveryAddressView = observer(function DeliveryAddressView(props: DeliveryAddressProps) {
+  const state = useViewState((context) => new DeliveryAddressViewState(context, props));
+  return (
+    <Page
+      appBar={CommonAppBar.getAppBar("Delivery Address")}
+      bottom={<CommonBottomButton text="Continue" onTap={state.proceed} />}
+      overlay={state.isLoading && <LoadingViewTransparent isVisible />}
+    >
+      <div className="flex flex-col p-4">
+        <ReceiverCard
+          forWhom={state.forWhom}
+          name={state.receiverName}
+          phone={state.receiverPhone}
+          onChangePerson={() => void state.presenter.navigateToContactPermissionView()}
+          onEditName={() => void state.editName()}
+        />
+        <hr className="my-5 border-[#EEF0F3]" />
+        <h2 className="mb-3 text-xs font-semibold tracking-wide text-[#606268] uppercase">Saved address</h2>
+        <div role="radiogroup" aria-label="Saved address" className="flex flex-col gap-3">
+          {state.displayed.map((address) => (
+            <AddressCard
+              key={address.id}
+              address={address}
+              isHighlighted={address.id === state.highlighted.id}
+              onTap={() => state.select(address)}
+            />
+          ))}
+        </div>
+        {state.hasMore && (
+          <button type="button" className="mt-2 h-11 self-center rounded-lg px-4 text-sm font-semibold text-primary active:bg-primary/5" onClick={state.showMore}>
+            More Saved Address
+          </button>
+        )}
+        <OutlinedButton className="mt-4 self-center" text="Add new address" onTap={state.addNew} />
+      </div>
+    </Page>
+  );
+});
+
+const icons: Record<string, string> = { Home: homeIcon, Office: officeIcon };
+
+function AddressCard({ address, isHighlighted, onTap }: { address: Address; isHighlighted: boolean; onTap: () => void }) {
+  return (
+    <button
+      type="button"
+      role="radio"
+      aria-checked={isHighlighted}
+      className={`flex w-full items-center gap-3 rounded-xl border p-3 text-left ${
+        isHighlighted ? "border-primary bg-[#FDF0F5]" : "border-[#E5E7EB] active:bg-black/5"
+      }`}
+      onClick={onTap}
+    >
+      <img src={icons[address.name ?? ""] ?? landmarkIcon} alt="" width={24} height={24} className="shrink-0" />
+      <span className="min-w-0 flex-1">
+        <span className="block truncate text-[15px] font-medium">{address.name ?? "Address"}</span>
+        <span className="mt-0.5 line-clamp-2 text-[13px]/[1.4] text-[#606268]">{address.address}</span>
+      </span>
+    </button>
+  );
+}

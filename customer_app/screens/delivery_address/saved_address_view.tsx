@@ -1,0 +1,35 @@
+import { useState } from "react";
+import icon from "../../assets/images/home_circle.png";
+import type { Address } from "../../models/address_list_response.ts";
+import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
+import { LoadingViewTransparent } from "../../widgets/loading_view_transparent.tsx";
+import { Page } from "../../widgets/page.tsx";
+import { AddressRow } from "../address/address_row.tsx";
+import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
+import { DeliveryAddressPresenter } from "./delivery_address_presenter.tsx";
+
+/** All addresses that the order can go to. A tap takes one and goes on. */
+export function SavedAddressView({ cameFromCheckout }: { cameFromCheckout: boolean }) {
+  const [isLoading, setLoading] = useState(false);
+  const choose = (address: Address) =>
+    DeliveryAddressPresenter.goOn(cameFromCheckout, () => (OrderDataManager.instance.selectedAddress = address), setLoading);
+  return (
+    <Page appBar={CommonAppBar.getAppBar("All Saved Addresses")} overlay={isLoading && <LoadingViewTransparent isVisible />}>
+      <div className="p-4">
+        <h2 className="mb-3 text-sm font-semibold">All Saved Address</h2>
+        <ul className="divide-y divide-dotted divide-[#C9CCD2] overflow-hidden rounded-xl border border-[#E5E7EB]">
+          {OrderDataManager.instance.deliveryAddresses.map((address) => (
+            <li key={address.id}>
+              <AddressRow
+                icon={icon}
+                name={address.name ?? "Address"}
+                address={address.address ?? "no address"}
+                onTap={() => void choose(address)}
+              />
+            </li>
+          ))}
+        </ul>
+      </div>
+    </Page>
+  );
+}

@@ -1,0 +1,85 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import { toast } from "toolkit/messages.tsx";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import type { Address } from "../../models/address_list_response.ts";
+import { EventsTracker } from "../../utils/events/events_tracker.ts";
+import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
+import { LoadingViewTransparent } from "../../widgets/loading_view_transparent.tsx";
+import { Page } from "../../widgets/page.tsx";
+import { addressIcon, AddressRow } from "../address/address_row.tsx";
+import { homeAndOfficeFirst } from "../address/saved_addresses.ts";
+import type { LocationInterface } from "./location_interface.ts";
+import { LocationPresenter } from "./location_presenter.ts";
+import type { LocationSelectionProps } from "./location_selection_view.tsx";
+
+export interface MoreSavedAddressProps extends LocationSelectionProps {
+  /** Put in order for its owner too. */
+  addresses: Address[];
+}
+
+class MoreSavedAddressState implements ViewState, LocationInterface {
+  isLoading = false;
+  private readonly presenter = new LocationPresenter(this);
+  private readonly props: MoreSavedAddressProps;
+  private readonly context: ViewContext;
+  private readonly named: ReturnType<typeof homeAndOfficeFirst>;
+
+  constructor(context: ViewContext, props: MoreSavedAddressProps) {
+    this.context = context;
+    this.props = props;
+    this.named = homeAndOfficeFirst(props.addresses);
+    makeAutoObservable<this, "presenter" | "props" | "context" | "named">(
+      this,
+      { presenter: false, props: false, context: false, named: false },
+      { autoBind: true },
+    );
+  }
+
+  initState(): void {
+    EventsTracker.setLogForSavedAddressListLanding({
+      medium: this.props.fromScreen,
+      has_home_address: this.named.home ? 1 : 0,
+      has_work_address: this.named.office ? 1 : 0,
+    });
+  }
+
+  select({ id, name, address, geoInformations }: Address): void {
+    void this.presenter.selectLocation(this.context, {
+      purpose: this.props.purpose,
+      from_screen: this.props.fromScreen,
+      address_id: id,
+      address_name: name,
+      address,
+      lat: geoInformations?.lat ?? null,
+      lng: geoInformations?.lng ?? null,
+    });
+    EventsTracker.setLogForSelectAddressFromSavedAddressList({ address_name: name ?? "", medium: this.props.fromScreen });
+  }
+
+  onShowLoading(isLoading: boolean): void {
+    this.isLoading = isLoading;
+  }
+
+  onCurrentLocationSuccess(): void {}
+
+  onCurrentLocationError(message: string): void {
+    toast.show(message);
+  }
+}
+
+/** Every saved address, to pick one as the place. */
+export const MoreSavedAddress = observer(function MoreSavedAddress(props: MoreSavedAddressProps) {
+  const state = useViewState((context) => new MoreSavedAddressState(context, props));
+  return (
+    <Page appBar={CommonAppBar.getAppBar("All Saved Addresses")} overlay={state.isLoading && <LoadingViewTransparent isVisible />}>
+      <ul className="divide-y divide-dotted divide-[#C9CCD2]">
+        {props.addresses.map((address) => (
+          <li key={address.id}>
+            <AddressRow icon={addressIcon(address.name)} name={address.name} address={address.address} onTap={() => state.select(address)} />
+          </li>
+        ))}
+      </ul>
+    </Page>
+  );
+});

@@ -1,0 +1,88 @@
+import { toast } from "toolkit/messages.tsx";
+import type { PlacesClient } from "toolkit/places.ts";
+import type { ViewContext } from "toolkit/view_state.ts";
+import type { Address } from "../../models/address_list_response.ts";
+import { AddressRepository } from "../../repository/address_repository.ts";
+import { EventsTracker } from "../../utils/events/events_tracker.ts";
+import type { LocationPurpose, LocationSource } from "../location/location_map.ts";
+import { ServiceAndLocationChecker } from "../location/service_location_checker.tsx";
+import type { LocationSearchInterface } from "./location_search_interface.ts";
+
+export class LocationSearchPresenter {
+  private readonly view: LocationSearchInterface;
+  private readonly fromScreen: LocationSource | undefined;
+  private readonly purpose: LocationPurpose | undefined;
+  private readonly repository = new AddressRepository();
+  /** Only the answer to the last search counts. */
+  private lastSearch = 0;
+
+  constructor(view: LocationSearchInterface, fromScreen?: LocationSource, purpose?: LocationPurpose) {
+    this.view = view;
+    this.fromScreen = fromScreen;
+    this.purpose = purpose;
+  }
+
+  async autoCompleteSearch(places: PlacesClient, text: string): Promise<void> {
+    const search = ++this.lastSearch;
+    this.view.onAddressListLoading(true);
+    const predictions = await places.autocomplete(text, "bd");
+    if (search !== this.lastSearch) return;
+    if (predictions?.length) this.view.onAddressSearchSuccess(predictions);
+    else this.view.onAddressSearchError();
+    this.view.onAddressListLoading(false);
+  }
+
+  forgetSearch(): void {
+    this.lastSearch++;
+  }
+
+  async getPlaceDetails(places: PlacesClient, placeId: string): Promise<void> {
+    this.view.onShowLoading(true);
+    const place = await places.details(placeId);
+    if (place?.location) this.view.onAddressDetailsSuccess(place);
+    else this.notFound();
+  }
+
+  async getGeoAddress(context: ViewContext, address: Address): Promise<void> {
+    const { lat, lng } = address.geoInformations ?? {};
+    await this.repository.getGeoAddress(
+      () => this.notFound(),
+      ({ location }) => {
+        this.view.onShowLoading(false);
+        address.roadNo = location?.roadNo ?? null;
+        address.houseNo = location?.houseNo ?? null;
+        address.area = location?.area ?? null;
+        void this.selectLocation(context, address);
+      },
+      lat ?? 0,
+      lng ?? 0,
+    );
+  }
+
+  async selectLocation(context: ViewContext, address: Address): Promise<void> {
+    const checker = new ServiceAndLocationChecker(this.repository, context, ({ address_name, location_name }) =>
+      EventsTracker.setLogForSelectAddressFromAddressSearch({
+        address_name: address_name ?? location_name ?? "Address",
+        medium: this.fromScreen,
+      }),
+    );
+    const place = {
+      from_screen: this.fromScreen,
+      purpose: this.purpose,
+      address_id: address.id,
+      address_name: address.name,
+      address: address.address,
+      lat: address.geoInformations?.lat ?? null,
+      lng: address.geoInformations?.lng ?? null,
+      house_no: address.houseNo,
+      road_no: address.roadNo,
+      area: address.area,
+    };
+    await checker.checkServiceAvailability(place, (isLoading) => this.view.onShowLoading(isLoading));
+  }
+
+  private notFound(): void {
+    this.view.onShowLoading(false);
+    toast.show("Address Detail Not Found");
+  }
+}
