@@ -12,6 +12,7 @@ import {
   services,
   trending,
 } from "../seed/catalogue.ts";
+import { locationAt } from "../seed/places.ts";
 import type { World } from "../world.ts";
 
 const found = (data: object) => ({ code: 200, message: "Successful", ...data });
@@ -19,10 +20,7 @@ const nothing = refuse(404, "Not found");
 
 const faces = ["nasima", "tanvir", "shirin", null, "jamal", "mitu"];
 
-/** All of Dhaka and its surroundings. */
-function isServed({ lat, lng }: Record<string, string>): boolean {
-  return Math.abs(Number(lat) - 23.8) < 0.25 && Math.abs(Number(lng) - 90.4) < 0.2;
-}
+const isServed = ({ lat, lng }: Record<string, string>) => locationAt(Number(lat), Number(lng)) !== undefined;
 
 const childOf = ({ id, name, thumb, app_thumb, icon_png, slug }: Category) => ({
   id,

@@ -4,6 +4,7 @@ const womensSalon = category({
   id: 40,
   name: "Salon for Women",
   picture: "hair_care",
+  banner: "beauty",
   delivery: 80,
   min: 800,
   max: 15000,
@@ -32,6 +33,7 @@ const mensSalon = category({
   id: 41,
   name: "Salon for Men",
   picture: "mens_salon",
+  banner: "beauty",
   delivery: 60,
   min: 300,
   max: 8000,
@@ -48,6 +50,7 @@ const nursing = category({
   id: 42,
   name: "Physiotherapy & Nursing",
   picture: "spa",
+  banner: "beauty",
   min: 500,
   max: 30000,
   terms: ["This is no emergency service. In an emergency call 999."],
@@ -66,6 +69,7 @@ const shifting = category({
   id: 50,
   name: "House Shifting",
   picture: "house_shifting",
+  banner: "shifting",
   terms: ["Jewellery, cash and documents travel with you, not with us.", "The lift must be free for moving; ask your building."],
   rating: [4.5, 918],
   overview: [["A calm moving day", ["A supervisor looks at your home before", "Packing, carrying and putting up again", "Covered for damage up to ৳50,000"]]],
@@ -81,6 +85,7 @@ const carCare = category({
   id: 60,
   name: "Car Wash & Care",
   picture: "car_wash",
+  banner: "car",
   min: 400,
   max: 15000,
   rating: [4.6, 734],
@@ -94,12 +99,13 @@ const carCare = category({
 
 /** Booked on screens of their own; the catalogue only names them. */
 const rental = (id: number, name: string, image: string) =>
-  category({ id, name, picture: image, rating: [4.6, 540], services: [fixed(id * 10, `${name} with Driver`, id === 222 ? 2500 : 5500, { unit: "trip", features: ["Fuel and driver included"] })] });
+  category({ id, name, picture: image, banner: "car", rating: [4.6, 540], services: [fixed(id * 10, `${name} with Driver`, id === 222 ? 2500 : 5500, { unit: "trip", features: ["Fuel and driver included"] })] });
 
 const carRental = category({
   id: 221,
   name: "Car Rental",
   picture: "car_rental",
+  banner: "car",
   services: [fixed(2210, "Car with Driver", 2500, { unit: "trip", features: ["Fuel and driver included"] })],
 });
 

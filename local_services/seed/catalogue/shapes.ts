@@ -95,6 +95,9 @@ const slugOf = (name: string) => name.toLowerCase().replace(/[^a-z0-9]+/g, "-").
 type Pairs = [string, string][];
 const asked = (faqs: Pairs) => faqs.map(([question, answer]) => ({ question, answer }));
 
+/** Wide pictures for the tops of pages. */
+export type Banner = "ac" | "beauty" | "car" | "cleaning" | "repair" | "shifting";
+
 export interface More {
   unit?: string;
   min?: number;
@@ -118,7 +121,7 @@ export interface More {
 }
 
 /** Takes its category's id and picture when it is put into one. */
-export type Draft = (category: { id: number; picture: string }) => Service;
+export type Draft = (category: { id: number; picture: string; banner: Banner }) => Service;
 
 function service(id: number, name: string, more: More, prices: number[], own: Partial<Service>): Draft {
   return (category) => {
@@ -135,8 +138,8 @@ function service(id: number, name: string, more: More, prices: number[], own: Pa
       min_quantity: more.min ?? 1,
       thumb: image,
       app_thumb: image,
-      banner: image,
-      app_banner: image,
+      banner: picture(`banner_${category.banner}`),
+      app_banner: picture(`banner_${category.banner}`),
       slug: slugOf(name),
       short_description: more.about ?? "",
       usp: more.usp ?? [],
@@ -176,7 +179,10 @@ const asTiers = (tiers: More["tiers"]): Tier[] => (tiers ?? []).map(([min, max, 
 /** One price for a unit. */
 export function fixed(id: number, name: string, price: number, more: More = {}): Draft {
   const tiers = asTiers(more.tiers);
+  const min = more.min ?? 1;
+  const atFirst = tiers.find((tier) => min >= tier.min && min <= tier.max)?.price ?? price;
   return service(id, name, more, [price, ...tiers.map((tier) => tier.price)], {
+    start_price: more.start ?? afterDiscount(atFirst, more.discount),
     fixed_price: price,
     fixed_upsell_price: tiers,
   });
@@ -230,6 +236,7 @@ export interface About {
   id: number;
   name: string;
   picture: string;
+  banner: Banner;
   title?: string;
   delivery?: number;
   min?: number;
@@ -255,7 +262,7 @@ export function category(about: About): Omit<Category, "parent_id"> {
     thumb: image,
     app_thumb: image,
     icon_png: picture(`${about.picture}_icon`),
-    banner: image,
+    banner: picture(`banner_${about.banner}`),
     delivery_charge: about.delivery ?? 0,
     min_order_amount: about.min,
     max_order_amount: about.max,

@@ -61,7 +61,9 @@ export const SelectedScheduleView = observer(function SelectedScheduleView(props
   return (
     <button
       type="button"
-      className={`flex min-h-8 min-w-0 items-center gap-1.5 text-left active:opacity-60 ${isOnCart ? "text-sm" : "text-xs"}`}
+      className={`flex min-w-0 max-w-full items-center gap-1.5 text-left active:opacity-60 ${isOnCart ? "min-h-8 text-sm" : "text-xs"} ${
+        placement === "fromServiceList" ? "min-h-8" : ""
+      }`}
       style={{ color: colour }}
       onClick={() => void change()}
     >
