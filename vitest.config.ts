@@ -4,6 +4,7 @@ export default defineConfig({
   test: {
     include: ["{toolkit,zelvo_pay_sdk,customer_app,local_services,scripts}/**/*.test.{ts,tsx}"],
     exclude: ["**/node_modules/**", "**/dist/**", "customer_app/android/**"],
+    silent: "passed-only",
     env: { TZ: "Asia/Dhaka" },
   },
 });

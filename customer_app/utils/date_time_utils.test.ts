@@ -1,0 +1,36 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { clock } from "toolkit/clock.ts";
+import { DateTimeUtils as Dates } from "./date_time_utils.ts";
+
+beforeEach(() => clock.set("2026-05-31T23:30:15"));
+afterEach(() => clock.reset());
+
+const seconds = (local: string) => new Date(local).getTime() / 1000;
+
+test.each<[what: string, actual: () => unknown, expected: unknown]>([
+  ["a slot in words", () => Dates.to12HourRange("11:00:00-13:00:00"), "11 - 1 PM"],
+  ["a lone time is no slot", () => Dates.to12HourRange("10:00:00"), "Invalid time range"],
+  ["three times are no slot", () => Dates.to12HourRange("10:00:00-11:00:00-12:00:00"), "Invalid time range"],
+  ["no slot to split", () => Dates.convertRangeToTimeOnlyIso("soon"), ["soon", "soon"]],
+  [
+    "slot times of the cart are kept in UTC",
+    () => Dates.isoToCustomTimeRange("1970-01-01T09:00:00.000Z", "1970-01-01T11:00:00.000Z"),
+    "09:00:00-11:00:00",
+  ],
+  ["a slot over midnight", () => Dates.formatCurrentTimeToTimeSlot(), "23:30:15-00:30:15"],
+  ["a slot that has begun", () => Dates.isScheduleAvailable("2026-05-31", "23:30:00-23:59:00"), false],
+  ["a slot about to begin", () => Dates.isScheduleAvailable("2026-05-31", "23:31:00-23:59:00"), true],
+  ["no slot chosen", () => Dates.isScheduleAvailable("2026-05-31", null), false],
+  ["today", () => Dates.getFormattedDate(seconds("2026-05-31T01:00:00")), "TODAY"],
+  ["yesterday", () => Dates.getFormattedDate(seconds("2026-05-30T01:00:00")), "YESTERDAY"],
+  ["tomorrow is not named across months", () => Dates.getFormattedDate(seconds("2026-06-01T01:00:00")), "01 Jun"],
+  ["a time beyond all time", () => Dates.getFormattedTime(1e15), "1000000000000000"],
+  ["a pattern", () => Dates.formattedDate(" 2026-09-05 00:05:00 ", "yyyy-MM-dd HH:mm:ss", "h:mm a MMM dd, yyyy"), "12:05 AM Sep 05, 2026"],
+  ["a text that doesn't fit stays", () => Dates.formattedDate("5 May", "yyyy-MM-dd", "d MMM"), "5 May"],
+  ["31 February stays", () => Dates.formattedDate("2026-02-31", "yyyy-MM-dd", "d MMM"), "2026-02-31"],
+  ["a date alone is local", () => Dates.getWeekDayFromDate("2026-05-31"), "Sunday"],
+  ["today's midnight", () => Dates.isTheDateIsToday("2026-05-31"), true],
+  ["today's midnight in UTC is another", () => Dates.isTheDateIsToday("2026-05-30T18:00:00Z"), false],
+  ["time left", () => Dates.getOfferRemainingTime("2026-06-03T05:00:15"), "2d 5h 30m"],
+  ["time gone", () => Dates.getOfferRemainingTime("2026-05-30T20:25:15"), "-1d -3h -5m"],
+])("%s", (_, actual, expected) => expect(actual()).toEqual(expected));
