@@ -1,0 +1,116 @@
+import { type App, expect, test } from "./app.ts";
+
+const openCategory = async (app: App, id: number) => {
+  await app.rememberGuest();
+  await app.open({ link: `https://www.zelvo.example/dl/sub-category/${id}` });
+};
+
+test("a guest adds a service, steps up and reads the right price each time", async ({ app, page }) => {
+  await app.control("clock", { now: "2024-05-01T08:00:00+06:00" });
+  await page.clock.install({ time: "2024-05-01T08:00:00+06:00" });
+  await openCategory(app, 15);
+  const card = page.getByRole("article", { name: "Basic Wash" });
+  await expect(card).toContainText("10% OFF");
+  await expect(card).toContainText("Starts from৳1,200৳600(৳540/unit) ");
+
+  // Whoever closes the sheet adds nothing.
+  const sheet = page.getByRole("dialog");
+  await card.getByRole("button", { name: "ADD" }).click();
+  await sheet.getByRole("button", { name: "Close" }).click();
+  await expect(card.getByRole("button", { name: "ADD" })).toBeVisible();
+  await expect(page.getByRole("button", { name: "View cart" })).toBeHidden();
+
+  await card.getByRole("button", { name: "ADD" }).click();
+  await sheet.getByText("9 am - 11 am").click();
+  await sheet.getByRole("button", { name: "Continue" }).click();
+  await expect(card).toContainText("Starts from৳1,200৳1,080");
+  await expect(card).toContainText("1 May, 9 - 11 AM");
+  await expect(card.getByRole("button", { name: "Delete" })).toBeVisible();
+  await expect(page.getByRole("button", { name: "View cart (1)" })).toBeVisible();
+  await expect(page.getByRole("button", { name: "Order now (1)" })).toBeEnabled();
+
+  await card.getByRole("button", { name: "Increase" }).click();
+  await expect(card).toContainText("Next one৳600৳550/unit ");
+  await card.getByRole("button", { name: "Increase" }).click();
+  await expect(card).toContainText("৳1,100৳990(৳495/unit) ");
+
+  await expect
+    .poll(async () => (await app.requests("/v1/carts", "PATCH")).at(-1)?.body)
+    .toMatchObject({ quantity: 4, price: "550.0" });
+  const created = await app.requests("/v1/carts", "POST");
+  expect(created.map(({ body }) => body)).toMatchObject([
+    {
+      customer_id: 0,
+      cart_items: [{ service_id: 101, quantity: 2, price: "600.0", schedule_start_time: "09:00:00", options: [], status: "created" }],
+    },
+  ]);
+  expect(await app.requests("/v3/times")).toHaveLength(1);
+});
+
+test("each answer leads to its price, and the last one into the cart", async ({ app, page }) => {
+  await openCategory(app, 15);
+  await page.getByRole("article", { name: "Repair" }).getByRole("button", { name: "Next" }).click();
+  const answer = (name: string) => page.getByRole("article", { name }).last();
+  await expect(answer("1 ton")).toContainText("Starts from৳500");
+  await expect(answer("2 ton")).toContainText("Starts from৳700");
+
+  await answer("2 ton").getByRole("button", { name: "Next" }).click();
+  await expect(answer("Wash")).toContainText("৳700/unit ");
+  await expect(answer("Master")).toContainText("৳1,200/unit ");
+  await answer("Master").getByRole("button", { name: "ADD" }).click();
+  await page.getByRole("dialog").getByRole("button", { name: "Continue" }).click();
+  await expect(answer("Master").getByRole("group", { name: "Quantity" })).toContainText("1");
+  await expect
+    .poll(async () => (await app.requests("/v1/carts", "POST")).at(0)?.body.cart_items)
+    .toMatchObject([{ service_id: 205, options: [1, 1], price: "1200.0", quantity: 1 }]);
+
+  await app.back();
+  await answer("1 ton").getByRole("button", { name: "Next" }).click();
+  await expect(answer("Wash")).toContainText("৳500");
+  await expect(answer("Master").getByRole("button", { name: "ADD" })).toBeEnabled();
+  await expect(page.getByRole("button", { name: "View cart (1)" }).last()).toBeVisible();
+  await expect(page.getByRole("button", { name: "Order now", exact: true })).toBeDisabled();
+});
+
+test("an answer without a price can't be added", async ({ app, page }) => {
+  const category = await (await fetch(`${app.url}/marketplace/v3/categories/15/services?lat=23.79&lng=90.40`)).json();
+  const repair = category.category.services.find(({ id }: { id: number }) => id === 205);
+  repair.option_prices = repair.option_prices.filter(({ option }: { option: number[] }) => String(option) !== "0,1");
+  await app.fault({ path: "/categories/15/services", body: category });
+
+  await openCategory(app, 15);
+  await page.getByRole("article", { name: "Repair" }).getByRole("button", { name: "Next" }).click();
+  await page.getByRole("article", { name: "1 ton" }).getByRole("button", { name: "Next" }).click();
+  await expect(page.getByRole("article", { name: "Master" }).getByRole("button", { name: "ADD" })).toBeDisabled();
+  await expect(page.getByRole("article", { name: "Wash" }).last().getByRole("button", { name: "ADD" })).toBeEnabled();
+});
+
+test("a service from a group opens its own page, and the way back leads to the group", async ({ app, page }) => {
+  await app.rememberGuest();
+  await app.open({ link: "https://www.zelvo.example/dl/service-group/23" });
+  await page.getByRole("button", { name: "Deep Clean", exact: true }).click();
+  await expect(page.getByRole("heading", { name: "What is included" })).toBeVisible();
+  await page.getByRole("tab", { name: "FAQ" }).click();
+  const [first, second] = [page.getByRole("button", { name: "Is a balcony a room?" }), page.getByRole("button", { name: /ceiling fans/ })];
+  await first.click();
+  await second.click();
+  await expect(first).toHaveAttribute("aria-expanded", "false");
+  await expect(page.getByText("Yes, with the power switched off.")).toBeVisible();
+
+  await app.back();
+  await expect(page.getByRole("heading", { name: "Service Group" })).toBeVisible();
+  await expect(page.getByRole("heading", { name: "Deep Clean" })).toBeHidden();
+});
+
+test("a failed list can be tried again; a place that isn't served says so", async ({ app, page }) => {
+  await app.fault({ path: "/categories/7/services", status: 500 });
+  await openCategory(app, 7);
+  await page.getByRole("button", { name: "Try Again" }).click();
+  await expect(page.getByRole("article", { name: "Deep Clean", exact: true })).toBeVisible();
+  await app.back();
+  await expect(page.getByRole("navigation", { name: "Main" })).toBeVisible();
+
+  await app.fault({ path: "/categories/7/services", body: { code: 404, message: "Not here" } });
+  await app.open({ link: "https://www.zelvo.example/dl/sub-category/7" });
+  await expect(page.getByText("Unavailable Service")).toBeVisible();
+});
