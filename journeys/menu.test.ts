@@ -1,0 +1,98 @@
+import type { Page } from "@playwright/test";
+import { nusrat } from "local_services/seed/people.ts";
+import { type App, expect, gulshan, test } from "./app.ts";
+
+const heading = (page: Page, name: string | RegExp) => page.getByRole("heading", { name });
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: typeof name === "string" });
+const openMenu = (page: Page) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name: "Menu" }).click();
+
+async function signedIn(app: App, page: Page): Promise<void> {
+  await app.remember({
+    is_logged_in: "true",
+    location_data: gulshan,
+    user_id: String(nusrat.id),
+    user_name: nusrat.name!,
+    phone: nusrat.mobile,
+    remember: nusrat.rememberToken,
+    jwt: nusrat.jwt,
+    referral: nusrat.referral,
+  });
+  await app.open();
+  await openMenu(page);
+}
+
+test("a customer changes the profile: what is sent is what the dialog shows", async ({ app, page }) => {
+  await signedIn(app, page);
+  await button(page, "Your Profile").click();
+  await button(page, "Name: Nusrat Jahan").click();
+  await page.getByRole("textbox", { name: "Enter New Name" }).fill("Nusrat J. Karim");
+  await button(page, "CANCEL").click();
+  await button(page, "Name: Nusrat Jahan").click();
+  await expect(page.getByRole("textbox", { name: "Enter New Name" })).toHaveValue("Nusrat Jahan");
+  await button(page, "UPDATE").click();
+  await expect(page.getByRole("textbox", { name: "Enter New Name" })).toBeVisible();
+  expect(await app.requests("/edit", "PUT")).toEqual([]);
+  await page.getByRole("textbox", { name: "Enter New Name" }).fill("Nusrat Karim");
+  await button(page, "UPDATE").click();
+  await expect(button(page, "Name: Nusrat Karim")).toBeVisible();
+
+  await button(page, "Change profile picture").click();
+  const chooser = page.waitForEvent("filechooser");
+  await button(page, "Gallery").click();
+  const picture = Buffer.from("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'/>");
+  await (await chooser).setFiles({ name: "me.svg", mimeType: "image/svg+xml", buffer: picture });
+  await expect.poll(() => app.stored("profile_picture")).toContain("/uploads/");
+
+  await button(page, "Back").click();
+  await expect(button(page, /^Nusrat Karim/)).toBeVisible();
+});
+
+test("signing out ends the session even when the outside services fail", async ({ app, page }) => {
+  await signedIn(app, page);
+  await app.fault({ path: "/help-desk", fail: "drop" });
+  await button(page, "Log out").click();
+  await button(page, "Not Now").click();
+  await button(page, "Log out").click();
+  await button(page, "Logout").click();
+  await expect(button(page, "Continue with Phone")).toBeVisible();
+  expect(await app.stored("remember")).toBeNull();
+  expect(await app.stored("location_data")).toBeNull();
+});
+
+test("a guest whose social sign-in fails stays a guest and can try again", async ({ app, page }) => {
+  await app.rememberGuest();
+  await app.open();
+  await openMenu(page);
+  await expect(page.getByText("Guest User")).toBeVisible();
+  await expect(button(page, "Log out")).toBeHidden();
+  await button(page, "Your Profile").click();
+  const signIn = async () => {
+    await button(page, "Login Now").click();
+    await button(page, "Continue with Google").click();
+    await button(page, /Nusrat Jahan/).click();
+  };
+  await app.fault({ path: "/login/gmail", status: 500 });
+  await signIn();
+  await expect(page.getByRole("status").filter({ hasText: "An Error Has Occurred!" })).toBeVisible();
+  await signIn();
+  await expect(button(page, "Name: Nusrat Jahan")).toBeVisible();
+});
+
+test("help, the friend's code and the inbox are at hand", async ({ app, page }) => {
+  await signedIn(app, page);
+  await button(page, "Refer & Get Discount").click();
+  await expect(page.getByText(nusrat.referral)).toBeVisible();
+  await button(page, "SHARE NOW").click();
+  const shared = await page.evaluate(() => (globalThis as unknown as { phone: { shared: string[] } }).phone.shared);
+  expect(shared.join()).toContain(`To accept, use MY CODE: ${nusrat.referral} as a promo code after SignIn.`);
+  await button(page, "Back").click();
+
+  await button(page, "Help").click();
+  await button(page, /Let's Chat/).click();
+  const chat = page.frameLocator("iframe");
+  await chat.getByRole("textbox", { name: "Message" }).fill("Where is my order?");
+  await chat.getByRole("button", { name: "Send" }).click();
+  await expect(chat.getByText("Let me look at your order.")).toBeVisible();
+  await app.back();
+  await expect(heading(page, "Tell us how we can help you?")).toBeVisible();
+});
