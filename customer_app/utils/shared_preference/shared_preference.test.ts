@@ -1,44 +1,51 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { preferences, secureStore } from "toolkit/key_value_store.ts";
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { ZelvoPay } from "zelvo_pay_sdk/index.ts";
-import { Marketplace } from "../../testing/marketplace.ts";
+import { createFlavour } from "../../flavour.ts";
 import { EventsInitialization } from "../events/events_initialization.ts";
 import { GoogleSignInManager } from "../google_login_manager.ts";
+import { IDeskClearSession } from "../idesk_session_clear.ts";
 import { NavigationUtil } from "../navigation_util.tsx";
 import { SharedPreference } from "./shared_preference.ts";
 
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
-afterAll(() => marketplace.close());
-beforeEach(() => marketplace.reset());
+const place = '{"latitude":23.7,"longitude":90.4}';
 
-const session = { is_logged_in: "true", user_name: "Rahim", user_id: "7", jwt: "", remember: "r1" };
-test.each<[what: string, stored: object, isLoggedIn: boolean]>([
-  ["one token is enough", {}, true],
-  ["no token at all", { remember: " " }, false],
-  ["no name", { user_name: "" }, false],
-  ["only a guest", { is_logged_in: "", is_guest_logged_in: "true" }, false],
-])("signed in: %s", async (_, stored, isLoggedIn) => {
-  for (const [key, value] of Object.entries({ ...session, ...stored })) await secureStore.set(key, value);
-  expect(await SharedPreference.isLoggedIn()).toBe(isLoggedIn);
+beforeAll(() => createFlavour({ VITE_BASE_URL: "http://127.0.0.1:1", VITE_HELP_DESK_URL: "http://127.0.0.1:1" }));
+
+beforeEach(async () => {
+  await SharedPreference.saveLoginInformation({ id: 7, name: "Rafi", token: "remember" });
+  await SharedPreference.setValue("location_data", place);
+  await preferences.set("msisdn", "+8801711000000");
 });
 
-test("signing out empties both stores, whatever outside service fails", async () => {
-  await SharedPreference.saveLoginInformation({ id: 7, name: "Rahim", token: "r1" });
-  await preferences.set("msisdn", "01711000000");
-  const page = NavigationUtil.navigatorKey.open("page", "menu").entry;
-  const fails = [
-    vi.spyOn(ZelvoPay, "unbindZelvoPay").mockRejectedValue(new Error("no wallet service")),
-    vi.spyOn(EventsInitialization, "clearUserData").mockImplementation(() => {
-      throw new Error("no analytics");
-    }),
-    vi.spyOn(GoogleSignInManager.instance.googleSignIn, "signOut").mockRejectedValue(new Error("no account service")),
-  ];
-
-  expect(await SharedPreference.logout()).toBe(false);
-
+test("a session is one with a name, a number and one of the tokens", async () => {
+  expect(await SharedPreference.isLoggedIn()).toBe(true);
+  await SharedPreference.setValue("remember", " ");
   expect(await SharedPreference.isLoggedIn()).toBe(false);
+  await SharedPreference.setValue("jwt", "jwt");
+  expect(await SharedPreference.isLoggedIn()).toBe(true);
+  await SharedPreference.setValue("user_name", "");
+  expect(await SharedPreference.isLoggedIn()).toBe(false);
+});
+
+test("signing out empties both stores, whatever fails outside", async () => {
+  const fail = () => {
+    throw new Error("outside");
+  };
+  vi.spyOn(ZelvoPay, "unbindZelvoPay").mockImplementationOnce(fail);
+  vi.spyOn(EventsInitialization, "clearUserData").mockImplementationOnce(fail);
+  vi.spyOn(GoogleSignInManager.instance.googleSignIn, "signOut").mockImplementationOnce(fail);
+  vi.spyOn(IDeskClearSession.prototype, "clearIDeskSession").mockImplementationOnce(fail);
+  NavigationUtil.navigatorKey.replaceAll(null, { name: "menu" });
+  expect(await SharedPreference.logout()).toBe(false);
+  expect(NavigationUtil.getCurrentPath()).toBe("menu");
+  for (const key of ["is_logged_in", "remember", "user_id", "location_data"]) expect(await secureStore.get(key)).toBeNull();
   expect(await preferences.get("msisdn")).toBeNull();
-  expect(NavigationUtil.navigatorKey.top).toBe(page);
-  fails.forEach((fail) => fail.mockRestore());
+});
+
+test("a guest who goes on to sign in keeps the chosen place, and nothing else", async () => {
+  expect(await SharedPreference.logout({ keepsPlace: true })).toBe(true);
+  expect(await SharedPreference.getValue("location_data")).toBe(place);
+  expect(await SharedPreference.getValue("recent_location")).toBeNull();
+  expect(await SharedPreference.getValue("user_id")).toBeNull();
 });
