@@ -25,6 +25,7 @@ import { Page } from "../../widgets/page.tsx";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
+import { changeSince, orderShown } from "../orderjourney/order_shown.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import { AddonServiceList } from "./addons/addon_service_list.tsx";
@@ -168,19 +169,8 @@ class CheckoutViewState implements ViewState {
     const promotionProblem = await this.promo.recheck();
     if (promotionProblem) return promotionProblem;
     const { success, message } = cart.checkCartData();
-    if (!success) return message;
-    if (orderShown() === shown) return undefined;
-    return cart.isScheduleUnavailable() ? "Some services are unavailable, Reschedule." : "Your cart has changed. Please check it again.";
+    return success ? changeSince(shown) : message;
   }
-}
-
-/** What the customer sees as ordered, and for how much. */
-function orderShown(): string {
-  const lines = CartDataManager.instance.getSelectedCartList();
-  return JSON.stringify([
-    lines.map(({ serviceId, option, quantity, scheduleDate, slot }) => [serviceId, option, quantity, scheduleDate, slot?.key]),
-    PriceDataManager.instance.availableTotals.grandTotal,
-  ]);
 }
 
 /** The cart before the payment: a page of its own, and the shell's Cart tab. */

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useLayoutEffect, useRef, useState } from "react";
 import { clock } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
 import type { Dates, Slots } from "../../../models/schedule_response.ts";
@@ -42,7 +42,7 @@ export const ScheduleChooser = observer(function ScheduleChooser({ choice, headi
   return (
     <>
       {heading}
-      <div role="radiogroup" aria-label="Day" className="flex shrink-0 gap-2 overflow-x-auto px-4 pt-1 pb-4">
+      <div role="radiogroup" aria-label="Day" className="flex shrink-0 scroll-px-4 gap-2 overflow-x-auto px-4 pt-1 pb-4">
         {choice.dates.map((day) => (
           <DayCell key={day.value} day={day} isSelected={day === choice.date} onTap={() => choice.selectDate(day)} />
         ))}
@@ -65,8 +65,14 @@ interface Choosable {
 function DayCell({ day, isSelected, onTap }: Choosable & { day: Dates }) {
   const value = day.value ?? "";
   const name = DateTimeUtils.isTheDateIsToday(value) ? "Today" : DateTimeUtils.getWeekDayFromDate(value).slice(0, 3);
+  const cell = useRef<HTMLButtonElement>(null);
+  // The day chosen earlier may lie beyond the edge.
+  useLayoutEffect(() => {
+    if (isSelected) cell.current?.scrollIntoView({ block: "nearest", inline: "nearest" });
+  }, [isSelected]);
   return (
     <button
+      ref={cell}
       type="button"
       role="radio"
       aria-checked={isSelected}

@@ -28,10 +28,10 @@ export const CheckoutTotalView = observer(function CheckoutTotalView({ onProceed
             <span className="mt-0.5 block text-xs text-[#6B7280]">Total (+fee & tax)</span>
           </button>
         </div>
-        <p className="flex items-baseline gap-2" aria-label="Total">
+        <div role="group" aria-label="Total" className="flex items-baseline gap-2">
           {originalGrandTotal > grandTotal && <s className="text-xs text-[#9CA3AF]">{taka(originalGrandTotal)}</s>}
           <strong className="text-lg text-[#1F2937]">{taka(grandTotal)}</strong>
-        </p>
+        </div>
       </div>
       <SubmitButtonWithDebounce text="Check out" onTap={onProceed} disabled={!cart.isAtLeastOneItemSelected()} />
     </footer>

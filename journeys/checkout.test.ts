@@ -1,0 +1,170 @@
+import type { Page, Route } from "@playwright/test";
+import { nusrat } from "local_services/seed/people.ts";
+import { type App, expect, gulshan, test } from "./app.ts";
+
+const heading = (page: Page, name: string | RegExp) => page.getByRole("heading", { name });
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: typeof name === "string" });
+const category = (page: Page, name: string) => page.getByRole("region", { name });
+const total = (page: Page) => page.getByRole("group", { name: "Total" }).getByRole("strong");
+const says = (page: Page, text: string) => expect(page.getByRole("alert").filter({ hasText: text })).toBeVisible();
+const payment = (page: Page) => page.locator('[data-entry="OrderPaymentView"]');
+
+interface Item {
+  service_id: number;
+  category_id: number;
+  quantity: number;
+  price: string;
+}
+const deepClean = (quantity: number): Item => ({ service_id: 12, category_id: 7, quantity, price: "500.0" });
+const gasStove: Item = { service_id: 300, category_id: 22, quantity: 1, price: "400.0" };
+
+const day = (fromToday: number) =>
+  new Intl.DateTimeFormat("en-CA", { timeZone: "Asia/Dhaka" }).format(Date.now() + fromToday * 86_400_000);
+
+/** Nusrat comes back to the cart she filled earlier, with a slot tomorrow at nine. */
+async function openCart(app: App, page: Page, ...items: Item[]): Promise<void> {
+  const slot = { schedule_date: day(1), schedule_start_time: "09:00:00", schedule_end_time: "11:00:00" };
+  const rest = { partner_id: 0, sales_channel: "App", options: [], status: "created" };
+  const cart = {
+    customer_id: nusrat.id,
+    name: nusrat.name,
+    mobile: nusrat.mobile,
+    payment_method: "cod",
+    cart_items: items.map((item) => ({ ...item, ...slot, ...rest })),
+  };
+  await fetch(`${app.url}/cart/api/v1/carts/`, { method: "POST", body: JSON.stringify(cart) });
+  await app.remember({
+    is_logged_in: "true",
+    location_data: gulshan,
+    user_id: String(nusrat.id),
+    user_name: nusrat.name!,
+    phone: nusrat.mobile,
+    remember: nusrat.rememberToken,
+    jwt: nusrat.jwt,
+  });
+  await app.open();
+  await page.getByRole("navigation", { name: "Main" }).getByRole("button", { name: "Cart" }).click();
+  await expect(heading(page, `My cart (${items.length})`)).toBeVisible();
+}
+
+/** What the cart service would order now. */
+async function ordered(app: App): Promise<string[]> {
+  const reply = await fetch(`${app.url}/cart/api/v1/carts/?customer_id=${nusrat.id}&status=created`);
+  const [cart] = (await reply.json()) as { cart_items: (Item & { status: string })[] }[];
+  const items = cart?.cart_items.filter(({ status }) => status === "created") ?? [];
+  return items.map(({ service_id, quantity }) => `${service_id} x${quantity}`);
+}
+
+test("what is ordered is what the checkout shows as ordered", async ({ app, page }) => {
+  await openCart(app, page, deepClean(2), gasStove);
+  await expect(total(page)).toHaveText("৳1,360");
+  await page.getByRole("checkbox", { name: "Select Gas Stove & Geyser" }).click();
+  await expect(total(page)).toHaveText("৳960");
+  // Whoever taps twice gets one payment.
+  await button(page, "Check out").dblclick();
+  await expect(payment(page)).toHaveCount(1);
+  expect(await ordered(app)).toEqual(["12 x2"]);
+  await app.back();
+  await expect(heading(page, "My cart (2)")).toBeVisible();
+  await expect(page.getByRole("checkbox", { name: "Select Gas Stove & Geyser" })).not.toBeChecked();
+});
+
+test("an order must be neither too small nor too large", async ({ app, page }) => {
+  await openCart(app, page, deepClean(1));
+  await button(page, "Check out").click();
+  await expect(heading(page, "Order more than ৳1,000")).toBeVisible();
+  await button(page, "Add More").click();
+  await expect(payment(page)).toHaveCount(0);
+
+  for (let quantity = 1; quantity < 11; quantity++) await button(page, "Increase").click();
+  await expect(heading(page, "Order less than ৳5,000")).toBeVisible();
+  await button(page, "Okay, I understand").click();
+  await expect(page.getByRole("status").filter({ hasText: "10" })).toBeVisible();
+  await expect.poll(() => ordered(app)).toEqual(["12 x10"]);
+  await expect(heading(page, "Order less than ৳5,000")).toBeHidden();
+});
+
+test("a slot that passes while the checkout is open is not ordered", async ({ app, page }) => {
+  await openCart(app, page, deepClean(2), gasStove);
+  await page.clock.setSystemTime(`${day(1)}T09:30:00+06:00`);
+  await button(page, "Check out").click();
+  await says(page, "Some services are unavailable, Reschedule.");
+  await expect(payment(page)).toHaveCount(0);
+  await expect(button(page, "Check out")).toBeDisabled();
+  expect(await ordered(app)).toEqual([]);
+
+  await app.control("clock", { now: `${day(1)}T09:30:00+06:00` });
+  await button(page, "Reschedule now").first().click();
+  await page.getByRole("radio", { name: "1 pm - 3 pm" }).click();
+  await button(page, "Continue").click();
+  await expect(category(page, "Home Cleaning").getByText("1 - 3 PM")).toBeVisible();
+  await page.getByRole("checkbox", { name: "Select Home Cleaning" }).click();
+  await button(page, "Check out").click();
+  await expect(payment(page)).toHaveCount(1);
+  expect(await ordered(app)).toEqual(["12 x2"]);
+});
+
+test("a lost connection at any step says so and loses nothing", async ({ app, page }) => {
+  await page.clock.install();
+  await openCart(app, page, deepClean(2), gasStove);
+  await page.getByRole("checkbox", { name: "Select Gas Stove & Geyser" }).click();
+  await expect.poll(() => ordered(app)).toEqual(["12 x2"]);
+  await page.getByRole("textbox", { name: "Add notes" }).fill("Ring twice");
+  for (const method of ["PATCH", "GET"]) {
+    const lose = (route: Route) => (route.request().method() === method ? route.abort() : route.fallback());
+    await page.route("**/cart/**", lose);
+    await button(page, "Check out").click();
+    await expect(page.getByRole("alert")).toBeVisible();
+    await expect(payment(page)).toHaveCount(0);
+    await expect(heading(page, "My cart (2)")).toBeVisible();
+    await expect(page.getByRole("textbox", { name: "Add notes" })).toHaveValue("Ring twice");
+    await page.unroute("**/cart/**", lose);
+    await page.clock.fastForward(5000);
+    await expect(page.getByRole("alert")).toBeHidden();
+  }
+  await button(page, "Check out").click();
+  await expect(payment(page)).toHaveCount(1);
+  expect(await ordered(app)).toEqual(["12 x2"]);
+});
+
+test("promo codes: what fits is applied, what doesn't says why", async ({ app, page }) => {
+  await openCart(app, page, deepClean(2), gasStove);
+  const promo = category(page, "Promo");
+  await expect(promo.getByText("CLEAN100", { exact: true })).toBeVisible();
+  await expect(total(page)).toHaveText("৳1,360");
+  await promo.getByRole("button", { name: "Remove" }).click();
+  await expect(total(page)).toHaveText("৳1,460");
+
+  const type = async (code: string) => {
+    await promo.getByRole("button", { name: /offers?$/ }).click();
+    await button(page, "Add New Promo").click();
+    await page.getByRole("textbox", { name: "Promo code" }).fill(code);
+    await button(page, "Apply").click();
+  };
+  await type("NONSENSE");
+  await says(page, "Invalid promo code.");
+  await type("WINTER10");
+  await says(page, "This promo code has expired.");
+  await expect(total(page)).toHaveText("৳1,460");
+
+  // A code for one category only. It needs more than is left of that category after a change of mind.
+  await type("CLEAN100");
+  await expect(total(page)).toHaveText("৳1,360");
+  await category(page, "Home Cleaning").getByRole("button", { name: "Decrease" }).click();
+  await button(page, "Check out").click();
+  await says(page, "Promo CLEAN100 no longer applies");
+  await expect(payment(page)).toHaveCount(0);
+  await expect(total(page)).toHaveText("৳960");
+});
+
+test("the last line leaves the cart only after a question", async ({ app, page }) => {
+  await openCart(app, page, gasStove);
+  const remove = button(page, "Delete");
+  await remove.click();
+  await button(page, "Not Now").click();
+  await expect(page.getByRole("group", { name: "Quantity" }).getByRole("status")).toHaveText("1");
+  await remove.click();
+  await button(page, "Yes, Sure").click();
+  await expect(heading(page, "Your cart is empty")).toBeVisible();
+  await expect.poll(() => ordered(app)).toEqual([]);
+});
