@@ -24,19 +24,13 @@ async function typeCode(page: Page, code: string): Promise<void> {
   await button(page, "CONTINUE").click();
 }
 
-/** A guest with two deep cleanings in the cart, looking at it. */
-async function guestAtCheckout(app: App, page: Page): Promise<void> {
-  const guestId = "phone-of-a-guest";
-  await page.addInitScript((id) => localStorage.setItem("device.id", id), guestId);
+/** Leaves two deep cleanings in somebody's cart. */
+async function fillCart(app: App, owner: { customer_id: number; guest_id?: string }): Promise<void> {
   const tomorrow = new Intl.DateTimeFormat("en-CA", { timeZone: "Asia/Dhaka" }).format(Date.now() + 86_400_000);
   const slot = { schedule_date: tomorrow, schedule_start_time: "09:00:00", schedule_end_time: "11:00:00" };
   const line = { ...slot, service_id: 12, category_id: 7, quantity: 2, price: "500.0", partner_id: 0, sales_channel: "App", options: [], status: "created" };
-  const body = JSON.stringify({ customer_id: 0, guest_id: guestId, payment_method: "cod", cart_items: [line] });
+  const body = JSON.stringify({ ...owner, payment_method: "cod", cart_items: [line] });
   await fetch(`${app.url}/cart/api/v1/carts/`, { method: "POST", body });
-  await app.rememberGuest();
-  await app.open();
-  await tab(page, "Cart").click();
-  await expect(heading(page, "My cart (1)")).toBeVisible();
 }
 
 test("a new customer signs in by phone, tells who they are and is asked for the place", async ({ app, page }) => {
@@ -114,7 +108,12 @@ test("the code in the SMS signs in by itself, and once", async ({ app, page }) =
 });
 
 test("a guest signs in at the checkout and goes on with the same cart and place", async ({ app, page }) => {
-  await guestAtCheckout(app, page);
+  await page.addInitScript(() => localStorage.setItem("device.id", "phone-of-a-guest"));
+  await fillCart(app, { customer_id: 0, guest_id: "phone-of-a-guest" });
+  await app.rememberGuest();
+  await app.open();
+  await tab(page, "Cart").click();
+  await expect(heading(page, "My cart (1)")).toBeVisible();
   await button(page, "Check out").click();
   await expect(heading(page, "Sign up or login")).toBeVisible();
   await button(page, "Continue with Phone").click();
@@ -126,6 +125,24 @@ test("a guest signs in at the checkout and goes on with the same cart and place"
   const reply = await fetch(`${app.url}/cart/api/v1/carts/?customer_id=${nusrat.id}&status=created`);
   const [cart] = (await reply.json()) as { cart_items: { service_id: number; quantity: number }[] }[];
   expect(cart?.cart_items).toMatchObject([{ service_id: 12, quantity: 2 }]);
+});
+
+test("a customer without a number gives one on the way to the order", async ({ app, page }) => {
+  await fillCart(app, { customer_id: nusrat.id });
+  await app.remember({
+    is_logged_in: "true",
+    location_data: gulshan,
+    user_id: String(nusrat.id),
+    user_name: nusrat.name!,
+    remember: nusrat.rememberToken,
+  });
+  await app.open();
+  await tab(page, "1 Cart").click();
+  await typeNumber(page, "01611000000");
+  await typeCode(page, await sentCode(app, page));
+  await expect(tab(page, "1 Cart")).toBeVisible();
+  expect(await app.stored("phone")).toBe("+8801611000000");
+  expect((await app.requests("/edit/mobile"))[0]?.headers.authorization).toBe(`Bearer ${nusrat.jwt}`);
 });
 
 test("an unknown Google account registers with a verified number", async ({ app, page }) => {
