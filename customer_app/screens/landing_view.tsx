@@ -145,8 +145,8 @@ export const LandingView = observer(function LandingView(props: LandingViewProps
   return (
     <div className="flex h-full flex-col bg-white">
       {tab.hasAppBar && (
-        <header className="flex h-14 shrink-0 items-center justify-center text-lg font-bold text-black">
-          <h1>{tab.title()}</h1>
+        <header className="pt-safe shrink-0">
+          <h1 className="flex h-14 items-center justify-center text-lg font-bold text-black">{tab.title()}</h1>
         </header>
       )}
       <main key={view.serial} className="relative min-h-0 flex-1">

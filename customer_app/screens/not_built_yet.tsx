@@ -1,8 +1,6 @@
 import type { FunctionComponent } from "react";
-import { toast } from "toolkit/messages.tsx";
 import type { Bill } from "../models/bills_response.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
-import type { Data } from "../models/home_settings_responses/data.ts";
 import { NotBuiltYetView } from "../widgets/not_built_yet_view.tsx";
 
 /** A screen that others open already. The table shrinks with each one built; the last one takes the file with it. */
@@ -14,9 +12,6 @@ interface From {
   source: string;
 }
 
-export const HomeView = notBuilt<{ fromScreen: string }>("Home");
-export const OfferListView = notBuilt<{ from: string }>("Offers For You");
-export const PromoListView = notBuilt<From & { promoCode?: string }>("Promo codes");
 export const PaymentFirstSuccessView = notBuilt<{
   from: string;
   jobIds?: number[];
@@ -30,20 +25,21 @@ export const RequestListView = notBuilt("Service Requests");
 export const ServiceRequestView = notBuilt("Service Request");
 export const OrderView = notBuilt("My Orders");
 export const OrderDetailsView = notBuilt<From & { jobId: string }>("Order details");
+export const RatingReviewView = notBuilt<{
+  /** 1 to 5. */
+  stars: number;
+  resourcePicture: string;
+  jobId: number;
+  categoryName: string;
+  resourceName: string;
+}>("Rating & Review");
 export const RescheduleSuccessView = notBuilt<{ jobId?: number }>("Rescheduled Successfully");
 export const SupportFeedbackView = notBuilt<From & { jobId: number; complainId: number }>("Complaint");
 export const EMIView = notBuilt<{ mode: string; amount: number }>("EMI");
 export const VoucherListView = notBuilt("Purchase Voucher");
 export const CreditSummaryView = notBuilt("Credit");
 export const CarRentalHomeView = notBuilt<{ insideCity: boolean }>("Car Rental");
-export const ZpayDashBoardView = notBuilt("Wallet");
-
-/** Opens what an item of the home screen targets. */
-export class HomeSettingsRouting {
-  static async onHomeSettingsItemClick(_item: Data): Promise<void> {
-    toast.show("This part of the app isn’t built yet.");
-  }
-}
+export const ZpayDashBoardView = notBuilt<{ opener?: string }>("Wallet");
 
 /** The choices of the car rental. */
 export class CarRentalDataManager {

@@ -66,4 +66,10 @@ export const ReferralView = later(() => import("./referral/referral_view.tsx").t
 export const HelpView = later(() => import("./help/help_view.tsx").then((file) => file.HelpView));
 export const HelpChat = later(() => import("./help/help_chat.tsx").then((file) => file.HelpChat));
 export const InboxView = later(() => import("./inbox/inbox_view.tsx").then((file) => file.InboxView));
+export const HomeView = later(() => import("./home/home_view.tsx").then((file) => file.HomeView));
+export const OfferListView = later(() => import("./offer/offerlist/offer_list_view.tsx").then((file) => file.OfferListView));
+export const OfferDetailsView = later(() =>
+  import("./offer/offerdetails/offer_details_view.tsx").then((file) => file.OfferDetailsView),
+);
+export const PromoListView = later(() => import("./promolist/promo_list_view.tsx").then((file) => file.PromoListView));
 export * from "./not_built_yet.tsx";

@@ -1,5 +1,8 @@
 import { canLaunch, launch } from "toolkit/launcher.ts";
 
+/** Of the customer care. */
+export const hotline = "17347";
+
 export class LaunchUtils {
   /** Shows the dialler with the number. */
   static async sendCall(number: string): Promise<void> {

@@ -6,6 +6,8 @@ interface VideoPlayerWidgetProps {
   videoUrl: string;
   height: number | string;
   width: number | string;
+  /** Shown until the video is there. */
+  poster?: string;
   /** Plays again half a second after each end. */
   replay?: boolean;
   /** With the length in seconds. */
@@ -20,7 +22,7 @@ interface VideoPlayerWidgetProps {
 
 /** A video from the network that plays by itself for as long as it can be seen. */
 export function VideoPlayerWidget(props: VideoPlayerWidgetProps) {
-  const { videoUrl, height, width, replay = false } = props;
+  const { videoUrl, height, width, poster, replay = false } = props;
   const player = useRef<HTMLVideoElement>(null);
   const isVisible = useRef(false);
   const replayTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -63,7 +65,7 @@ export function VideoPlayerWidget(props: VideoPlayerWidgetProps) {
 
   return (
     <div className="relative overflow-hidden bg-white" style={{ height, width }}>
-      {!hasFrame && <Shimmer picture={placeholder} />}
+      {!hasFrame && (poster ? <img src={poster} alt="" className="size-full object-cover" /> : <Shimmer picture={placeholder} />)}
       <video
         ref={player}
         src={videoUrl || undefined}

@@ -14,17 +14,19 @@ export interface AdProps {
   onTap: (ad: AdBannerData) => void;
 }
 
+export const isVideo = (ad: AdBannerData | undefined) => ad?.contentFileType === "video";
+
 export function AdBannerSingle({ ad, ratio, onTap }: AdProps) {
   return (
     <div className="mx-4">
-      {ad.contentFileType === "video" ? <VideoAd ad={ad} ratio={ratio} onTap={onTap} replay /> : <PictureAd ad={ad} ratio={ratio} onTap={onTap} />}
+      {isVideo(ad) ? <VideoAd ad={ad} ratio={ratio} onTap={onTap} replay /> : <PictureAd ad={ad} ratio={ratio} onTap={onTap} />}
     </div>
   );
 }
 
 export function PictureAd({ ad, ratio, onTap }: AdProps) {
   const picture = useRef<HTMLDivElement>(null);
-  useFullyVisible(picture, () => void AdAnalytics.triggerAdEvent(ad, "view"));
+  useFullyVisible(picture, (isVisible) => isVisible && void AdAnalytics.triggerAdEvent(ad, "view"));
   return (
     <div ref={picture} style={{ aspectRatio: 1 / ratio }} className="[&>*]:size-full">
       {ImageViewerUtil.networkImageWithShimmer(16, CacheClearUtils.isValidUrl(ad.content), {
@@ -39,7 +41,6 @@ export function PictureAd({ ad, ratio, onTap }: AdProps) {
 
 interface VideoAdProps extends AdProps {
   replay?: boolean;
-  onDelayElapsed?: () => void;
   onFinished?: () => void;
 }
 

@@ -1,8 +1,7 @@
-import { observer } from "mobx-react-lite";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { CommonWebView } from "../screens.tsx";
 import { AdAnalytics } from "./ad_anlytics.ts";
-import { AdBannerSingle } from "./ad_banner_single.tsx";
+import { AdBannerSingle, isVideo } from "./ad_banner_single.tsx";
 import { AdBannerSlider } from "./ad_banner_slider.tsx";
 import type { AdBannerData } from "./model/ad_banner_response.ts";
 
@@ -12,10 +11,8 @@ const heights = new Map([
   ["jumbo", 0.67],
 ]);
 
-export const isVideo = (ad: AdBannerData) => ad.contentFileType === "video";
-
 /** Height by width, the same for all ads of a place. */
-export function heightOf(ads: readonly AdBannerData[]): number {
+function heightOf(ads: readonly AdBannerData[]): number {
   return (!ads.some(isVideo) && heights.get(ads[0]?.contentSize ?? "")) || 0.56;
 }
 
@@ -25,7 +22,7 @@ function onClickAction(ad: AdBannerData): void {
 }
 
 /** The ads of one place on a screen. Takes no room without any. */
-export const AdBannerView = observer(function AdBannerView({
+export function AdBannerView({
   ads,
   padding = "0 0 24px",
 }: {
@@ -44,4 +41,4 @@ export const AdBannerView = observer(function AdBannerView({
       )}
     </aside>
   );
-});
+}

@@ -4,14 +4,12 @@ import chatIcon from "../../assets/images/help_chat.svg";
 import supportIcon from "../../assets/images/help_support.svg";
 import picture from "../../assets/images/help_top.png";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
-import { LaunchUtils } from "../../utils/launch_utils.ts";
+import { hotline, LaunchUtils } from "../../utils/launch_utils.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { ChevronRightIcon } from "../../widgets/icons.tsx";
 import { Page } from "../../widgets/page.tsx";
 import { HelpChat, ServiceRequestView } from "../screens.tsx";
-
-const hotline = "17347";
 
 class HelpViewState {
   readonly chat = () => void NavigationUtil.goToNextScreen(<HelpChat />);

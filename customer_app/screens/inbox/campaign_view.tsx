@@ -9,7 +9,8 @@ import { CommonNoDataFoundView } from "../../widgets/common_no_data_found_view.t
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
 import { LoadingView } from "../../widgets/loading_view.tsx";
 import { NoInternetView } from "../../widgets/no_internet_view.tsx";
-import { HomeSettingsRouting, InboxView } from "../screens.tsx";
+import { HomeSettingsRouting } from "../home/home_settings_routing.tsx";
+import { InboxView } from "../screens.tsx";
 import type { CampaignInterface } from "./campaign_interface.ts";
 import { CampaignPresenter } from "./campaign_presenter.ts";
 

@@ -1,0 +1,132 @@
+import { RatingResponse } from "../../models/rating_response.ts";
+import { HomeRepository } from "../../repository/home_repository.ts";
+import { OrderRepository } from "../../repository/order_repository.ts";
+import { ProfileRepository } from "../../repository/profile_repository.ts";
+import { LocationUtil } from "../../utils/location_util.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { Network } from "../../utils/networking/network.ts";
+import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
+import { AdBannerRepository } from "../ad_banner/repository/ad_banner_repository.ts";
+import { CategoryGroupView, InboxView } from "../screens.tsx";
+import type { HomeInterface } from "./home_interface.ts";
+import { AppCycleManagement } from "./utils/app_cycle_management.ts";
+
+interface SignedIn {
+  customer: string;
+  token: string;
+}
+
+/** Nothing for guests and offline: what only customers have fails silently. */
+async function signedIn(): Promise<SignedIn | undefined> {
+  if (!(await SharedPreference.isLoggedIn()) || !(await Network.instance.checkNetwork())) return undefined;
+  const customer = await SharedPreference.getValue("user_id");
+  const token = await SharedPreference.getValue("remember");
+  return customer && token ? { customer, token } : undefined;
+}
+
+export class HomePresenter {
+  private readonly view: HomeInterface;
+  private readonly repository = new HomeRepository();
+  private readonly profileRepository = new ProfileRepository();
+  private readonly orderRepository = new OrderRepository();
+  private readonly adBannerRepository = new AdBannerRepository();
+
+  constructor(view: HomeInterface) {
+    this.view = view;
+  }
+
+  /** Everything that the home shows, side by side. */
+  loadAll(): void {
+    void this.getHomeSettings();
+    void this.getAdBanner();
+    void this.getPaymentDue();
+    void this.getProfile();
+    void this.getCurrentOrders();
+    void this.getCustomerRating();
+  }
+
+  async getHomeSettings(): Promise<void> {
+    if (!(await Network.instance.checkNetwork())) return this.view.noInternet();
+    const { latitude, longitude } = await LocationUtil.checkLocation();
+    this.view.showLoader(true);
+    await this.repository.getHomeSettings(
+      () => this.view.onHomeSettingsError(),
+      ({ code, settings }) => {
+        if (code === 200 && settings) this.view.onHomeSettingsSuccess(settings);
+        else this.view.onHomeSettingsError();
+      },
+      latitude!,
+      longitude!,
+    );
+  }
+
+  async getAdBanner(): Promise<void> {
+    this.view.onAdBannerSuccess(AdBannerData.filterByPosition(await this.adBannerRepository.getAdBanners("home")));
+  }
+
+  async getPaymentDue(): Promise<void> {
+    const known = await signedIn();
+    if (!known) return;
+    await this.repository.getPaymentDue(
+      known.customer,
+      known.token,
+      (message) => this.view.onPaymentDueError(message),
+      (due) => this.view.onPaymentDueSuccess(due),
+    );
+  }
+
+  async getProfile(): Promise<void> {
+    const known = await signedIn();
+    if (!known) return;
+    await this.profileRepository.getProfileData(
+      known.customer,
+      known.token,
+      () => {},
+      ({ profile }) => profile && this.view.onProfileSuccess(profile),
+    );
+  }
+
+  async getCurrentOrders(): Promise<void> {
+    const known = await signedIn();
+    if (!known) return;
+    await this.orderRepository.getCurrentOrdersHome(
+      known.customer,
+      () => this.view.onOrderError(),
+      ({ orders }) => this.view.onOrderSuccess(orders ?? []),
+    );
+  }
+
+  async getCustomerRating(): Promise<void> {
+    const known = await signedIn();
+    if (!known) return;
+    await this.orderRepository.getCustomerRating(
+      known.customer,
+      known.token,
+      () => {},
+      (rating) => void this.onRating(rating),
+    );
+  }
+
+  /** The first job of a run is asked about once; a later one with every load that names it. */
+  private async onRating(rating: RatingResponse): Promise<void> {
+    if (!rating.settings) return;
+    const job = rating.job?.id;
+    if (job !== undefined) {
+      const run = AppCycleManagement.instance;
+      run.canShowRatingPrompt = run.ratingJobId !== job;
+      run.ratingJobId ??= job;
+    }
+    await SharedPreference.setDataAsObject(RatingResponse.toJson(rating), "rating");
+    await SharedPreference.setValue("user_rating", String(rating.customer?.rating ?? ""));
+    this.view.onRatingReviewShow(rating);
+  }
+
+  goToCategoryGroup(): void {
+    void NavigationUtil.goToNextScreen(<CategoryGroupView isCategoryGroup={false} masterCatId={-999} />);
+  }
+
+  goToNotificationView(): void {
+    void NavigationUtil.goToNextScreen(<InboxView />, { routeName: "inboxView" });
+  }
+}

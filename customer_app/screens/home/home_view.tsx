@@ -1,0 +1,314 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { observer } from "mobx-react-lite";
+import { type ReactNode, useRef } from "react";
+import type { Entry } from "toolkit/navigator.ts";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { ZelvoPay } from "zelvo_pay_sdk/index.ts";
+import allServices from "../../assets/images/bottom_more_inactive.svg";
+import type { Settings } from "../../models/home_settings_responses/home_settings_responses.ts";
+import type { Orders } from "../../models/order_response.ts";
+import type { PaymentDueResponse } from "../../models/payment_due_response.ts";
+import type { Profile } from "../../models/profile_response.ts";
+import type { RatingResponse, RatingReviewJob } from "../../models/rating_response.ts";
+import { EventBusUtils, GuestLoginInfo, HomeRefresh, SliderOffManage } from "../../utils/event_bus_utils.ts";
+import { EventsTracker } from "../../utils/events/events_tracker.ts";
+import { GuestUserLoginManager } from "../../utils/guest_user_login_manager.tsx";
+import { DialogUtils } from "../../utils/helpers/dialog_utils.tsx";
+import { LifecycleEventHandler } from "../../utils/life_cycle_handler.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { ScreenStates } from "../../utils/screen_states_enum.ts";
+import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import { AppUpdateDialog } from "../../widgets/app_update_dialog.tsx";
+import { ErrorView } from "../../widgets/error_view.tsx";
+import { NoInternetView } from "../../widgets/no_internet_view.tsx";
+import { AllTopServices } from "../../widgets/top_services/all_top_services.tsx";
+import { NewBrandingTopFrameBgWidget } from "../../widgets/top_services/new_branding_top_frame_bg_widget.tsx";
+import { AdAnalytics } from "../ad_banner/ad_anlytics.ts";
+import { AdBannerView } from "../ad_banner/ad_banner_view.tsx";
+import type { GroupedAds } from "../ad_banner/model/ad_banner_response.ts";
+import { useFullyVisible } from "../ad_banner/use_fully_visible.ts";
+import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
+import { LandingView, ZpayDashBoardView } from "../screens.tsx";
+import type { HomeInterface } from "./home_interface.ts";
+import { type HomeEntry, homeList } from "./home_list.ts";
+import { HomePresenter } from "./home_presenter.tsx";
+import { RatingPrompt } from "./rating_prompt.tsx";
+import { AppCycleManagement } from "./utils/app_cycle_management.ts";
+import { HomeSettingsBanner } from "./widgets/home_settings_banner.tsx";
+import { HomeSettingsCategoryGroupNew } from "./widgets/home_settings_category_group_new.tsx";
+import { HomeSettingsGridNew } from "./widgets/home_settings_grid_new.tsx";
+import { HomeSettingsMenu } from "./widgets/home_settings_menu.tsx";
+import { HomeOngoingOrders } from "./widgets/home_settings_ongoingorder.tsx";
+import { HomeSettingsPaymentDue } from "./widgets/home_settings_payment_due.tsx";
+import { HomeSettingsSlider } from "./widgets/home_settings_slider_new.tsx";
+import { HomeShimmerLoader } from "./widgets/home_shimmer.tsx";
+import { LocationTopBarNew } from "./widgets/location_topbar.tsx";
+import { NeedHelpCard } from "./widgets/need_help_card.tsx";
+
+export interface HomeViewProps {
+  /** The screen or the tab that was shown before. */
+  fromScreen: string;
+}
+
+class HomeViewState implements ViewState, HomeInterface {
+  screenState: ScreenStates = ScreenStates.LOADING_START;
+  settings: Settings | undefined = undefined;
+  ads: GroupedAds = new Map();
+  /** Of the current load, like the orders: cards that are drawn later still find them. */
+  paymentDue: PaymentDueResponse | undefined = undefined;
+  orders: Orders[] = [];
+  readonly source: string;
+  readonly presenter: HomePresenter;
+  private readonly context: ViewContext;
+  private jobToRate: RatingReviewJob | undefined = undefined;
+  private scrollTimer: ReturnType<typeof setTimeout> | undefined = undefined;
+
+  constructor(context: ViewContext, { fromScreen }: HomeViewProps) {
+    this.context = context;
+    this.source = fromScreen;
+    this.presenter = new HomePresenter(this);
+    makeAutoObservable<this, "context" | "jobToRate" | "scrollTimer">(
+      this,
+      {
+        context: false,
+        presenter: false,
+        jobToRate: false,
+        scrollTimer: false,
+        settings: observableRef,
+        ads: observableRef,
+        paymentDue: observableRef,
+        orders: observableRef,
+      },
+      { autoBind: true },
+    );
+  }
+
+  get entries(): HomeEntry[] {
+    return homeList(this.settings?.sections ?? [], this.ads);
+  }
+
+  initState(): void {
+    EventsTracker.setLogForHomePageLanding({ medium: this.source });
+    void new AppUpdateDialog((isCritical) => {
+      if (!isCritical && this.context.mounted) this.presenter.loadAll();
+    }).getCriticalUpdateInfo();
+
+    const bus = EventBusUtils.getInstance();
+    this.context.whenGone(bus.on(HomeRefresh, ({ isTrue }) => isTrue && this.reload()));
+    this.context.whenGone(bus.on(GuestLoginInfo, ({ isTrue }) => isTrue && bus.fire(new HomeRefresh())));
+    const lifecycle = new LifecycleEventHandler({
+      onResumed: () => bus.fire(new SliderOffManage(true)),
+      onPaused: () => bus.fire(new SliderOffManage(false)),
+    });
+    this.context.whenGone(lifecycle.listen());
+    this.context.watchTop(this.askForRating);
+  }
+
+  dispose(): void {
+    clearTimeout(this.scrollTimer);
+    void CartDataManager.instance.updateCartSelectStatus();
+  }
+
+  private reload(): void {
+    // The shell that asks for it may be about to put a new home in the place of this one.
+    setTimeout(() => {
+      if (!this.context.mounted) return;
+      this.paymentDue = undefined;
+      this.orders = [];
+      this.presenter.loadAll();
+    });
+  }
+
+  /** A home that is shown stays while it is compared with the server's. */
+  showLoader(): void {
+    if (this.screenState !== ScreenStates.HAS_DATA) this.screenState = ScreenStates.LOADING_START;
+  }
+
+  noInternet(): void {
+    this.screenState = ScreenStates.NO_INTERNET;
+  }
+
+  onHomeSettingsSuccess(settings: Settings): void {
+    if (settings.sections?.length) {
+      this.settings = settings;
+      this.screenState = ScreenStates.HAS_DATA;
+    } else {
+      this.screenState = ScreenStates.NO_DATA;
+    }
+  }
+
+  onHomeSettingsError(): void {
+    this.screenState = ScreenStates.ON_ERROR;
+  }
+
+  onAdBannerSuccess(ads: GroupedAds): void {
+    this.ads = ads;
+    void AdAnalytics.triggerLoadAdEvent([...ads.values()].flat());
+  }
+
+  onPaymentDueSuccess(due: PaymentDueResponse): void {
+    this.paymentDue = due;
+  }
+
+  onPaymentDueError(message: string): void {
+    this.paymentDue = { message };
+  }
+
+  onOrderSuccess(orders: Orders[]): void {
+    this.orders = orders;
+  }
+
+  onOrderError(): void {
+    this.orders = [];
+  }
+
+  /** A reply without a name must not sign the customer out: who is signed in has one. */
+  async onProfileSuccess({ picture, name, mobile }: Profile): Promise<void> {
+    await SharedPreference.setValue("profile_picture", picture ?? "");
+    if (name?.trim()) await SharedPreference.setValue("user_name", name);
+    await SharedPreference.setValue("phone", mobile ?? "");
+  }
+
+  onRatingReviewShow({ job }: RatingResponse): void {
+    if (!job || !AppCycleManagement.instance.canShowRatingPrompt || !this.context.mounted) return;
+    this.jobToRate = job;
+    this.askForRating();
+  }
+
+  /** Waits until nothing else is on the screen. */
+  private askForRating(): void {
+    const job = this.jobToRate;
+    if (!job || !this.context.onTop) return;
+    this.jobToRate = undefined;
+    void this.context.navigator
+      .show("sheet", <RatingPrompt job={job} />)
+      .then(() => (AppCycleManagement.instance.canShowRatingPrompt = false));
+  }
+
+  async openWallet(): Promise<void> {
+    if (await SharedPreference.isLoggedIn()) {
+      const goHome = () => NavigationUtil.pushAndRemoveUntilWithFading(<LandingView />, "landingView");
+      await ZelvoPay.setData(goHome, true, (await SharedPreference.getValue("phone")) ?? "");
+      void NavigationUtil.goToNextScreen(<ZpayDashBoardView opener="commingSoon" />, { routeName: "zelvoPayHome" });
+      return;
+    }
+    let loader: Entry | undefined;
+    await GuestUserLoginManager.instance.showDialog((isLoading) => {
+      if (isLoading) loader = DialogUtils.showLoader("Please wait...");
+      else DialogUtils.hideLoader(loader);
+    });
+  }
+
+  onVisibility(isFull: boolean): void {
+    EventBusUtils.getInstance().fire(new SliderOffManage(isFull));
+  }
+
+  onScroll({ currentTarget: list }: { currentTarget: Element }): void {
+    clearTimeout(this.scrollTimer);
+    this.scrollTimer = setTimeout(() => {
+      const rest = list.scrollHeight - list.clientHeight - list.scrollTop;
+      if (rest < 1) EventsTracker.setLogForScrollToBottom({ medium: this.source, source: "from Home" });
+    }, 250);
+  }
+}
+
+/** The first tab: what the marketplace offers here, and the customer's open business. */
+export const HomeView = observer(function HomeView(props: HomeViewProps) {
+  const state = useViewState((context) => new HomeViewState(context, props));
+  const page = useRef<HTMLDivElement>(null);
+  useFullyVisible(page, state.onVisibility);
+  return (
+    <div ref={page} className="relative flex h-full flex-col bg-white">
+      <NewBrandingTopFrameBgWidget>
+        <LocationTopBarNew presenter={state.presenter} />
+        <AllTopServices isServicesHighlighted onTapServices={() => {}} onTapWallet={() => void state.openWallet()} />
+      </NewBrandingTopFrameBgWidget>
+      <Body state={state} />
+    </div>
+  );
+});
+
+const Body = observer(function Body({ state }: { state: HomeViewState }) {
+  const home = <LandingView />;
+  const allServicesButton = <AllServicesButton onTap={() => state.presenter.goToCategoryGroup()} />;
+  switch (state.screenState) {
+    case ScreenStates.HAS_DATA:
+      return (
+        <div className="min-h-0 flex-1 overflow-y-auto" onScroll={state.onScroll}>
+          <SectionList state={state} />
+        </div>
+      );
+    case ScreenStates.NO_DATA:
+    case ScreenStates.ON_ERROR:
+      return (
+        <div className="flex min-h-0 flex-1 flex-col">
+          <div className="relative min-h-0 flex-1 overflow-y-auto">
+            <ErrorView screen={home} />
+          </div>
+          {allServicesButton}
+        </div>
+      );
+    case ScreenStates.NO_INTERNET:
+      return (
+        <div className="absolute inset-0 z-20 bg-white">
+          <NoInternetView screen={home} />
+        </div>
+      );
+    default:
+      return (
+        <div className="min-h-0 flex-1 overflow-y-auto">
+          <HomeShimmerLoader />
+          {allServicesButton}
+        </div>
+      );
+  }
+});
+
+const SectionList = observer(function SectionList({ state }: { state: HomeViewState }) {
+  return (
+    <div className="flex flex-col pt-4">
+      {state.entries.map((entry) => (
+        <div key={entry.key} className="pb-6 empty:hidden">
+          {viewOf(entry, state)}
+        </div>
+      ))}
+    </div>
+  );
+});
+
+function viewOf(entry: HomeEntry, state: HomeViewState): ReactNode {
+  const { source } = state;
+  switch (entry.kind) {
+    case "slider":
+      return <HomeSettingsSlider section={entry.section} source={source} />;
+    case "categoryGroup":
+      return <HomeSettingsCategoryGroupNew section={entry.section} />;
+    case "banner":
+      return <HomeSettingsBanner section={entry.section} source={source} />;
+    case "menu":
+      return <HomeSettingsMenu section={entry.section} source={source} />;
+    case "grid":
+      return <HomeSettingsGridNew section={entry.section} source={source} />;
+    case "ads":
+      return <AdBannerView ads={entry.ads} padding="0" />;
+    case "paymentDue":
+      return <HomeSettingsPaymentDue home={state} />;
+    case "ongoingOrders":
+      return <HomeOngoingOrders home={state} />;
+    case "help":
+      return <NeedHelpCard />;
+  }
+}
+
+function AllServicesButton({ onTap }: { onTap: () => void }) {
+  return (
+    <button
+      type="button"
+      className="flex h-12 w-full shrink-0 items-center justify-center gap-2.5 bg-[#F2F5F8] text-sm font-medium text-[#4D4F55] active:brightness-95"
+      onClick={onTap}
+    >
+      <img src={allServices} alt="" width={20} height={20} />
+      View all services
+    </button>
+  );
+}

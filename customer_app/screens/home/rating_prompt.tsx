@@ -1,0 +1,39 @@
+import star from "../../assets/images/star.png";
+import type { RatingReviewJob } from "../../models/rating_response.ts";
+import { SheetFrame } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
+import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
+import { HomeSettingsRouting } from "./home_settings_routing.tsx";
+
+/** Asks for the stars of the last served job. It stays below the rating screen that a star opens. */
+export function RatingPrompt({ job }: { job: RatingReviewJob }) {
+  const { id, resource_name, resource_picture, partner_name = "", category_name } = job;
+  const rate = (stars: number) => {
+    if (id === undefined || category_name === undefined || resource_name === undefined || resource_picture === undefined) return;
+    HomeSettingsRouting.goToRatingReview(stars, id, category_name, resource_name, resource_picture);
+  };
+  return (
+    <SheetFrame radius={24}>
+      <div className="flex flex-col items-center px-8 pb-10 text-center">
+        <div className="size-[75px] overflow-hidden rounded-full">
+          {ImageViewerUtil.showNetworkImage(resource_picture, 75, 75, { isUser: true })}
+        </div>
+        <h2 className="mt-4 text-lg/[1.4] font-semibold text-[#141A33]">
+          How was {resource_name ?? partner_name}'s service for {category_name}?
+        </h2>
+        <div className="mt-5 flex gap-1">
+          {[1, 2, 3, 4, 5].map((stars) => (
+            <button
+              key={stars}
+              type="button"
+              aria-label={stars === 1 ? "1 star" : `${stars} stars`}
+              className="flex size-12 items-center justify-center rounded-full active:bg-black/5"
+              onClick={() => rate(stars)}
+            >
+              <img src={star} alt="" width={30} height={30} />
+            </button>
+          ))}
+        </div>
+      </div>
+    </SheetFrame>
+  );
+}

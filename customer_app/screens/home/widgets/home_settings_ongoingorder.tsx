@@ -1,0 +1,66 @@
+import { observer } from "mobx-react-lite";
+import callIcon from "../../../assets/images/call_icon_new.svg";
+import placeholder from "../../../assets/images/home_service_placeholder.svg";
+import type { Orders } from "../../../models/order_response.ts";
+import { CacheClearUtils, customCacheManager } from "../../../utils/cache_clear_utils.ts";
+import { hotline, LaunchUtils } from "../../../utils/launch_utils.ts";
+import { NavigationUtil } from "../../../utils/navigation_util.tsx";
+import { taka } from "../../../utils/number_formatter_util.ts";
+import { ColorUtils } from "../../../utils/style/color_utils.tsx";
+import { BaseInkWell } from "../../../widgets/base_ink_well.tsx";
+import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
+import { LandingView, OrderDetailsView } from "../../screens.tsx";
+import { HeadingLink, SectionHeading } from "./section_heading.tsx";
+
+const source = "from Home";
+
+/** The first of the customer's running orders. Takes no room without any. */
+export const HomeOngoingOrders = observer(function HomeOngoingOrders({ home }: { home: { readonly orders: Orders[] } }) {
+  const [order] = home.orders;
+  if (!order) return null;
+  const count = home.orders.length;
+  const showAll = () =>
+    void NavigationUtil.goToNextScreen(<LandingView initialIndex={2} fromScreen={source} />, { routeName: "orderList" });
+  return (
+    <section>
+      <SectionHeading title="My Order">{count > 1 && <HeadingLink text={`${count} Orders More`} onTap={showAll} />}</SectionHeading>
+      <OrderCell order={order} />
+    </section>
+  );
+});
+
+function OrderCell({ order }: { order: Orders }) {
+  const open = () =>
+    void NavigationUtil.goToNextScreen(<OrderDetailsView source={source} jobId={String(order.job_id)} />, { routeName: "orderDetail" });
+  const picture = CacheClearUtils.isValidUrl(order.category_thumb);
+  return (
+    <div className="mx-4 flex items-center rounded-xl border border-[#EAECF0] bg-white">
+      <BaseInkWell radius={12} className="min-w-0 flex-1" onTap={open}>
+        <span className="flex items-center gap-3 p-3">
+          <span className="size-14 shrink-0 overflow-hidden rounded-lg">
+            {picture ? (
+              ImageViewerUtil.showNetworkImage(picture, 56, 56, { cacheManager: customCacheManager })
+            ) : (
+              <img src={placeholder} alt="" width={56} height={56} />
+            )}
+          </span>
+          <span className="min-w-0">
+            <span className="block truncate font-medium text-[#141A33]">{order.category_name}</span>
+            <span className="mt-1.5 flex items-center gap-2">
+              <span className="text-sm font-semibold">{taka(order.discounted_price)}</span>
+              {ColorUtils.getOrderStatusView(order.readable_status)}
+            </span>
+          </span>
+        </span>
+      </BaseInkWell>
+      <button
+        type="button"
+        aria-label="Call customer care"
+        className="mr-3 flex size-10 shrink-0 items-center justify-center rounded-full bg-primary active:brightness-90"
+        onClick={() => void LaunchUtils.sendCall(hotline).catch(() => {})}
+      >
+        <img src={callIcon} alt="" width={18} height={18} />
+      </button>
+    </div>
+  );
+}

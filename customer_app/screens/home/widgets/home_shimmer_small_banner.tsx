@@ -1,0 +1,10 @@
+import placeholder from "../../../assets/images/service_place_holder.png";
+import { Shimmer } from "../../../widgets/shimmer.tsx";
+
+export function HomeShimmerSmallBanner() {
+  return (
+    <div className="mx-4 mb-6" style={{ aspectRatio: 1 / 0.3 }}>
+      <Shimmer picture={placeholder} className="rounded-lg" />
+    </div>
+  );
+}

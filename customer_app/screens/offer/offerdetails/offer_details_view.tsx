@@ -1,0 +1,238 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { observer } from "mobx-react-lite";
+import { copyText } from "toolkit/clipboard.ts";
+import { snackBar, toast } from "toolkit/messages.tsx";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import codeBackground from "../../../assets/images/offer_promo_bg.png";
+import type { Offer } from "../../../models/offer_details_response.ts";
+import { CacheClearUtils } from "../../../utils/cache_clear_utils.ts";
+import { EventBusUtils, GuestLoginInfo } from "../../../utils/event_bus_utils.ts";
+import { EventsTracker } from "../../../utils/events/events_tracker.ts";
+import { NumberFormatterUtil, taka } from "../../../utils/number_formatter_util.ts";
+import { ScreenStates } from "../../../utils/screen_states_enum.ts";
+import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
+import { EmptyView } from "../../../widgets/empty_view.tsx";
+import { GuestLoginView } from "../../../widgets/guest_login_view.tsx";
+import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
+import { LoadingView } from "../../../widgets/loading_view.tsx";
+import { LoadingViewTransparent } from "../../../widgets/loading_view_transparent.tsx";
+import { NoInternetView } from "../../../widgets/no_internet_view.tsx";
+import { Page } from "../../../widgets/page.tsx";
+import { HomeSettingsRouting, idIn } from "../../home/home_settings_routing.tsx";
+import { ClockIcon, HourglassIcon } from "../offer_icons.tsx";
+import { offerDate, remainingTime } from "../offer_texts.ts";
+import type { OfferDetailsInterface } from "./offer_details_interface.ts";
+import { OfferDetailsPresenter } from "./offer_details_presenter.ts";
+
+export interface OfferDetailsViewProps {
+  /** Of the offer; from a home item of type "voucher", the voucher's. */
+  id: string;
+  source: string;
+  /** Of the home item that was tapped. */
+  targetType?: string;
+}
+
+const booksCategory = new Set(["category", "reward", "voucher"]);
+
+/** What kind of home item "BOOK NOW" opens. */
+function getTargetType({ target_type, category_id, is_category_master }: Offer): string {
+  const type = target_type?.toLowerCase() ?? "";
+  if (type === "category_group") return type;
+  return booksCategory.has(type) && category_id !== undefined && !is_category_master ? "secondary_category" : "category";
+}
+
+class OfferDetailsViewState implements ViewState, OfferDetailsInterface {
+  screenState: ScreenStates = ScreenStates.LOADING_START;
+  offer: Offer | undefined = undefined;
+  isPosting = false;
+  id: string;
+  targetType: string | undefined;
+  private readonly source: string;
+  private readonly context: ViewContext;
+  private readonly presenter = new OfferDetailsPresenter(this);
+
+  constructor(context: ViewContext, { id, source, targetType }: OfferDetailsViewProps) {
+    this.context = context;
+    this.id = id;
+    this.source = source;
+    this.targetType = targetType;
+    makeAutoObservable<this, "context" | "presenter">(
+      this,
+      { context: false, presenter: false, offer: observableRef },
+      { autoBind: true },
+    );
+  }
+
+  get canApply(): boolean {
+    return this.offer?.target_type?.trim().toLowerCase() === "voucher" && this.offer.is_applied === false;
+  }
+
+  initState(): void {
+    this.context.whenGone(EventBusUtils.getInstance().on(GuestLoginInfo, ({ isTrue }) => isTrue && this.load()));
+    EventsTracker.setLogForOfferDetailLanding({ medium: this.source, offer_id: idIn(this.id) });
+    this.load();
+  }
+
+  private load(): void {
+    const isVoucher = this.targetType === "voucher" && this.source === "from Home";
+    void this.presenter.getOfferDetails(this.id, isVoucher);
+  }
+
+  showLoader(isLoading: boolean): void {
+    if (isLoading) this.screenState = ScreenStates.LOADING_START;
+  }
+
+  noInternet(): void {
+    this.screenState = ScreenStates.NO_INTERNET;
+  }
+
+  onGuestUser(): void {
+    this.screenState = ScreenStates.GUEST_USER;
+  }
+
+  onGuestLoading(isLoading: boolean): void {
+    this.screenState = isLoading ? ScreenStates.LOADING_START : ScreenStates.GUEST_USER;
+  }
+
+  onOfferIdGet(id: string): void {
+    this.id = id;
+    this.targetType = undefined;
+  }
+
+  onOfferDetailsSuccess(offer: Offer): void {
+    this.offer = offer;
+    this.screenState = ScreenStates.HAS_DATA;
+  }
+
+  onOfferDetailsError(): void {
+    this.screenState = ScreenStates.ON_ERROR;
+  }
+
+  showPostCallLoader(isLoading: boolean): void {
+    this.isPosting = isLoading;
+  }
+
+  onPromoAddSuccess(message: string): void {
+    toast.show(message);
+    this.load();
+  }
+
+  copyCode(): void {
+    snackBar.show("Promo Code successfully copied", { background: "#000", milliseconds: 1000 });
+    void copyText(this.offer?.code ?? "").catch(() => {});
+  }
+
+  apply(): void {
+    if (this.offer?.code) void this.presenter.addPromo(this.offer.code);
+  }
+
+  book(offer: Offer): void {
+    EventsTracker.setLogForBookFromOfferDetail({ medium: this.source, offer_id: idIn(this.id) });
+    void HomeSettingsRouting.onHomeSettingsItemClick({
+      target_type: getTargetType(offer),
+      target_id: offer.category_id,
+      link: offer.target_link,
+    });
+  }
+}
+
+/** One offer: take its promo code, or go where it leads. */
+export const OfferDetailsView = observer(function OfferDetailsView(props: OfferDetailsViewProps) {
+  const state = useViewState((context) => new OfferDetailsViewState(context, props));
+  return (
+    <Page
+      appBar={CommonAppBar.getAppBar("Offer Details")}
+      bottom={state.offer && <BottomBar state={state} offer={state.offer} />}
+      overlay={state.isPosting && <LoadingViewTransparent isVisible />}
+    >
+      <Body state={state} source={props.source} />
+    </Page>
+  );
+});
+
+const Body = observer(function Body({ state, source }: { state: OfferDetailsViewState; source: string }) {
+  switch (state.screenState) {
+    case ScreenStates.HAS_DATA:
+      return state.offer && <OfferBody offer={state.offer} onCopy={state.copyCode} />;
+    case ScreenStates.NO_DATA:
+    case ScreenStates.ON_ERROR:
+      return <EmptyView />;
+    case ScreenStates.NO_INTERNET:
+      return <NoInternetView screen={<OfferDetailsView id={state.id} source={source} targetType={state.targetType} />} />;
+    case ScreenStates.GUEST_USER:
+      return <GuestLoginView onLoading={state.onGuestLoading} />;
+    default:
+      return <LoadingView />;
+  }
+});
+
+function OfferBody({ offer, onCopy }: { offer: Offer; onCopy: () => void }) {
+  const { banner, short_description, code, structured_description: sections = [] } = offer;
+  return (
+    <div className="p-4">
+      {banner && (
+        <div className="mb-4">
+          {ImageViewerUtil.networkImageWithShimmer(16, CacheClearUtils.isValidUrl(banner), { width: "100%", height: 166 })}
+        </div>
+      )}
+      <p className="text-base/[1.4] font-medium text-[#141A33]">{short_description}</p>
+      <div className="h-3.5" />
+      {code ? (
+        <button
+          type="button"
+          aria-label={`Copy the promo code ${code}`}
+          className="mx-4 flex h-16 w-[calc(100%-32px)] items-center justify-center text-2xl font-semibold text-[#E86A1A] active:opacity-70"
+          style={{ background: `url("${codeBackground}") center / 100% 100% no-repeat` }}
+          onClick={onCopy}
+        >
+          {code}
+        </button>
+      ) : (
+        <p className="text-xs/[1.5] text-[#868990]">{short_description}</p>
+      )}
+      {sections.map(({ title, contents = [] }, at) => (
+        <section key={at} className="mt-3">
+          {title && <h2 className="text-base font-medium text-[#3A3F55]">{title} :</h2>}
+          <div className="mt-1 text-[13px]/[1.6] text-[#606268]">
+            {contents.map((line, row) => (
+              <p key={row}>{line.trim() && `- ${line}`}</p>
+            ))}
+          </div>
+        </section>
+      ))}
+    </div>
+  );
+}
+
+const BottomBar = observer(function BottomBar({ state, offer }: { state: OfferDetailsViewState; offer: Offer }) {
+  const { amount, amount_text, is_amount_percent, start_date, end_date } = offer;
+  const amountText = is_amount_percent ? `${NumberFormatterUtil.currencyFormatterEn(amount ?? 0)}%` : taka(amount ?? 0);
+  return (
+    <div className="pb-safe shrink-0 shadow-[0_-2px_16px_rgb(20_26_51/0.12)]">
+      <div className="flex justify-between gap-2 bg-[#DC3044] p-2.5 text-xs whitespace-nowrap text-white">
+        <p className="flex min-w-0 items-center gap-[2.5px]">
+          <HourglassIcon />
+          Validity:{" "}
+          <b className="truncate">
+            {offerDate(start_date)} - {offerDate(end_date)}
+          </b>
+        </p>
+        <p className="flex items-center gap-[2.5px]">
+          <ClockIcon />
+          Time Left: <b>{remainingTime(end_date)}</b>
+        </p>
+      </div>
+      <div className="flex items-center gap-[5px] bg-white p-2.5">
+        <span className="text-[15px]">{amount_text}</span>
+        <span className="text-[25px]/[1] font-bold text-primary">{amountText}</span>
+        <button
+          type="button"
+          className="ml-auto h-10 rounded bg-primary px-[25px] text-xs font-semibold text-white active:brightness-90"
+          onClick={() => (state.canApply ? state.apply() : state.book(offer))}
+        >
+          {state.canApply ? "APPLY NOW" : "BOOK NOW"}
+        </button>
+      </div>
+    </div>
+  );
+});

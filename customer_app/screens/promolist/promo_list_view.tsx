@@ -1,0 +1,220 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { observer } from "mobx-react-lite";
+import { useEntry } from "toolkit/navigator_view.tsx";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import emptyPromo from "../../assets/images/empty_promo.png";
+import type { Promotions } from "../../models/promo_list_response.ts";
+import { DateTimeUtils } from "../../utils/date_time_utils.ts";
+import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
+import { EventsTracker } from "../../utils/events/events_tracker.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { NumberFormatterUtil } from "../../utils/number_formatter_util.ts";
+import { ScreenStates } from "../../utils/screen_states_enum.ts";
+import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
+import { SheetFrame } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
+import { CommonNoDataFoundView } from "../../widgets/common_no_data_found_view.tsx";
+import { GuestLoginView } from "../../widgets/guest_login_view.tsx";
+import { LoadingView } from "../../widgets/loading_view.tsx";
+import { LoadingViewTransparent } from "../../widgets/loading_view_transparent.tsx";
+import { NoInternetView } from "../../widgets/no_internet_view.tsx";
+import { Page } from "../../widgets/page.tsx";
+import { TextField } from "../../widgets/text_field.tsx";
+import type { PromoListInterface } from "./promo_list_interface.ts";
+import { PromoListPresenter } from "./promo_list_presenter.ts";
+
+export interface PromoListViewProps {
+  source: string;
+  /** From a link: offered for adding at once. */
+  promoCode?: string;
+}
+
+class PromoListViewState implements ViewState, PromoListInterface {
+  screenState: ScreenStates = ScreenStates.LOADING_START;
+  /** The newest first. */
+  promotions: Promotions[] = [];
+  /** What stands in the sheet's field, also while it is closed. */
+  typedCode = "";
+  isPosting = false;
+  private readonly context: ViewContext;
+  private readonly props: PromoListViewProps;
+  private readonly presenter = new PromoListPresenter(this);
+
+  constructor(context: ViewContext, props: PromoListViewProps) {
+    this.context = context;
+    this.props = props;
+    makeAutoObservable<this, "context" | "props" | "presenter">(
+      this,
+      { context: false, props: false, presenter: false, promotions: observableRef },
+      { autoBind: true },
+    );
+  }
+
+  initState(): void {
+    const load = () => void this.presenter.getPromos();
+    this.context.whenGone(EventBusUtils.getInstance().on(GuestLoginInfo, ({ isTrue }) => isTrue && load()));
+    EventsTracker.setLogForPromoListLanding({ medium: this.props.source });
+    if (this.props.promoCode) {
+      this.typedCode = this.props.promoCode;
+      void this.enterCode();
+    }
+    load();
+  }
+
+  showLoader(isLoading: boolean): void {
+    if (isLoading) this.screenState = ScreenStates.LOADING_START;
+  }
+
+  noInternet(): void {
+    this.screenState = ScreenStates.NO_INTERNET;
+  }
+
+  onGuestUser(): void {
+    this.screenState = ScreenStates.GUEST_USER;
+  }
+
+  onGuestLoading(isLoading: boolean): void {
+    this.screenState = isLoading ? ScreenStates.LOADING_START : ScreenStates.GUEST_USER;
+  }
+
+  onPromoLoadSuccess(promotions: Promotions[]): void {
+    this.promotions = promotions.toReversed();
+    this.screenState = promotions.length ? ScreenStates.HAS_DATA : ScreenStates.NO_DATA;
+  }
+
+  onPromoLoadError(): void {
+    this.screenState = ScreenStates.ON_ERROR;
+  }
+
+  showPostCallLoader(isLoading: boolean): void {
+    this.isPosting = isLoading;
+  }
+
+  onPromoAddSuccess(): void {
+    void this.presenter.getPromos();
+  }
+
+  tapAdd(): void {
+    EventsTracker.setLogForAddPromoClick({ medium: this.props.source });
+    void this.enterCode();
+  }
+
+  async enterCode(): Promise<void> {
+    const isEntered = await NavigationUtil.navigatorKey.show("sheet", <AddPromoSheet state={this} />);
+    if (isEntered) await this.presenter.addPromo(this.typedCode);
+  }
+}
+
+/** The promo codes that the customer holds. */
+export const PromoListView = observer(function PromoListView(props: PromoListViewProps) {
+  const state = useViewState((context) => new PromoListViewState(context, props));
+  return (
+    <Page
+      appBar={CommonAppBar.getAppBar("My Promotions")}
+      bottom={
+        state.screenState === ScreenStates.HAS_DATA && (
+          <div className="pb-safe shrink-0 bg-white">
+            <div className="px-4 pt-2 pb-4">
+              <button
+                type="button"
+                className="h-12 w-full rounded-lg bg-primary text-sm font-semibold text-white uppercase active:brightness-90"
+                onClick={state.tapAdd}
+              >
+                add promo
+              </button>
+            </div>
+          </div>
+        )
+      }
+      overlay={state.isPosting && <LoadingViewTransparent isVisible />}
+    >
+      <Body state={state} props={props} />
+    </Page>
+  );
+});
+
+const Body = observer(function Body({ state, props }: { state: PromoListViewState; props: PromoListViewProps }) {
+  switch (state.screenState) {
+    case ScreenStates.HAS_DATA:
+      return (
+        <ul className="divide-y divide-[#EAECF0] py-2">
+          {state.promotions.map((promotion, at) => (
+            <PromotionCard key={promotion.id ?? at} promotion={promotion} />
+          ))}
+        </ul>
+      );
+    case ScreenStates.NO_DATA:
+    case ScreenStates.ON_ERROR:
+      return (
+        <CommonNoDataFoundView
+          image={emptyPromo}
+          imageWidth={200}
+          imageHeight={200}
+          title="Don’t miss out on available promo codes!"
+          subtitle="Keep an eye on our services to get promo codes applicable for you or add a promo code if you got one already."
+          stokeBttnText="Add new promo"
+          onTapStrokeutton={() => void state.enterCode()}
+        />
+      );
+    case ScreenStates.NO_INTERNET:
+      return <NoInternetView screen={<PromoListView {...props} />} />;
+    case ScreenStates.GUEST_USER:
+      return <GuestLoginView onLoading={state.onGuestLoading} />;
+    default:
+      return <LoadingView />;
+  }
+});
+
+function getAmountText({ voucher }: Promotions): string {
+  const amount = NumberFormatterUtil.currencyFormatterEn(voucher?.amount ?? 0);
+  return voucher?.is_amount_percentage === 0 ? `৳${amount} OFF` : `${amount}% OFF`;
+}
+
+function PromotionCard({ promotion }: { promotion: Promotions }) {
+  const { valid_till_timestamp: validTill, usage_left, voucher } = promotion;
+  return (
+    <li className="px-4 py-3">
+      <div className="flex items-center justify-between gap-3">
+        <span className="rounded-[3px] bg-[#4CACD2] px-3 py-0.5 text-lg text-white">{getAmountText(promotion)}</span>
+        <div className="text-right text-[#868990]">
+          <p className="text-xs">Valid Till: {validTill !== undefined && DateTimeUtils.getFormattedDateFromTimestamp(validTill)}</p>
+          <p className="mt-0.5 text-[10px]">
+            {usage_left} <span className="text-[#A5A8B0]">Promotions Left</span>
+          </p>
+        </div>
+      </div>
+      <p className="mt-3 text-[15px]/[1.4] text-[#141A33]">{voucher?.title}</p>
+    </li>
+  );
+}
+
+/** Closes with true when the code is to be added. */
+const AddPromoSheet = observer(function AddPromoSheet({ state }: { state: { typedCode: string } }) {
+  const { navigator, entry } = useEntry();
+  return (
+    <SheetFrame radius={24} closeSize={18}>
+      <form
+        className="px-4 pb-4"
+        onSubmit={(event) => {
+          event.preventDefault();
+          if (state.typedCode.trim()) navigator.close(entry, true);
+        }}
+      >
+        <h2 className="text-center text-lg font-semibold">Add New Promo</h2>
+        <TextField
+          // oxlint-disable-next-line jsx-a11y/no-autofocus -- the sheet is opened to type
+          autoFocus
+          className="mt-6"
+          label="Promo Code"
+          autoComplete="off"
+          autoCapitalize="characters"
+          spellCheck={false}
+          value={state.typedCode}
+          onChanged={(text) => (state.typedCode = text)}
+        />
+        <button type="submit" className="mt-4 h-12 w-full rounded-lg bg-primary text-sm font-semibold text-white active:brightness-90">
+          Apply
+        </button>
+      </form>
+    </SheetFrame>
+  );
+});

@@ -1,0 +1,35 @@
+import betaBadge from "../../assets/pngs/beta_badge.png";
+import { ColorUtils } from "../../utils/style/color_utils.tsx";
+
+interface TopServicesIconProps {
+  text: string;
+  /** An imported picture. */
+  picture: string;
+  isHighlighted?: boolean;
+  isBeta?: boolean;
+  onTap: () => void;
+}
+
+const ring = `conic-gradient(${ColorUtils.servicesOutlineBorderGradient.join(", ")})`;
+
+export function TopServicesIcon({ text, picture, isHighlighted = false, isBeta = false, onTap }: TopServicesIconProps) {
+  return (
+    <button
+      type="button"
+      className="relative rounded-[18px] p-0.5 active:brightness-95"
+      style={{ background: isHighlighted ? ring : undefined }}
+      onClick={onTap}
+    >
+      <span className="flex h-14 items-center justify-center gap-2.5 rounded-2xl bg-white px-2">
+        <span className="flex size-10 items-center justify-center rounded-full bg-[#F1F5F9]">
+          <img src={picture} alt="" width={32} />
+        </span>
+        {/* 2.9 % of the screen; the row is 40 px narrower. */}
+        <span className="font-semibold text-[#141A33]" style={{ fontSize: "calc((100cqw + 40px) * 0.029)" }}>
+          {text}
+        </span>
+      </span>
+      {isBeta && <img src={betaBadge} alt="Beta" width={32} height={14} className="absolute -bottom-1.5 left-5" />}
+    </button>
+  );
+}

@@ -1,0 +1,55 @@
+import useEmblaCarousel, { type UseEmblaCarouselType } from "embla-carousel-react";
+import { useEffect, useState } from "react";
+
+type Carousel = NonNullable<UseEmblaCarouselType[1]>;
+
+const pageMs = 4000;
+
+/** Moves a carousel on by itself, except under a finger. The last call of `play` or `stop` counts. */
+class SlideShow {
+  private carousel: Carousel | undefined = undefined;
+  private timer: ReturnType<typeof setInterval> | undefined = undefined;
+  private isPlaying = true;
+
+  play(): void {
+    this.isPlaying = true;
+    this.goOn();
+  }
+
+  stop(): void {
+    this.isPlaying = false;
+    clearInterval(this.timer);
+  }
+
+  next(): void {
+    this.carousel?.scrollNext();
+  }
+
+  attach(carousel: Carousel, onPage: (page: number) => void): () => void {
+    this.carousel = carousel;
+    const hold = () => clearInterval(this.timer);
+    const goOn = () => this.goOn();
+    const select = () => onPage(carousel.selectedScrollSnap());
+    carousel.on("select", select).on("pointerDown", hold).on("pointerUp", goOn);
+    this.goOn();
+    return () => {
+      hold();
+      this.carousel = undefined;
+      carousel.off("select", select).off("pointerDown", hold).off("pointerUp", goOn);
+    };
+  }
+
+  private goOn(): void {
+    clearInterval(this.timer);
+    if (this.isPlaying && this.carousel) this.timer = setInterval(() => this.next(), pageMs);
+  }
+}
+
+/** Pages that go round and round. Give `frame` to the box around their row. */
+export function useSlideShow() {
+  const [frame, carousel] = useEmblaCarousel({ loop: true, duration: 35 });
+  const [show] = useState(() => new SlideShow());
+  const [index, setIndex] = useState(0);
+  useEffect(() => carousel && show.attach(carousel, setIndex), [carousel, show]);
+  return { frame, show, index };
+}
