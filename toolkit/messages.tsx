@@ -43,7 +43,8 @@ export const MessagesView = observer(function MessagesView() {
           key={toast.current.id}
           role="status"
           data-message
-          className="mx-auto mb-20 max-w-[85%] rounded-3xl bg-neutral-800/90 px-5 py-2.5 text-center text-sm text-white"
+          className={`mx-auto mb-20 max-w-[85%] rounded-3xl bg-neutral-800/90 px-5 py-2.5 text-center text-white ${toast.current.background ? "text-base" : "text-sm"}`}
+          style={{ background: toast.current.background }}
         >
           {toast.current.text}
         </p>

@@ -33,10 +33,11 @@ export class GuestLoginInfo extends RequestEvent {}
 /** Whether the home screen's sliders may slide by themselves. */
 export class SliderOffManage extends RequestEvent {}
 
+/** The payment screen must load everything again. */
+export class PaymentRefresh extends RequestEvent {}
+
 /** The cart totals were computed anew. */
-export class TotalPriceUpdate {
-  declare private readonly mark: "TotalPriceUpdate";
-}
+export class TotalPriceUpdate {}
 
 export type CartChangeType = "add" | "remove";
 

@@ -1,12 +1,25 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { follow } from "toolkit/follow.ts";
+import totalBillPicture from "../assets/images/checkout_total_bill.png";
 import optionIcon from "../assets/svgs/ic_option_name.svg";
 import receiptIcon from "../assets/svgs/ic_receipt.svg";
+import type { Bill, PaymentMethods } from "../models/bills_response.ts";
 import { CartDataManager } from "../screens/orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../screens/orderjourney/order_data_manager.ts";
 import { taka } from "../utils/number_formatter_util.ts";
-import { checkoutBill, type CustomBillsData, type CustomServiceData, FromWhere } from "./bills_data.ts";
+import {
+  billRows,
+  type CarRentalBooking,
+  carRentalBill,
+  checkoutBill,
+  type CustomBillsData,
+  type CustomServiceData,
+  FromWhere,
+  placedBill,
+  placedCarRentalBill,
+} from "./bills_data.ts";
+import { PaidWithView } from "./paid_with_view.tsx";
 
 interface CheckoutOptions {
   codCharge?: number;
@@ -14,17 +27,45 @@ interface CheckoutOptions {
   onlyBillBreakdown?: boolean;
 }
 
+interface PaidOptions {
+  /** Whether each payment is shown. */
+  isActive?: boolean;
+  /** A tap on the payments: hears the `isActive` of that moment. */
+  callback?: (isActive: boolean) => void;
+}
+
 /** What an order costs, line by line. */
 export class BillsView {
+  /** Of what is selected in the cart. */
   static checkout(fromWhere: FromWhere, options: CheckoutOptions = {}): ReactNode {
     return <CheckoutBill fromWhere={fromWhere} {...options} />;
   }
+
+  /** Of an order that is placed. */
+  static payment(bill: Bill, fromWhere: FromWhere, options: PaidOptions = {}): ReactNode {
+    return <PlacedBill fromWhere={fromWhere} bill={placedBill(bill)} payments={bill.payment_methods} {...options} />;
+  }
+
+  static carRentalOrderDetail(bill: Bill, options: PaidOptions = {}): ReactNode {
+    const figures = placedCarRentalBill(bill);
+    return (
+      <PlacedBill fromWhere={FromWhere.CAR_RENTAL_DETAIL} bill={figures} payments={bill.payment_methods} isCarRental {...options} />
+    );
+  }
+
+  static carRentalCheckout(booking: CarRentalBooking): ReactNode {
+    return <PlacedBill fromWhere={FromWhere.CAR_RENTAL_CHECKOUT} bill={carRentalBill(booking)} isCarRental />;
+  }
 }
 
-const CheckoutBill = observer(function CheckoutBill({ codCharge, onlyBillBreakdown }: CheckoutOptions & { fromWhere: FromWhere }) {
+const CheckoutBill = observer(function CheckoutBill({
+  fromWhere,
+  codCharge,
+  onlyBillBreakdown,
+}: CheckoutOptions & { fromWhere: FromWhere }) {
   follow(CartDataManager.instance);
   follow(OrderDataManager.instance);
-  const breakdown = <Breakdown bill={checkoutBill(codCharge)} codCharge={codCharge} />;
+  const breakdown = <Breakdown fromWhere={fromWhere} bill={checkoutBill(codCharge)} codCharge={codCharge} />;
   if (onlyBillBreakdown) return breakdown;
   return (
     <section aria-label="Payment summary" className="bg-white p-4">
@@ -33,25 +74,78 @@ const CheckoutBill = observer(function CheckoutBill({ codCharge, onlyBillBreakdo
         Payment summary
       </h2>
       {breakdown}
-      <BillNotes />
+      <div className="mt-4 rounded-lg bg-[#F9FAFB] px-3 py-2.5">
+        <BillNotes />
+      </div>
     </section>
   );
 });
 
-function Breakdown({ bill, codCharge = 0 }: { bill: CustomBillsData; codCharge?: number }) {
+interface PlacedBillProps extends PaidOptions {
+  fromWhere: FromWhere;
+  bill: CustomBillsData;
+  payments?: readonly PaymentMethods[];
+  isCarRental?: boolean;
+}
+
+function PlacedBill({ fromWhere, bill, payments = [], isCarRental, isActive = false, callback }: PlacedBillProps) {
+  const hasHeader = fromWhere === FromWhere.CHECKOUT || fromWhere === FromWhere.CAR_RENTAL_CHECKOUT;
   return (
-    <dl className="flex flex-col gap-3 text-sm text-[#4B5563]">
-      {bill.serviceData.map((service) => (
-        <ServiceRows key={service.id} service={service} />
+    <div>
+      {hasHeader && <TotalBill total={bill.total} />}
+      <div className="rounded-lg bg-[#F9FAFB] p-4">
+        <Breakdown fromWhere={fromWhere} bill={bill} isCarRental={isCarRental} />
+      </div>
+      {payments.length > 0 && <PaidWithView payments={payments} isActive={isActive} onTap={callback} />}
+      <div className="mt-3">
+        <BillNotes />
+      </div>
+    </div>
+  );
+}
+
+function TotalBill({ total }: { total: number }) {
+  return (
+    <>
+      <h2 className="mb-3 font-semibold text-[#1F2937]">Bill</h2>
+      <p
+        className="mb-3 flex h-[54px] items-center justify-center rounded-2xl bg-cover bg-center text-sm"
+        style={{ backgroundImage: `url("${totalBillPicture}")` }}
+      >
+        <span>
+          Total Bill <strong>{taka(total)}</strong>
+        </span>
+      </p>
+    </>
+  );
+}
+
+interface BreakdownProps {
+  fromWhere: FromWhere;
+  bill: CustomBillsData;
+  codCharge?: number;
+  isCarRental?: boolean;
+}
+
+const looks = { discount: "text-[#059669]", total: "text-base font-semibold text-[#1F2937]" };
+
+function Breakdown({ fromWhere, bill, codCharge, isCarRental }: BreakdownProps) {
+  const services = isCarRental ? bill.serviceData.slice(0, 1) : bill.serviceData;
+  return (
+    <div className="flex flex-col gap-3 text-sm text-[#4B5563]">
+      <dl className="flex flex-col gap-3">
+        {services.map((service, at) =>
+          isCarRental ? <CarRows key={at} service={service} /> : <ServiceRows key={at} service={service} />,
+        )}
+      </dl>
+      {billRows(fromWhere, bill, { isCarRental, codCharge }).map((block, at) => (
+        <dl key={at} className="flex flex-col gap-3 border-t border-dashed border-[#D1D5DB] pt-3">
+          {block.map(({ label, amount, look }) => (
+            <BillRow key={label} label={label} amount={amount} className={look && looks[look]} />
+          ))}
+        </dl>
       ))}
-      <DottedLine />
-      <BillRow label="Subtotal" amount={bill.subTotal} />
-      <BillRow label="Delivery Charge" amount={bill.deliveryCharge} />
-      {codCharge !== 0 && <BillRow label="Cash handling charge" amount={codCharge} />}
-      <BillRow label="Discount" amount={bill.totalDiscount} className="text-[#059669]" />
-      <DottedLine />
-      <BillRow label="Amount to be paid" amount={bill.total} className="text-base font-semibold text-[#1F2937]" />
-    </dl>
+    </div>
   );
 }
 
@@ -60,9 +154,9 @@ function ServiceRows({ service }: { service: CustomServiceData }) {
   return (
     <div className="flex flex-col gap-2">
       <p>{service.name}</p>
-      {service.cartItems.map((line) => (
+      {service.cartItems.map((line, at) => (
         <BillRow
-          key={String(line.option)}
+          key={at}
           label={
             <span className="flex items-start gap-1.5">
               <img src={optionIcon} alt="" className="mt-0.5 size-4 shrink-0" />
@@ -76,6 +170,17 @@ function ServiceRows({ service }: { service: CustomServiceData }) {
   );
 }
 
+function CarRows({ service }: { service: CustomServiceData }) {
+  const { name, serviceNameCarRental = "", pickUpAddress = "", destinationAddress = "", price } = service;
+  const route = name === "Outside City" ? `${pickUpAddress} - ${destinationAddress}` : pickUpAddress;
+  return (
+    <div className="flex flex-col gap-1">
+      <p>{name} Car Rental</p>
+      <BillRow label={`${serviceNameCarRental} (${route})`} amount={price} />
+    </div>
+  );
+}
+
 function BillRow({ label, amount, className = "" }: { label: ReactNode; amount: number; className?: string }) {
   return (
     <div className={`flex justify-between gap-4 ${className}`}>
@@ -85,13 +190,9 @@ function BillRow({ label, amount, className = "" }: { label: ReactNode; amount: 
   );
 }
 
-function DottedLine() {
-  return <div className="border-t border-dashed border-[#D1D5DB]" />;
-}
-
 function BillNotes() {
   return (
-    <ul className="mt-4 flex flex-col gap-1 rounded-lg bg-[#F9FAFB] px-3 py-2.5 text-xs text-[#6B7280]">
+    <ul className="flex flex-col gap-1 text-xs text-[#6B7280]">
       {["Prices are VAT exclusive", "Price may vary depending on product availability"].map((note) => (
         <li key={note} className="flex gap-1.5">
           <span aria-hidden="true" className="text-primary">

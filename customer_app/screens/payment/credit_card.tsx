@@ -1,0 +1,28 @@
+import background from "../../assets/images/zelvo_credit_light.png";
+import type { Payments } from "../../models/payment_methods_response.ts";
+import { NumberFormatterUtil } from "../../utils/number_formatter_util.ts";
+import { SelectionIcon } from "../../widgets/common_widgets.tsx";
+import { MethodCard } from "./method_card.tsx";
+import { zelvoCredit } from "./payment_methods.ts";
+
+interface CreditCardProps {
+  balance: number;
+  selectedPayment: Payments | undefined;
+  onTap: (payment: Payments) => void;
+}
+
+/** The marketplace credit. */
+export function CreditCard({ balance, selectedPayment, onTap }: CreditCardProps) {
+  const isSelected = selectedPayment?.method_name === zelvoCredit;
+  return (
+    <MethodCard
+      background={background}
+      logo={<span className="text-sm font-bold text-[#7C3AED]">ZC</span>}
+      title="My Zelvo Credit"
+      text={NumberFormatterUtil.currencyFormatterEn(balance)}
+      isSelected={isSelected}
+      mark={<SelectionIcon selected={isSelected} />}
+      onTap={() => onTap({ name: "Zelvo Credit", asset: "zelvo_credit", method_name: zelvoCredit })}
+    />
+  );
+}

@@ -1,0 +1,34 @@
+import type { ReactNode } from "react";
+
+interface MethodCardProps {
+  background: string;
+  logo: ReactNode;
+  title: string;
+  text: string;
+  /** On a dark picture. */
+  isLight?: boolean;
+  /** Absent where the card leads on instead of being chosen. */
+  isSelected?: boolean;
+  mark: ReactNode;
+  onTap: () => void;
+}
+
+/** A way to pay with a card of its own. */
+export function MethodCard({ background, logo, title, text, isLight, isSelected, mark, onTap }: MethodCardProps) {
+  return (
+    <button
+      type="button"
+      aria-pressed={isSelected}
+      className={`mt-4 flex h-[72px] w-full items-center gap-3 rounded-lg bg-cover bg-center px-4 text-left active:brightness-95 ${isLight ? "text-white" : "text-[#1F2937]"}`}
+      style={{ backgroundImage: `url("${background}")` }}
+      onClick={onTap}
+    >
+      <span className="flex h-8 w-10 shrink-0 items-center justify-center rounded-lg bg-white">{logo}</span>
+      <span className="min-w-0 flex-1">
+        <span className="block truncate text-sm font-semibold">{title}</span>
+        <span className="block truncate text-xs">{text}</span>
+      </span>
+      {mark}
+    </button>
+  );
+}

@@ -1,0 +1,88 @@
+import type { ReactNode } from "react";
+import { copyText } from "toolkit/clipboard.ts";
+import { snackBar } from "toolkit/messages.tsx";
+import copyIcon from "../../assets/svgs/ic_copy.svg";
+import { taka } from "../../utils/number_formatter_util.ts";
+import { cashOnDelivery, zelvoCredit, zelvoPay } from "./payment_methods.ts";
+
+export interface PlacedOrder {
+  /** One code, or several joined with ", ". */
+  orderCode?: string;
+  /** Cash on delivery when absent. */
+  paymentMethod?: string;
+  amount: number;
+  /** Comes on top of the amount. */
+  fee?: number;
+}
+
+const paymentTypes: Record<string, string> = {
+  [cashOnDelivery]: "Pay later",
+  [zelvoCredit]: "Zelvo credit",
+  [zelvoPay]: "Zelvo pay",
+};
+
+export function getPaymentType(paymentMethod = cashOnDelivery): string {
+  return paymentTypes[paymentMethod] ?? "Pay online";
+}
+
+interface OrderCardProps extends PlacedOrder {
+  picture: string;
+  title: string;
+  text: ReactNode;
+  /** The steps of the order. */
+  children?: ReactNode;
+}
+
+/** Where an order stands that was just placed, with its short bill. */
+export function OrderCard({ picture, title, text, children, ...order }: OrderCardProps) {
+  return (
+    <section className="flex flex-col items-center gap-2 bg-[#F9FAFB] p-4 text-center">
+      <img src={picture} alt="" width={80} height={80} />
+      <h2 className="text-lg font-semibold text-[#1F2937]">{title}</h2>
+      <p role="status" className="text-sm text-[#4B5563]">
+        {text}
+      </p>
+      {children && <div className="my-2">{children}</div>}
+      <ShortBill {...order} />
+    </section>
+  );
+}
+
+function ShortBill({ orderCode = "", paymentMethod, amount, fee = 0 }: PlacedOrder) {
+  return (
+    <dl className="mt-2 w-full rounded-xl bg-white p-4 text-left text-sm text-[#1F2937]">
+      <div className="flex justify-between gap-3 border-b border-dashed border-[#D1D5DB] pb-3">
+        <Figure label="Subtotal" amount={amount} />
+        <Figure label="Fee" amount={fee} />
+        <Figure label="Total amount" amount={amount + fee} className="text-right font-bold" />
+      </div>
+      <div className="flex min-h-11 items-center justify-between gap-4">
+        <dt className="text-[#6B7280]">Order ID</dt>
+        <dd className="flex min-w-0 items-center">
+          <span className="break-words">{orderCode}</span>
+          <button type="button" aria-label="Copy order code" className="-mr-3 p-3 active:opacity-60" onClick={() => void copy(orderCode)}>
+            <img src={copyIcon} alt="" width={16} height={16} />
+          </button>
+        </dd>
+      </div>
+      <div className="flex justify-between gap-4">
+        <dt className="text-[#6B7280]">Payment type</dt>
+        <dd>{getPaymentType(paymentMethod)}</dd>
+      </div>
+    </dl>
+  );
+}
+
+function Figure({ label, amount, className = "" }: { label: string; amount: number; className?: string }) {
+  return (
+    <div className={className}>
+      <dt className="text-xs font-normal text-[#6B7280]">{label}</dt>
+      <dd>{taka(amount)}</dd>
+    </div>
+  );
+}
+
+async function copy(orderCode: string): Promise<void> {
+  await copyText(orderCode);
+  snackBar.show("Order Code successfully copied", { background: "#000000", milliseconds: 1000 });
+}

@@ -1,0 +1,147 @@
+import { wait } from "toolkit/clock.ts";
+import type { PayType } from "../../models/place_order/place_order_body.ts";
+import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
+import { Network } from "../../utils/networking/network.ts";
+import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
+import { AdBannerRepository } from "../ad_banner/repository/ad_banner_repository.ts";
+import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
+import { changeSince, orderShown } from "../orderjourney/order_shown.ts";
+import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
+import type { OrderPaymentInterface } from "./order_payment_interface.ts";
+
+async function signedIn(): Promise<[customerId: string | null, token: string | null]> {
+  return [await SharedPreference.getValue("user_id"), await SharedPreference.getValue("remember")];
+}
+
+export class OrderPaymentPresenter {
+  private readonly view: OrderPaymentInterface;
+  private readonly categoryIds: number[];
+  private readonly showLoader: (isLoading: boolean) => void;
+  private readonly showScreenLoader: (isLoading: boolean) => void;
+  private readonly repository = new OrderJourneyRepository();
+  private loaded = Promise.resolve();
+  /** The cart items of a call that failed: it may still have placed the order, or be on its way. */
+  private unanswered: string[] = [];
+
+  constructor(
+    view: OrderPaymentInterface,
+    categoryIds: number[],
+    showLoader: (isLoading: boolean) => void,
+    showScreenLoader: (isLoading: boolean) => void,
+  ) {
+    this.view = view;
+    this.categoryIds = categoryIds;
+    this.showLoader = showLoader;
+    this.showScreenLoader = showScreenLoader;
+  }
+
+  /** Loads all that the screen shows; once more after a load that still runs. */
+  init(): Promise<void> {
+    this.loaded = this.loaded.then(() => this.load());
+    return this.loaded;
+  }
+
+  private async load(): Promise<void> {
+    void this.getAdBanner();
+    this.showScreenLoader(true);
+    await this.getZelvoCredit();
+    await this.getPaymentMethods();
+    await wait(500);
+    if (this.view.jobIds.length) await this.getBills();
+    else this.view.onLoadOrderPlaceView();
+    this.showScreenLoader(false);
+  }
+
+  private async getAdBanner(): Promise<void> {
+    this.view.onAdBannerSuccess(AdBannerData.filterByPosition(await new AdBannerRepository().getAdBanners("payment")));
+  }
+
+  async getZelvoCredit(): Promise<void> {
+    const [customerId, token] = await signedIn();
+    if (!(await Network.instance.checkNetwork())) return;
+    const { onZelvoCreditLoadingFailure, onZelvoCreditLoadingSuccess } = this.view;
+    await this.repository.getZelvoCredit(customerId, token, onZelvoCreditLoadingFailure, onZelvoCreditLoadingSuccess);
+  }
+
+  async getPaymentMethods(): Promise<void> {
+    const { onPaymentMethodsLoadingFailure, onPaymentMethodsLoadingSuccess } = this.view;
+    await this.repository.getPaymentMethods(
+      "order",
+      this.categoryIds,
+      onPaymentMethodsLoadingFailure,
+      onPaymentMethodsLoadingSuccess,
+    );
+  }
+
+  async getBills({ checkIfPartialPayment = false } = {}): Promise<void> {
+    const [customerId, token] = await signedIn();
+    const { jobIds } = this.view;
+    if (!jobIds.length || !(await Network.instance.checkNetwork())) return this.view.onNoInternet();
+    await this.repository.getBills(
+      customerId,
+      [...jobIds],
+      token,
+      (message) => {
+        this.view.onBillsLoadingFailure(message);
+        this.showLoader(false);
+      },
+      (response) => this.view.onBillsLoadingSuccess(response, checkIfPartialPayment),
+    );
+  }
+
+  /** Orders what the cart shows as selected: once, or not at all. True when there is an order to pay. */
+  async placeOrder(payType: PayType): Promise<boolean> {
+    if (!(await Network.instance.checkNetworkWithToast())) return false;
+    this.showLoader(true);
+    if (!(await this.isAnswered()) || !(await this.isCartReady())) return false;
+    const body = await CartDataManager.instance.createPlaceOrderBody(payType);
+    const { data, msg } = await this.repository.placeOrder(body);
+    if (!data) {
+      this.unanswered = body.cart_detail_ids;
+      if (await this.isAnswered()) this.view.onPlaceOrderLoadingFailure(msg ?? "Something went wrong");
+      return false;
+    }
+    this.view.onPlaceOrderLoadingSuccess(data);
+    void this.reloadCart(body.cart_detail_ids);
+    await this.getBills();
+    return Boolean(data.cart_id);
+  }
+
+  /** What was ordered is no longer in the cart. As long as that can't be told, nothing must be ordered again. */
+  private async isAnswered(): Promise<boolean> {
+    if (!this.unanswered.length) return true;
+    const { success } = await CartDataManager.instance.getCartFromApi();
+    if (!success) {
+      this.view.onPlaceOrderLoadingFailure("We couldn’t confirm your order. Check My Orders before you order again.");
+      return false;
+    }
+    const isPlaced = stillInCart(this.unanswered).length < this.unanswered.length;
+    if (isPlaced) this.view.onOrderPlacedUnseen();
+    return !isPlaced;
+  }
+
+  /** The service must hold what the screen shows, and a slot may have passed since the checkout. */
+  private async isCartReady(): Promise<boolean> {
+    const shown = orderShown();
+    const { success, message } = await CartDataManager.instance.prepareOrder();
+    PriceDataManager.instance.calculateTotalPrices();
+    const change = changeSince(shown);
+    if (!success) this.view.onPlaceOrderLoadingFailure(message);
+    else if (change) this.view.onCartChanged(change);
+    return success && !change;
+  }
+
+  private async reloadCart(ordered: string[]): Promise<void> {
+    const cart = CartDataManager.instance;
+    const { success } = await cart.getCartFromApi();
+    if (!success) return;
+    await cart.updateCartSelectStatus();
+    if (stillInCart(ordered).length) this.view.onSomeNotOrdered();
+  }
+}
+
+function stillInCart(ids: readonly string[]): string[] {
+  const held = new Set(CartDataManager.instance.cart?.cartItems?.map(({ id }) => id));
+  return ids.filter((id) => held.has(id));
+}

@@ -1,0 +1,50 @@
+import checkIcon from "../../assets/svgs/ic_check_green.svg";
+import { CommonBorder } from "../../widgets/common_widgets.tsx";
+
+interface Step {
+  label: string;
+  state: "finished" | "current" | "coming";
+}
+
+/** How far the customer has come, in one row. */
+export function StepStrip({ steps }: { steps: readonly Step[] }) {
+  return (
+    <ol className="flex w-max min-w-full items-center justify-center gap-1.5 text-xs text-[#6B7280]">
+      {steps.map(({ label, state }, at) => (
+        <li key={label} aria-current={state === "current" ? "step" : undefined} className="flex items-center gap-1.5">
+          {at > 0 && <span className="h-px w-[22px] bg-[#D1D5DB]" />}
+          {state === "finished" ? (
+            <img src={checkIcon} alt="" width={22} height={22} />
+          ) : (
+            <span
+              className={`flex size-5 items-center justify-center rounded-full border ${
+                state === "current" ? "border-[#D1FAE5] bg-[#ECFDF5] text-[#10B981]" : "border-[#D1D5DB] text-[#9CA3AF]"
+              }`}
+            >
+              {at + 1}
+            </span>
+          )}
+          <span className="max-w-24 truncate">{label}</span>
+        </li>
+      ))}
+    </ol>
+  );
+}
+
+/** From the checkout to the placed order. */
+export function OrderStepView() {
+  return (
+    <>
+      <CommonBorder />
+      <div className="overflow-x-auto px-2 py-3">
+        <StepStrip
+          steps={[
+            { label: "Select method", state: "finished" },
+            { label: "Payment", state: "current" },
+            { label: "Order placed", state: "coming" },
+          ]}
+        />
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,92 @@
+import { realText } from "toolkit/model.ts";
+import type { Bill } from "../../models/bills_response.ts";
+import type { Service } from "../../models/service_list_response.ts";
+import { EventsTracker } from "../../utils/events/events_tracker.ts";
+import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
+import type { CartInfo } from "../orderjourney/datamodel/model_classes_for_oder.ts";
+import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
+import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
+import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
+
+const listText = (items: readonly unknown[]) => `[${items.join(", ")}]`;
+
+/** The payment screen was opened. */
+export function logPaymentLanding(): void {
+  const services = ServiceDataManager.instance.allSelectedServices;
+  const answers = services.map(({ questions }) => questions?.map((question) => listText(question.answers ?? [])).join(", ") ?? "null");
+  EventsTracker.logForPlaceOrderFB({
+    event_name: `${services.map(({ name }) => name).join(", ")} - ${answers.join(", ")}`,
+    value: PriceDataManager.instance.selectedTotals.discountedTotal,
+  });
+}
+
+const contentsOf = (lines: readonly CartInfo[]) =>
+  lines.map(({ serviceId, priceModel, quantity }) => ({
+    id: String(serviceId ?? ""),
+    item_price: realText(priceModel?.discountPrices?.discountedPrice ?? 0),
+    quantity: String(quantity),
+  }));
+
+/** What the customer changed on the way: 0 or 1 each. */
+export interface Changes {
+  change_address: 0 | 1;
+  change_schedule: 0 | 1;
+  change_sp: 0 | 1;
+}
+
+/** To be called while the cart still holds what was ordered. */
+export function logPlacement(secondsOnScreen: number, changes: Changes): void {
+  const cart = CartDataManager.instance;
+  for (const { items } of cart.selectedCartItemsGroupedByCatIdList) {
+    EventsTracker.setLogForUserPlaceOrder({
+      contents: contentsOf(items),
+      item_count: items.length,
+      value: PriceDataManager.instance.getTotalPriceData(items).grandTotal,
+    });
+  }
+  const { selectedServices } = cart;
+  const locationId = OrderDataManager.instance.selectedAddress?.id;
+  for (const service of selectedServices) {
+    EventsTracker.setLogForPlaceOrder({
+      ...serviceEvent(service),
+      medium: "OrderJourney",
+      location_id: locationId,
+      cart_items: contentsOf(cart.getCartListFromServiceId(service.id)),
+      time_spent: secondsOnScreen,
+    });
+  }
+  for (const service of selectedServices) {
+    EventsTracker.setLogForLeaveCheckout({ ...serviceEvent(service), location_id: locationId ?? 0, ...changes });
+  }
+}
+
+function serviceEvent({ id, category_id, category_name }: Service) {
+  const { selectedAddress, categoryWiseOrderDataMap } = OrderDataManager.instance;
+  return {
+    source: "OrderPaymentViewState",
+    secondary_category_id: category_id,
+    secondary_category_name: category_name,
+    cart_amount: PriceDataManager.instance.availableTotals.discountedTotal,
+    cart_quantity: CartDataManager.instance.getCartListFromServiceId(id).length,
+    address_name: selectedAddress?.name ?? "",
+    location_name: selectedAddress?.address ?? "Address",
+    schedule_time: categoryWiseOrderDataMap.get(category_id)?.selectedSlot?.value,
+  };
+}
+
+/** The bill of placed orders is known. */
+export function logBill({ due, category_name }: Bill, orderIds: readonly number[], categoryIds: readonly number[]): void {
+  for (const order_id of orderIds) {
+    for (const secondary_category_id of categoryIds) {
+      const order = { order_id, secondary_category_id, secondary_category_name: category_name, order_amount: due };
+      EventsTracker.setLogForOrderPlaceSuccessful(order);
+    }
+  }
+}
+
+/** How a payment ended. The value is the credit used for it. */
+export function logPaymentResult(bill: Bill, success: 0 | 1, creditUsed: number): void {
+  for (const { contents } of EventsTracker.getContentFromBillList(bill)) {
+    EventsTracker.setLogForPayNow({ contents, success, value: creditUsed || 0.01 });
+  }
+}
