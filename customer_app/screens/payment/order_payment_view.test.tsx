@@ -1,0 +1,179 @@
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { clock } from "toolkit/clock.ts";
+import { TransportFailure, wrapTransport } from "toolkit/http.ts";
+import { snackBar, toast } from "toolkit/messages.tsx";
+import { ViewContext } from "toolkit/view_state.ts";
+import { tanvir } from "local_services/seed/people.ts";
+import { anAddress } from "../../models/address_list_response.ts";
+import { aSlot } from "../../models/schedule_response.ts";
+import { Marketplace } from "../../testing/marketplace.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { ScreenStates } from "../../utils/screen_states_enum.ts";
+import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
+import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
+import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
+import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
+import { OrderPaymentViewState } from "./order_payment_view.tsx";
+import { paymentRoads } from "./payment_roads.ts";
+
+const navigator = NavigationUtil.navigatorKey;
+const cart = CartDataManager.instance;
+const checkout = "/checkout";
+let marketplace: Marketplace;
+beforeAll(async () => void (marketplace = await Marketplace.start()));
+afterAll(() => marketplace.close());
+
+beforeEach(async () => {
+  await cart.clearCart();
+  await marketplace.reset("2024-05-01T08:00:00");
+  await marketplace.signIn(tanvir);
+  navigator.replaceAll(null, { name: "home-page" });
+  toast.dismiss();
+  snackBar.dismiss();
+});
+afterEach(() => void delete paymentRoads.gateway);
+
+/** Two deep cleans for tomorrow morning, ready to be ordered. */
+async function fillCart(): Promise<void> {
+  await cart.getCartFromApi();
+  await ServiceDataManager.instance.getCategoryServices(7);
+  const service = ServiceDataManager.instance.getServiceWithId(7, 12)!;
+  void PriceDataManager.instance.updateFixedServicePrice(service, 2);
+  cart.updateAllCartScheduleFromServiceId(12, "2024-05-02", aSlot({ key: "09:00:00-11:00:00", value: "9 - 11 AM" }));
+  const order = OrderDataManager.instance;
+  Object.assign(order, { selectedAddress: anAddress({ id: 50_127, address: "Gulshan" }), contactName: "Tanvir", contactMobile: tanvir.mobile });
+  ServiceDataManager.instance.generateServiceSummeryFromServiceList();
+  PriceDataManager.instance.calculateTotalPrices();
+  expect(await cart.updateCart()).toMatchObject({ success: true });
+}
+
+async function openScreen({ jobIds = [] as number[], from = "checkout" } = {}): Promise<OrderPaymentViewState> {
+  const { entry } = navigator.open("page", null, { name: "OrderPaymentView" });
+  const context = new ViewContext(navigator, entry);
+  const state = new OrderPaymentViewState(context, { from, jobIds, categoryIds: [7] });
+  state.initState();
+  await vi.waitFor(() => expect(state.screenState).not.toBe(ScreenStates.LOADING_START), 3000);
+  return state;
+}
+
+async function ordersPlaced(): Promise<number> {
+  const query = `remember_token=${tanvir.rememberToken}&filter=ongoing`;
+  return (await marketplace.get(`/marketplace/v2/customers/${tanvir.id}/orders?${query}`)).orders?.length ?? 0;
+}
+const placements = () => marketplace.requests(checkout);
+const sheetTitle = () => (navigator.top?.kind === "sheet" ? (navigator.top.content as any).props.title : undefined);
+
+test("an order is placed once, however often the button is tapped", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  await Promise.all([screen.onCodConfirm(), screen.onCodConfirm(), screen.onPay()]);
+  expect((await placements()).map(({ body }) => body)).toEqual([{ remember_token: tanvir.rememberToken, pay_type: "pay_later" }]);
+  expect(screen).toMatchObject({ beforeOrderPlace: false, immediateOrderPlaced: true, isLoading: false, payableAmount: 1060 });
+
+  await screen.onCodConfirm();
+  expect(await placements()).toHaveLength(1);
+  await vi.waitFor(() => expect(cart.cartList).toHaveLength(0));
+});
+
+const lost = { path: checkout, fail: "drop" };
+test.each([
+  ["the request is lost", [lost], "Failed to place order"],
+  ["the service refuses", [{ path: checkout, body: { code: 422, message: "No" } }], "Failed to place order"],
+  ["the answer is lost", [{ ...lost, afterwards: true }], undefined],
+  [
+    "the answer is lost and the network with it",
+    [{ ...lost, afterwards: true }, { path: "/cart/api/v1/carts", method: "GET", fail: "drop" }],
+    "We couldn’t confirm your order. Check My Orders before you order again.",
+  ],
+])("when %s, the customer is told and a second try makes one order", async (_, faults, message) => {
+  await fillCart();
+  const screen = await openScreen();
+  for (const fault of faults) await marketplace.control("faults", fault);
+  await screen.onCodConfirm();
+  expect(snackBar.current?.text).toBe(message);
+  expect(screen.isLoading).toBe(false);
+  if (message) await screen.onCodConfirm();
+  expect(await ordersPlaced()).toBe(1);
+  // Either the screen shows the order, or a sheet says where it is.
+  if (screen.beforeOrderPlace) expect(sheetTitle()).toBe("Your order is placed");
+});
+
+test("a request that arrives after the phone has given it up is not sent again", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  let arrive = () => {};
+  const undo = wrapTransport((inner) => async (request) => {
+    if (!request.url.includes(checkout)) return inner(request);
+    arrive = () => void inner(request);
+    throw new TransportFailure("timeout", request);
+  });
+  await screen.onCodConfirm();
+  undo();
+  arrive();
+  await vi.waitFor(async () => expect(await ordersPlaced()).toBe(1));
+  await screen.onCodConfirm();
+  expect(sheetTitle()).toBe("Your order is placed");
+  expect(await placements()).toHaveLength(1);
+});
+
+test("what is refused of a cart stays in it, and the customer hears of it", async () => {
+  await fillCart();
+  await ServiceDataManager.instance.getCategoryServices(15);
+  // More than the category takes at once.
+  void PriceDataManager.instance.updateFixedServicePrice(ServiceDataManager.instance.getServiceWithId(15, 101)!, 6);
+  cart.updateAllCartScheduleFromServiceId(101, "2024-05-02", aSlot({ key: "09:00:00-11:00:00", value: "9 - 11 AM" }));
+  const screen = await openScreen();
+  await screen.onCodConfirm();
+  expect(screen.jobIds).toHaveLength(1);
+  await vi.waitFor(() => expect(snackBar.current?.text).toBe("Some services could not be ordered. They are still in your cart."));
+  expect(cart.cartList.map(({ serviceId }) => serviceId)).toEqual([101]);
+});
+
+test("a slot that has passed since the checkout isn't ordered; the customer is back at the cart", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  clock.set("2024-05-02T10:00:00");
+  await screen.onCodConfirm();
+  expect(snackBar.current?.text).toBe("Some services are unavailable, Reschedule.");
+  expect(navigator.top?.name).toBe("home-page");
+  expect(await placements()).toHaveLength(0);
+});
+
+test("what can't be paid online yet is not ordered to be paid at once", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  expect(screen.selectedPayment?.name).toBe("Debit/Credit Card");
+  await screen.onPay();
+  expect(toast.current?.text).toBe("Debit/Credit Card can’t be used yet. Please choose Cash on Delivery.");
+  expect(await placements()).toHaveLength(0);
+});
+
+test.each([
+  ["goes on to its payment", [], 1, ScreenStates.HAS_DATA],
+  ["isn't paid while its bill is unknown", [{ path: "/bills", fail: "drop" }], 0, ScreenStates.ON_ERROR],
+])("an order to be paid at once %s", async (_, faults, payments, screenState) => {
+  await fillCart();
+  const screen = await openScreen();
+  paymentRoads.gateway = vi.fn(async ({ bill, isLoading }) => expect({ due: bill.due, isLoading }).toEqual({ due: 1060, isLoading: true }));
+  for (const fault of faults) await marketplace.control("faults", fault);
+  await screen.onPay();
+  expect(paymentRoads.gateway).toHaveBeenCalledTimes(payments);
+  expect(screen).toMatchObject({ screenState, isLoading: false, beforeOrderPlace: false });
+});
+
+test("a bill that can't be loaded is a failure, never a paid order", async () => {
+  const screen = await openScreen({ jobIds: [4711], from: "from Home" });
+  expect(screen.screenState).toBe(ScreenStates.ON_ERROR);
+});
+
+test("back leads to the cart before the order, and home after it", async () => {
+  await fillCart();
+  const first = await openScreen();
+  await navigator.back();
+  expect(navigator.entries).toHaveLength(1);
+  const screen = await openScreen();
+  await screen.onCodConfirm();
+  await navigator.back();
+  expect(navigator.entries.map(({ name }) => name)).toEqual(["home-page"]);
+  expect(first.beforeOrderPlace).toBe(true);
+});
