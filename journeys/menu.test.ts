@@ -1,40 +1,40 @@
 import type { Page } from "@playwright/test";
-import { nusrat } from "local_services/seed/people.ts";
+import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { type App, expect, gulshan, test } from "./app.ts";
 
 const heading = (page: Page, name: string | RegExp) => page.getByRole("heading", { name });
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: typeof name === "string" });
 const openMenu = (page: Page) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name: "Menu" }).click();
 
-async function signedIn(app: App, page: Page): Promise<void> {
+async function signedIn(app: App, customer = tanvir): Promise<void> {
   await app.remember({
     is_logged_in: "true",
     location_data: gulshan,
-    user_id: String(nusrat.id),
-    user_name: nusrat.name!,
-    phone: nusrat.mobile,
-    remember: nusrat.rememberToken,
-    jwt: nusrat.jwt,
-    referral: nusrat.referral,
+    user_id: String(customer.id),
+    user_name: customer.name!,
+    phone: customer.mobile,
+    remember: customer.rememberToken,
+    jwt: customer.jwt,
+    referral: customer.referral,
   });
   await app.open();
-  await openMenu(page);
 }
 
 test("a customer changes the profile: what is sent is what the dialog shows", async ({ app, page }) => {
-  await signedIn(app, page);
+  await signedIn(app);
+  await openMenu(page);
   await button(page, "Your Profile").click();
-  await button(page, "Name: Nusrat Jahan").click();
-  await page.getByRole("textbox", { name: "Enter New Name" }).fill("Nusrat J. Karim");
+  await button(page, "Name: Tanvir Ahmed").click();
+  await page.getByRole("textbox", { name: "Enter New Name" }).fill("Tanvir A. Karim");
   await button(page, "CANCEL").click();
-  await button(page, "Name: Nusrat Jahan").click();
-  await expect(page.getByRole("textbox", { name: "Enter New Name" })).toHaveValue("Nusrat Jahan");
+  await button(page, "Name: Tanvir Ahmed").click();
+  await expect(page.getByRole("textbox", { name: "Enter New Name" })).toHaveValue("Tanvir Ahmed");
   await button(page, "UPDATE").click();
   await expect(page.getByRole("textbox", { name: "Enter New Name" })).toBeVisible();
   expect(await app.requests("/edit", "PUT")).toEqual([]);
-  await page.getByRole("textbox", { name: "Enter New Name" }).fill("Nusrat Karim");
+  await page.getByRole("textbox", { name: "Enter New Name" }).fill("Tanvir Karim");
   await button(page, "UPDATE").click();
-  await expect(button(page, "Name: Nusrat Karim")).toBeVisible();
+  await expect(button(page, "Name: Tanvir Karim")).toBeVisible();
 
   await button(page, "Change profile picture").click();
   const chooser = page.waitForEvent("filechooser");
@@ -44,11 +44,12 @@ test("a customer changes the profile: what is sent is what the dialog shows", as
   await expect.poll(() => app.stored("profile_picture")).toContain("/uploads/");
 
   await button(page, "Back").click();
-  await expect(button(page, /^Nusrat Karim/)).toBeVisible();
+  await expect(button(page, /^Tanvir Karim/)).toBeVisible();
 });
 
 test("signing out ends the session even when the outside services fail", async ({ app, page }) => {
-  await signedIn(app, page);
+  await signedIn(app);
+  await openMenu(page);
   await app.fault({ path: "/help-desk", fail: "drop" });
   await button(page, "Log out").click();
   await button(page, "Not Now").click();
@@ -78,13 +79,14 @@ test("a guest whose social sign-in fails stays a guest and can try again", async
   await expect(button(page, "Name: Nusrat Jahan")).toBeVisible();
 });
 
-test("help, the friend's code and the inbox are at hand", async ({ app, page }) => {
-  await signedIn(app, page);
+test("help and the code for friends are at hand", async ({ app, page }) => {
+  await signedIn(app);
+  await openMenu(page);
   await button(page, "Refer & Get Discount").click();
-  await expect(page.getByText(nusrat.referral)).toBeVisible();
+  await expect(page.getByText(tanvir.referral)).toBeVisible();
   await button(page, "SHARE NOW").click();
   const shared = await page.evaluate(() => (globalThis as unknown as { phone: { shared: string[] } }).phone.shared);
-  expect(shared.join()).toContain(`To accept, use MY CODE: ${nusrat.referral} as a promo code after SignIn.`);
+  expect(shared.join()).toContain(`To accept, use MY CODE: ${tanvir.referral} as a promo code after SignIn.`);
   await button(page, "Back").click();
 
   await button(page, "Help").click();
@@ -95,4 +97,18 @@ test("help, the friend's code and the inbox are at hand", async ({ app, page }) 
   await expect(chat.getByText("Let me look at your order.")).toBeVisible();
   await app.back();
   await expect(heading(page, "Tell us how we can help you?")).toBeVisible();
+});
+
+test("the inbox tells of campaigns that lead on and of the customer's orders", async ({ app, page }) => {
+  await signedIn(app, nusrat);
+  // She is asked how her last order was.
+  await button(page, "Close").click();
+  await button(page, "Inbox").click();
+  const campaign = page.getByRole("article").filter({ hasText: "Cool rooms before the heat" });
+  await campaign.getByRole("button", { name: "View Details" }).click();
+  await expect(heading(page, "AC Servicing").first()).toBeVisible();
+  await app.back();
+  await page.getByRole("tab", { name: "Notifications" }).click();
+  await button(page, /Home Cleaning is done/).click();
+  await expect(page.locator('[data-entry="orderDetail"]')).toBeVisible();
 });
