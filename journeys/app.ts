@@ -1,5 +1,6 @@
 import { expect, type Page, test as base } from "@playwright/test";
 import { builtApp } from "local_services/built_app.ts";
+import type { Customer } from "local_services/seed/people.ts";
 import { type Services, startServices } from "local_services/server.ts";
 
 export { expect };
@@ -51,6 +52,12 @@ export class App {
   /** A guest who has chosen Gulshan: the app opens on its home. */
   rememberGuest(): Promise<void> {
     return this.remember({ is_guest_logged_in: "true", location_data: gulshan });
+  }
+
+  /** A signed-in customer who has chosen Gulshan. */
+  rememberCustomer({ id, name, mobile, rememberToken, jwt }: Customer): Promise<void> {
+    const account = { user_id: String(id), user_name: name ?? "", phone: mobile, remember: rememberToken, jwt };
+    return this.remember({ is_logged_in: "true", location_data: gulshan, ...account });
   }
 
   stored(key: string): Promise<string | null> {

@@ -1,4 +1,5 @@
 import { clock } from "toolkit/clock.ts";
+import { deviceId } from "toolkit/device.ts";
 import { secureStore } from "toolkit/key_value_store.ts";
 import { type Services, startServices } from "local_services/server.ts";
 import { createFlavour } from "../flavour.ts";
@@ -26,6 +27,8 @@ export class Marketplace {
       VITE_CART_URL: at("/cart/api"),
       VITE_AUTH_URL: at("/accounts/api"),
       VITE_ACCOUNTKIT_URL: at("/account-kit/api"),
+      VITE_GEOCODING_APP_ID: "test",
+      VITE_GEOCODING_APP_SECRET: "test",
     });
     return new Marketplace(services);
   }
@@ -56,6 +59,14 @@ export class Marketplace {
 
   async control(call: string, body?: unknown): Promise<void> {
     await fetch(`${this.services.url}/_control/${call}`, { method: "POST", body: JSON.stringify(body ?? {}) });
+  }
+
+  /** Every open cart of the phone's guest and of whoever is signed in. */
+  async openCarts(): Promise<any[]> {
+    const customerId = await secureStore.get("user_id");
+    const owners = [`guest_id=${await deviceId()}`, ...(customerId ? [`customer_id=${customerId}`] : [])];
+    const lists = await Promise.all(owners.map((owner) => this.get(`/cart/api/v1/carts/?${owner}&status=created`)));
+    return lists.flat();
   }
 
   /** What reached the services: "GET /cart/api/v1/carts/" or a piece of it finds a kind of call. */

@@ -24,8 +24,8 @@ const ofNusrat = (id: number, name: string, lat: number, lng: number, flat_no: s
 
 export class AddressBook {
   addresses: SavedAddress[] = [
-    ofNusrat(50_110, "Ammu’s place", 23.7468, 90.3731, "3A", "Opposite the lake"),
     ofNusrat(50_127, "Home", 23.7962, 90.4106, "5B", "Blue gate"),
+    ofNusrat(50_110, "Ammu’s place", 23.7468, 90.3731, "3A", "Opposite the lake"),
     ofNusrat(50_131, "Gym", 23.7931, 90.3991, ""),
     ofNusrat(50_144, "Office", 23.7812, 90.4162, "Level 7"),
   ];

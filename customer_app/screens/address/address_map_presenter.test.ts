@@ -1,0 +1,45 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { Marketplace } from "../../testing/marketplace.ts";
+import type { AddressMapInterface } from "./address_map_interface.ts";
+import { AddressMapPresenter } from "./address_map_presenter.ts";
+
+let marketplace: Marketplace;
+beforeAll(async () => void (marketplace = await Marketplace.start()));
+beforeEach(() => marketplace.reset());
+afterAll(() => marketplace.close());
+
+class Screen implements AddressMapInterface {
+  text = "";
+  loading: boolean[] = [];
+  isLoading = (isLoading: boolean) => void this.loading.push(isLoading);
+  onAddressLoadSuccess = ({ address }: { address: string | null }) => void (this.text = address ?? "");
+  onAddressUnknown = () => void (this.text = "");
+  onAddressLoadError = () => {};
+  onAddressSearchSuccess = () => {};
+  onAddressDetailsSuccess = () => {};
+  onAddressListLoading = () => {};
+}
+
+test("the address of the last point stays, however late the one before is answered", async () => {
+  const screen = new Screen();
+  const presenter = new AddressMapPresenter(screen);
+  await marketplace.control("faults", { path: "/geocode", waitMs: 150 });
+  const first = presenter.getAddress(23.7468, 90.3731);
+  await expect.poll(() => marketplace.requests("/geocode")).toHaveLength(1);
+  await presenter.getAddress(23.794, 90.3985);
+  expect(screen.text).toContain("Banani");
+  await first;
+  expect(screen.text).toContain("Banani");
+  expect(screen.loading).toEqual([true, true, false]);
+});
+
+test("a point that nobody knows doesn't keep the text of the one before", async () => {
+  const screen = new Screen();
+  const presenter = new AddressMapPresenter(screen);
+  await presenter.getAddress(23.794, 90.3985);
+  expect(screen.text).toContain("Banani");
+  await marketplace.control("faults", { path: "/geocode", status: 500 });
+  await presenter.getAddress(23.7468, 90.3731);
+  expect(screen.text).toBe("");
+  expect(screen.loading.at(-1)).toBe(false);
+});

@@ -1,0 +1,53 @@
+import { Navigator } from "toolkit/navigator.ts";
+import { toast } from "toolkit/messages.tsx";
+import { ViewContext } from "toolkit/view_state.ts";
+import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { AddressRepository } from "../../repository/address_repository.ts";
+import { Marketplace } from "../../testing/marketplace.ts";
+import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
+import type { LocationMap } from "./location_map.ts";
+import { ServiceAndLocationChecker } from "./service_location_checker.tsx";
+
+const services = ServiceDataManager.instance;
+let marketplace: Marketplace;
+beforeAll(async () => {
+  marketplace = await Marketplace.start();
+  await marketplace.reset();
+  for (const category of [7, 15, 22]) await services.getCategoryServices(category);
+});
+beforeEach(() => marketplace.reset());
+afterAll(() => marketplace.close());
+
+/** Checks Gulshan for the services, of which some are not there. Gives what lies on top of the asking screen. */
+async function check(ids: number[], missing: number[]): Promise<{ message?: string }> {
+  services.selectedServiceIds = JSON.stringify(ids);
+  services.selectedCategoryIds = JSON.stringify(ids.map(() => 7));
+  await marketplace.control("faults", {
+    path: "/locations/current",
+    body: {
+      code: 200,
+      location: { id: 4, name: "Gulshan" },
+      service: ids.map((id) => ({ id, is_available: missing.includes(id) ? 0 : 1 })),
+      category: [{ id: 7, is_available: 1 }],
+    },
+  });
+  const navigator = new Navigator();
+  const { entry } = navigator.open("page", null);
+  const place: LocationMap = { purpose: "toNewAddressSet", lat: 23.8, lng: 90.41 };
+  const checker = new ServiceAndLocationChecker(new AddressRepository(), new ViewContext(navigator, entry), () => {});
+  await checker.checkServiceAvailability(place, () => {});
+  return (navigator.top?.content as { props?: { message?: string } } | null)?.props ?? {};
+}
+
+test.each([
+  [[12], "Deep Clean is not available in selected location"],
+  [[12, 101], "Deep Clean & Basic Wash is not available in selected location"],
+  [[12, 101, 300], "Deep Clean , Basic Wash & Gas Stove Servicing is not available in selected location"],
+])("missing services are named, whatever their category: %j", async (missing, message) => {
+  expect(await check([12, 101, 300], missing)).toEqual({ message });
+});
+
+test("a service that nobody knows can't be named", async () => {
+  expect(await check([12, 99_999], [99_999])).toEqual({});
+  expect(toast.current?.text).toBe("An Error Has Occurred!");
+});

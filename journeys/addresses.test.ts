@@ -1,0 +1,158 @@
+import type { Page } from "@playwright/test";
+import { nusrat, tanvir } from "local_services/seed/people.ts";
+import { type App, expect, test } from "./app.ts";
+
+const heading = (page: Page, name: string) => page.getByRole("heading", { name, exact: true });
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+const row = (page: Page, name: string) => page.getByRole("listitem").filter({ hasText: name });
+const field = (page: Page, name: string) => page.getByRole("textbox", { name });
+const says = (page: Page, text: string) => expect(page.getByText(text, { exact: true })).toBeVisible();
+const tab = (page: Page, name: string) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name });
+const map = (page: Page) => page.getByRole("application", { name: "Map" });
+
+/** Waits until the pin has an address. */
+const placed = async (page: Page): Promise<string> => {
+  await expect(button(page, "Set Location")).toBeVisible();
+  return field(page, "Address").inputValue();
+};
+
+async function drag(page: Page, right: number, down: number): Promise<void> {
+  await map(page).hover();
+  const { x, y, width, height } = (await map(page).boundingBox())!;
+  await page.mouse.down();
+  await page.mouse.move(x + width / 2 + right, y + height / 2 + down, { steps: 4 });
+  await page.mouse.up();
+}
+
+/** Nusrat, without being asked how her last service was. */
+async function openForNusrat(app: App): Promise<void> {
+  await app.rememberCustomer(nusrat);
+  await app.fault({ path: "/settings/review", status: 500 });
+  await app.open();
+}
+
+async function fillCart(app: App, customerId: number): Promise<void> {
+  const day = new Intl.DateTimeFormat("en-CA", { timeZone: "Asia/Dhaka" }).format(Date.now() + 86_400_000);
+  const slot = { schedule_date: day, schedule_start_time: "09:00:00", schedule_end_time: "11:00:00" };
+  const line = { service_id: 12, category_id: 7, quantity: 2, price: "500.0", partner_id: 0, sales_channel: "App", options: [], status: "created" };
+  const cart = { customer_id: customerId, payment_method: "cod", cart_items: [{ ...line, ...slot }] };
+  await fetch(`${app.url}/cart/api/v1/carts/`, { method: "POST", body: JSON.stringify(cart) });
+}
+
+test("a first order: the customer finds the house on the map and names it", async ({ app, page }) => {
+  await app.rememberCustomer(tanvir);
+  await fillCart(app, tanvir.id);
+  await app.open();
+  await tab(page, "Cart").click();
+
+  const before = await placed(page);
+  expect(before).toContain("Gulshan 2");
+  await drag(page, -60, 80);
+  await expect(field(page, "Address")).not.toHaveValue(before);
+  const address = await placed(page);
+  await button(page, "Set Location").click();
+
+  await expect(heading(page, "Delivery Address")).toBeVisible();
+  const [check] = await app.requests("/locations/current");
+  expect(check!.query).toMatchObject({ service: "[12]", category: "[7]" });
+  await expect(page.getByText(address)).toBeVisible();
+  await field(page, "House No.").fill("");
+  await button(page, "Continue").click();
+  await says(page, "You must have to fill required fields");
+  await field(page, "House No.").fill("7/A");
+  await page.getByRole("checkbox", { name: "Save this address" }).click();
+  await page.getByRole("radio", { name: "Office" }).click();
+  await button(page, "Continue").click();
+
+  await expect(heading(page, "My cart (1)")).toBeVisible();
+  await expect(page.getByText(address)).toBeVisible();
+  const [saved] = await app.requests("/delivery-addresses", "POST");
+  expect(saved!.body).toMatchObject({ address, name: "Office", is_save: 1, house_no: "7/A", area: address.split(", ").at(-2) });
+  // The filled form doesn't wait behind the checkout to be saved once more.
+  await app.back();
+  await expect(tab(page, "Cart")).toBeVisible();
+});
+
+test("an order for somebody else, to one of the saved addresses", async ({ app, page }) => {
+  await fillCart(app, nusrat.id);
+  await openForNusrat(app);
+  await tab(page, "Cart").click();
+  await expect(heading(page, "My cart (1)")).toBeVisible();
+  await page.getByRole("button", { name: /^Nusrat Jahan .* Gulshan 2/ }).click();
+  await expect(heading(page, "Delivery Address")).toBeVisible();
+  await says(page, "For Me");
+
+  await button(page, "For Me").click();
+  await page.evaluate(() => ((globalThis as any).phone.contacts.answer = "denied"));
+  await button(page, "Allow contact access").click();
+  await button(page, "Deny").click();
+  await page.evaluate(() => ((globalThis as any).phone.contacts.answer = "granted"));
+  await button(page, "Allow contact access").click();
+  await page.getByRole("dialog", { name: "Choose a contact" }).getByText("Imran Kabir").click();
+  await says(page, "For Imran Kabir");
+  await says(page, "+8801921730045");
+
+  await page.getByRole("radio", { name: "Ammu’s place" }).click();
+  await button(page, "Continue").click();
+  await expect(heading(page, "My cart (1)")).toBeVisible();
+  await expect(page.getByRole("button", { name: /^Imran Kabir \(\+8801921730045\) .* Dhanmondi/ })).toBeVisible();
+});
+
+test("saved addresses: changed, deleted, and kept when the deletion fails", async ({ app, page }) => {
+  await openForNusrat(app);
+  await tab(page, "Menu").click();
+  await button(page, "Saved Addresses").click();
+  await expect(page.getByRole("listitem")).toContainText(["Home", "Office", "Gym", "Ammu’s place"]);
+
+  await app.fault({ method: "DELETE", path: "/delivery-addresses", status: 500 });
+  await row(page, "Gym").getByRole("button", { name: "Delete" }).click();
+  await says(page, "An Error Has Occurred!");
+  await expect(row(page, "Gym")).toBeVisible();
+  await row(page, "Gym").getByRole("button", { name: "Delete" }).click();
+  await expect(row(page, "Gym")).toBeHidden();
+
+  await page.getByText("Office", { exact: true }).click();
+  await page.getByRole("button", { name: /Change the place/ }).click();
+  await field(page, "Address").fill("Road 11, Banani");
+  await page.getByRole("button", { name: "Road 11 Banani, Dhaka" }).click();
+  await expect(field(page, "Address")).toHaveValue(/Road 11, Banani/);
+  await button(page, "Set Location").click();
+  await expect(field(page, "Road")).toHaveValue("11");
+  await expect(field(page, "Flat No.")).toHaveValue("");
+  await expect(page.getByRole("radio", { name: "Office" })).toBeChecked();
+  await button(page, "Update").click();
+  await expect(row(page, "Office")).toContainText("Road 11, Banani");
+});
+
+test("a home location by search is remembered; one that isn't served says so", async ({ app, page }) => {
+  await app.rememberGuest();
+  await app.open();
+  await page.getByRole("button", { name: /^Location/ }).click();
+  await button(page, "Search for a destination").click();
+  await field(page, "Address").pressSequentially("Uttarkhan");
+  await page.getByRole("button", { name: "Uttarkhan Dhaka", exact: true }).click();
+  await expect(heading(page, "We are not here yet!")).toBeVisible();
+  await button(page, "Search another location").click();
+  expect(await app.requests("/search/places")).toHaveLength(2);
+
+  await button(page, "Clear").click();
+  await field(page, "Address").fill("Dhanmondi Ground");
+  await page.getByRole("button", { name: /^Dhanmondi Ground/ }).click();
+  await expect(page.getByRole("button", { name: "Location: Dhanmondi Ground" })).toBeVisible();
+  expect(JSON.parse((await app.stored("location_data"))!)).toMatchObject({ name: "Dhanmondi Ground", locationId: 1, addressId: null });
+
+  await page.getByRole("button", { name: /^Location/ }).click();
+  await expect(heading(page, "Recent Search")).toBeVisible();
+  await expect(page.getByRole("button", { name: /^Dhanmondi Ground/ })).toBeVisible();
+});
+
+test("a newcomer takes the place where the phone is, or goes on without", async ({ app, page, context }) => {
+  await app.remember({ is_guest_logged_in: "true" });
+  await context.grantPermissions(["geolocation"]);
+  await context.setGeolocation({ latitude: 23.7468, longitude: 90.3731 });
+  await app.open();
+  await button(page, "My current location").click();
+  await expect(page.getByRole("button", { name: "Location: Dhanmondi" })).toBeVisible();
+  await app.back();
+  await says(page, "Press again to exit the program");
+});
