@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { nusrat } from "local_services/seed/people.ts";
+import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { type App, expect, gulshan, test } from "./app.ts";
 
 const heading = (page: Page, name: string | RegExp) => page.getByRole("heading", { name });
@@ -128,21 +128,23 @@ test("a guest signs in at the checkout and goes on with the same cart and place"
 });
 
 test("a customer without a number gives one on the way to the order", async ({ app, page }) => {
-  await fillCart(app, { customer_id: nusrat.id });
+  await fillCart(app, { customer_id: tanvir.id });
   await app.remember({
     is_logged_in: "true",
     location_data: gulshan,
-    user_id: String(nusrat.id),
-    user_name: nusrat.name!,
-    remember: nusrat.rememberToken,
+    user_id: String(tanvir.id),
+    user_name: tanvir.name!,
+    remember: tanvir.rememberToken,
   });
+  // The home page would learn his number from the profile.
+  await app.fault({ path: `/v1/customers/${tanvir.id}`, method: "GET", status: 500, times: 9 });
   await app.open();
   await tab(page, "1 Cart").click();
   await typeNumber(page, "01611000000");
   await typeCode(page, await sentCode(app, page));
   await expect(tab(page, "1 Cart")).toBeVisible();
   expect(await app.stored("phone")).toBe("+8801611000000");
-  expect((await app.requests("/edit/mobile"))[0]?.headers.authorization).toBe(`Bearer ${nusrat.jwt}`);
+  expect((await app.requests("/edit/mobile"))[0]?.headers.authorization).toBe(`Bearer ${tanvir.jwt}`);
 });
 
 test("an unknown Google account registers with a verified number", async ({ app, page }) => {
