@@ -1,17 +1,18 @@
-/** Groups the digits the Indian way and cuts the fraction to so many digits. */
-function format(value: number, minimumFractionDigits: number): string {
-  return new Intl.NumberFormat("en-IN", { minimumFractionDigits, maximumFractionDigits: 2 }).format(value);
-}
+/** Groups the digits the Indian way. Made once: making one takes longer than a hundred uses. */
+const grouped = (minimumFractionDigits: number) =>
+  new Intl.NumberFormat("en-IN", { minimumFractionDigits, maximumFractionDigits: 2 });
+const short = grouped(0);
+const withFraction = grouped(2);
 
 export class NumberFormatterUtil {
   /** 1234567.891 is "12,34,567.89"; a whole amount has no fraction. */
   static currencyFormatterEn(value: number): string {
-    return Number.isFinite(value) ? format(value, 0) : String(value);
+    return Number.isFinite(value) ? short.format(value) : String(value);
   }
 
   /** Always two fraction digits: 4.5 is "4.50". */
   static currencyFormatterWithDecimal(value: number): string {
-    return Number.isFinite(value) ? format(value, 2) : String(value);
+    return Number.isFinite(value) ? withFraction.format(value) : String(value);
   }
 }
 

@@ -10,6 +10,7 @@ import { LoadingView } from "../../../../widgets/loading_view.tsx";
 import { NoInternetView } from "../../../../widgets/no_internet_view.tsx";
 import { Page } from "../../../../widgets/page.tsx";
 import { TwoColumnBrowser } from "../two_column_browser.tsx";
+import { ServiceListView } from "../../../screens.tsx";
 import type { CategoryGroupInterface } from "./category_group_interface.ts";
 import { CategoryGroupPresenter } from "./category_group_presenter.tsx";
 
@@ -78,6 +79,7 @@ class CategoryGroupViewState implements ViewState, CategoryGroupInterface {
     this.categories = categories;
     this.selectedIndex = Math.max(0, categories.findIndex(({ id }) => id === masterCatId));
     this.screenState = ScreenStates.HAS_DATA;
+    void ServiceListView.prepare().catch(() => {});
     this.logEvent(masterCatId ?? this.selected?.id, this.selected?.name ?? "");
   }
 

@@ -44,7 +44,7 @@ const Services = observer(function Services({ state }: SectionProps) {
   );
 });
 
-const firstCards = 8;
+const firstCards = 6;
 const moreCards = 24;
 
 /** The first cards at once, the others in steps: a list of hundreds is there as soon as a short one. */

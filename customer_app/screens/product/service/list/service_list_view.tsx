@@ -21,7 +21,7 @@ import type { GroupedAds } from "../../../ad_banner/model/ad_banner_response.ts"
 import { OrderJourneyEnum, OrderJourneyManager } from "../../../orderjourney/order_journey_manager.tsx";
 import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
-import { ServiceDetailView } from "../../../screens.tsx";
+import { OptionListView, ServiceDetailView } from "../../../screens.tsx";
 import { EmiNotice } from "../widgets/emi_notice.ts";
 import { OrderBottomView } from "../widgets/order_bottom_view.tsx";
 import { discountTextOf } from "../widgets/service_item_view.tsx";
@@ -140,6 +140,8 @@ export class ServiceListViewState implements ViewState, ServiceListInterface {
     void this.emi.check(this.services.map(({ max_price = 0, min_quantity = 0 }) => max_price * min_quantity));
     void this.presenter.getCategoryDetails(category.id!);
     void this.presenter.getCategoryRatingAndReview(category.id!);
+    // The next screens open at once then. A lost connection is told when they are opened.
+    for (const next of [ServiceDetailView, OptionListView]) void next.prepare().catch(() => {});
   }
 
   onServiceListLoadError(): void {

@@ -51,7 +51,7 @@ export function ServiceRequestBanner({ onTap }: { onTap: () => void }) {
         void NavigationUtil.goToNextScreen(<ServiceRequestView />);
       }}
     >
-      <img src={requestBanner} alt="" className="size-full object-fill" />
+      <img src={requestBanner} alt="" loading="lazy" className="size-full object-fill" />
     </BaseInkWell>
   );
 }
@@ -64,7 +64,7 @@ export function WhyChooseUs() {
         Your happiness is our goal. If you’re not happy, we’ll work to make it right. Our friendly customer service agents are
         available.
       </p>
-      <img src={whyChooseUs} alt="" className="w-full" />
+      <img src={whyChooseUs} alt="" loading="lazy" className="w-full" />
     </div>
   );
 }
@@ -144,5 +144,5 @@ function CustomerPicture({ address }: { address: string }) {
 }
 
 export function StaticBottomImage() {
-  return <img src={bottomPicture} alt="" className="mt-4 w-full" />;
+  return <img src={bottomPicture} alt="" loading="lazy" className="mt-4 w-full" />;
 }
