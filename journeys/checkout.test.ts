@@ -42,6 +42,8 @@ async function openCart(app: App, page: Page, ...items: Item[]): Promise<void> {
     remember: nusrat.rememberToken,
     jwt: nusrat.jwt,
   });
+  // Home would ask her to rate her last order.
+  await app.fault({ path: "/settings/review", body: { code: 404, message: "Nothing to rate" } });
   await app.open();
   await page.getByRole("navigation", { name: "Main" }).getByRole("button", { name: "Cart" }).click();
   await expect(heading(page, `My cart (${items.length})`)).toBeVisible();
@@ -167,4 +169,36 @@ test("the last line leaves the cart only after a question", async ({ app, page }
   await button(page, "Yes, Sure").click();
   await expect(heading(page, "Your cart is empty")).toBeVisible();
   await expect.poll(() => ordered(app)).toEqual([]);
+});
+
+test("a guest signs in on the way, and the order is ready to be paid", async ({ app, page }) => {
+  await app.rememberGuest();
+  await app.open({ link: "https://zelvo.example/sub-category/7" });
+  const card = page.getByRole("article", { name: "Deep Clean", exact: true });
+  await card.getByRole("button", { name: "ADD" }).click();
+  await button(page, "Continue").click();
+  await card.getByRole("button", { name: "Increase" }).click();
+  await button(page, /^View cart/).click();
+  await expect(page.getByText("Guest User")).toBeVisible();
+  await button(page, "Check out").click();
+
+  await button(page, "Continue with Phone").click();
+  await page.getByLabel("Mobile Number").fill(nusrat.mobile.slice(3));
+  await button(page, "CONTINUE").click();
+  await expect(heading(page, "Mobile Number Verification")).toBeVisible();
+  const codes = await (await fetch(`${app.url}/_control/codes`)).json();
+  await page.getByLabel("OTP code").fill(codes.at(-1).code);
+  await button(page, "CONTINUE").click();
+
+  await expect(heading(page, "My cart (1)")).toBeVisible();
+  await expect(total(page)).toHaveText("৳960");
+  await button(page, "Check out").click();
+  await says(page, "Please select a valid address");
+  await button(page, /No Address Selected/).click();
+  await page.getByText("Gulshan 2").click();
+  await button(page, "Continue").click();
+  await expect(button(page, /Gulshan 2/)).toBeVisible();
+  await button(page, "Check out").click();
+  await expect(payment(page)).toHaveCount(1);
+  expect(await ordered(app)).toEqual(["12 x2"]);
 });
