@@ -98,11 +98,17 @@ test("an order for somebody else, to one of the saved addresses", async ({ app, 
   await expect(page.getByRole("button", { name: /^Imran Kabir \(\+8801921730045\) .* Dhanmondi/ })).toBeVisible();
 });
 
-test("saved addresses: changed, deleted, and kept when the deletion fails", async ({ app, page }) => {
+test("saved addresses: changed, deleted, and kept when the deletion fails", async ({ app, page, context }) => {
   await openForNusrat(app);
   await tab(page, "Menu").click();
   await button(page, "Saved Addresses").click();
   await expect(page.getByRole("listitem")).toContainText(["Home", "Office", "Gym", "Ammu’s place"]);
+
+  await context.setOffline(true);
+  await row(page, "Gym").getByRole("button", { name: "Delete" }).click();
+  await says(page, "Internet Connection Unavailable");
+  await expect(row(page, "Gym")).toBeVisible();
+  await context.setOffline(false);
 
   await app.fault({ method: "DELETE", path: "/delivery-addresses", status: 500 });
   await row(page, "Gym").getByRole("button", { name: "Delete" }).click();
@@ -122,6 +128,22 @@ test("saved addresses: changed, deleted, and kept when the deletion fails", asyn
   await expect(page.getByRole("radio", { name: "Office" })).toBeChecked();
   await button(page, "Update").click();
   await expect(row(page, "Office")).toContainText("Road 11, Banani");
+});
+
+test("a guest whose sign-in fails can try again, and then sees the saved addresses", async ({ app, page }) => {
+  await app.rememberGuest();
+  await app.open();
+  await tab(page, "Menu").click();
+  await button(page, "Saved Addresses").click();
+  await button(page, "Login Now").click();
+  await app.fault({ path: "/login/gmail", status: 500 });
+  await page.getByRole("button", { name: /Google/ }).click();
+  await page.getByRole("dialog", { name: "Choose a Google account" }).getByText("Nusrat Jahan").click();
+  await expect(button(page, "Login Now")).toBeVisible();
+  await button(page, "Login Now").click();
+  await page.getByRole("button", { name: /Google/ }).click();
+  await page.getByRole("dialog", { name: "Choose a Google account" }).getByText("Nusrat Jahan").click();
+  await expect(row(page, "Ammu’s place")).toBeVisible();
 });
 
 test("a home location by search is remembered; one that isn't served says so", async ({ app, page }) => {

@@ -1,10 +1,10 @@
-import { Navigator } from "toolkit/navigator.ts";
 import { toast } from "toolkit/messages.tsx";
 import { ViewContext } from "toolkit/view_state.ts";
 import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
 import { AddressRepository } from "../../repository/address_repository.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import type { LocationMap } from "./location_map.ts";
 import { ServiceAndLocationChecker } from "./service_location_checker.tsx";
 
@@ -19,7 +19,7 @@ beforeEach(() => marketplace.reset());
 afterAll(() => marketplace.close());
 
 /** Checks Gulshan for the services, of which some are not there. Gives what lies on top of the asking screen. */
-async function check(ids: number[], missing: number[]): Promise<{ message?: string }> {
+async function check(ids: number[], missing: number[]): Promise<string | undefined> {
   services.selectedServiceIds = JSON.stringify(ids);
   services.selectedCategoryIds = JSON.stringify(ids.map(() => 7));
   await marketplace.control("faults", {
@@ -31,12 +31,12 @@ async function check(ids: number[], missing: number[]): Promise<{ message?: stri
       category: [{ id: 7, is_available: 1 }],
     },
   });
-  const navigator = new Navigator();
-  const { entry } = navigator.open("page", null);
+  const navigator = NavigationUtil.navigatorKey;
+  const { entry } = navigator.replaceAll(null);
   const place: LocationMap = { purpose: "toNewAddressSet", lat: 23.8, lng: 90.41 };
   const checker = new ServiceAndLocationChecker(new AddressRepository(), new ViewContext(navigator, entry), () => {});
   await checker.checkServiceAvailability(place, () => {});
-  return (navigator.top?.content as { props?: { message?: string } } | null)?.props ?? {};
+  return (navigator.top?.content as { props: { message: string } } | null)?.props.message;
 }
 
 test.each([
@@ -44,10 +44,10 @@ test.each([
   [[12, 101], "Deep Clean & Basic Wash is not available in selected location"],
   [[12, 101, 300], "Deep Clean , Basic Wash & Gas Stove Servicing is not available in selected location"],
 ])("missing services are named, whatever their category: %j", async (missing, message) => {
-  expect(await check([12, 101, 300], missing)).toEqual({ message });
+  expect(await check([12, 101, 300], missing)).toBe(message);
 });
 
 test("a service that nobody knows can't be named", async () => {
-  expect(await check([12, 99_999], [99_999])).toEqual({});
+  expect(await check([12, 99_999], [99_999])).toBeUndefined();
   expect(toast.current?.text).toBe("An Error Has Occurred!");
 });

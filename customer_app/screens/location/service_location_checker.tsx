@@ -1,6 +1,7 @@
 import { toast } from "toolkit/messages.tsx";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import type { ViewContext } from "toolkit/view_state.ts";
+import unavailablePicture from "../../assets/images/service_not_available.png";
 import { anAddress, isAddress } from "../../models/address_list_response.ts";
 import { aLocation } from "../../models/location_model.ts";
 import type { ServiceAvailabilityCheckResponse } from "../../models/service_availity_check_response.ts";
@@ -8,13 +9,13 @@ import type { AddressRepository } from "../../repository/address_repository.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { UnAvailableLocation } from "../../widgets/unavailable_location.tsx";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import { AddNewAddress, LandingView } from "../screens.tsx";
 import type { LocationMap } from "./location_map.ts";
-import { ServiceUnavailableSheet } from "./service_unavailable_sheet.tsx";
 
 type Loader = (isLoading: boolean) => void;
 
@@ -63,7 +64,13 @@ export class ServiceAndLocationChecker {
           nameLocation(place, reply);
           this.logUnavailable(reply);
           const message = `${this.unavailableSubject(reply)} is not available in selected location`;
-          void this.context.navigator.show("sheet", <ServiceUnavailableSheet message={message} />);
+          void CommonModalBottomSheetUtils.showDialogue({
+            image: unavailablePicture,
+            title: "Service not available!",
+            message,
+            buttonText: "Close",
+            action: (close) => close(),
+          });
         }),
     );
   }
