@@ -84,7 +84,7 @@ class AddressMapViewState implements ViewState, AddressMapInterface {
   }
 
   onCameraIdle(): void {
-    if (this.map) this.presenter.getCenter(this.map);
+    if (this.map && this.context.mounted) this.presenter.getCenter(this.map);
   }
 
   moveTo({ lat, lng }: MapPoint): void {
