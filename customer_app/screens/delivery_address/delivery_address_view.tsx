@@ -95,8 +95,7 @@ class DeliveryAddressViewState implements ViewState, DeliveryAddressInterface {
   async editName(): Promise<void> {
     const name = await askName(this.receiverName);
     if (name) this.receiverName = name;
-    const order = OrderDataManager.instance;
-    [order.contactMobile, order.contactName] = [this.receiverPhone, this.receiverName];
+    this.storeReceiver();
     if (this.context.mounted) this.refresh();
   }
 
@@ -115,19 +114,25 @@ class DeliveryAddressViewState implements ViewState, DeliveryAddressInterface {
 
   proceed(): void {
     const useAddress = () => {
-      const order = OrderDataManager.instance;
-      order.selectedAddress = this.highlighted;
-      if (this.cameFromCheckout) [order.contactMobile, order.contactName] = [this.receiverPhone, this.receiverName];
+      OrderDataManager.instance.selectedAddress = this.highlighted;
+      this.storeReceiver();
     };
     void DeliveryAddressPresenter.goOn(this.cameFromCheckout, useAddress, this.showLoader);
   }
 
+  /** Also when another screen takes over to find the address: whoever was chosen still receives the order. */
+  private storeReceiver(): void {
+    Object.assign(OrderDataManager.instance, { contactMobile: this.receiverPhone, contactName: this.receiverName });
+  }
+
   showMore(): void {
+    this.storeReceiver();
     EventsTracker.setLogForSelectFromSavedAddressList(this.hasNamed);
     this.presenter.navigateToSavedAddress(this.context);
   }
 
   addNew(): void {
+    this.storeReceiver();
     this.presenter.navigateToAddNewDeliveryAddress(this.context);
   }
 
