@@ -1,3 +1,4 @@
+import { nusrat } from "local_services/seed/people.ts";
 import { type App, expect, test } from "./app.ts";
 
 const openCategory = async (app: App, id: number) => {
@@ -113,4 +114,20 @@ test("a failed list can be tried again; a place that isn't served says so", asyn
   await app.fault({ path: "/categories/7/services", body: { code: 404, message: "Not here" } });
   await app.open({ link: "https://www.zelvo.example/dl/sub-category/7" });
   await expect(page.getByText("Unavailable Service")).toBeVisible();
+});
+
+test("a customer applies the category's voucher with one tap; a refusal says why", async ({ app, page }) => {
+  await app.rememberCustomer(nusrat);
+  await app.open({ link: "https://www.zelvo.example/dl/sub-category/15" });
+  const voucher = page.getByRole("group", { name: "Voucher" });
+  await expect(voucher).toContainText("SAVE15");
+  await voucher.getByRole("button", { name: "Apply Now" }).click();
+  await expect(voucher).toHaveText("Promo Applied. Promo SAVE15");
+
+  await app.control("reset");
+  await app.fault({ path: "/promotions", method: "POST", body: { code: 403, message: "This code is used up." } });
+  await app.open({ link: "https://www.zelvo.example/dl/sub-category/15" });
+  await voucher.getByRole("button", { name: "Apply Now" }).click();
+  await expect(page.getByRole("status")).toHaveText("This code is used up.");
+  await expect(voucher).toBeHidden();
 });

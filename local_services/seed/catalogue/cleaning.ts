@@ -69,7 +69,7 @@ const homeCleaning = category({
 
 const kitchenAndBath = category({
   id: 8,
-  name: "Kitchen & Bathroom Cleaning",
+  name: "Kitchen name: "Kitchen & Bathroom Cleaning" Bathroom",
   picture: "kitchen_cleaning",
   banner: "cleaning",
   delivery: 60,

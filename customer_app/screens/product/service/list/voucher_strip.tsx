@@ -7,28 +7,30 @@ import { SvgHelper } from "../../../../utils/helpers/svg_helper.tsx";
 export function VoucherStrip({ voucher, onApply }: { voucher: Offers; onApply: () => void }) {
   const isApplied = voucher.is_applied === 1;
   return (
-    <div
-      role="group"
-      aria-label="Voucher"
-      className="relative z-10 mx-4 mb-2 flex h-10 shrink-0 items-center gap-2 px-3 text-xs text-[#D19F0A]"
-      style={{ background: `url("${background}") center / 100% 100% no-repeat` }}
-    >
-      {SvgHelper.fromAssets(offerIcon, { color: "#D19F0A", width: 18, height: 18 })}
-      <span className="min-w-0 flex-1 truncate font-medium">
-        {isApplied ? `Promo Applied. Promo ${voucher.promo_code ?? ""}` : voucher.promo_code}
-      </span>
-      {!isApplied && (
-        <>
-          <span className="h-6 border-l border-dashed border-[#EEB50B]" />
-          <button
-            type="button"
-            className="h-7 rounded-full bg-[#EEB50B] px-3 font-semibold text-white active:brightness-95"
-            onClick={onApply}
-          >
-            Apply Now
-          </button>
-        </>
-      )}
+    <div className="relative z-10 shrink-0 bg-white px-4 pt-2 last:pb-safe">
+      <div
+        role="group"
+        aria-label="Voucher"
+        className="mb-2 flex h-10 items-center gap-2 px-3 text-xs text-[#D19F0A]"
+        style={{ background: `url("${background}") center / 100% 100% no-repeat` }}
+      >
+        {SvgHelper.fromAssets(offerIcon, { color: "#D19F0A", width: 18, height: 18 })}
+        <span className="min-w-0 flex-1 truncate font-medium">
+          {isApplied ? `Promo Applied. Promo ${voucher.promo_code ?? ""}` : voucher.promo_code}
+        </span>
+        {!isApplied && (
+          <>
+            <span className="h-6 border-l border-dashed border-[#EEB50B]" />
+            <button
+              type="button"
+              className="h-7 rounded-full bg-[#EEB50B] px-3 font-semibold text-white active:brightness-95"
+              onClick={onApply}
+            >
+              Apply Now
+            </button>
+          </>
+        )}
+      </div>
     </div>
   );
 }
