@@ -69,7 +69,7 @@ const homeCleaning = category({
 
 const kitchenAndBath = category({
   id: 8,
-  name: "Kitchen name: "Kitchen & Bathroom Cleaning" Bathroom",
+  name: "Kitchen & Bathroom",
   picture: "kitchen_cleaning",
   banner: "cleaning",
   delivery: 60,
