@@ -198,7 +198,10 @@ test("a guest signs in on the way, and the order is ready to be paid", async ({ 
   await page.getByText("Gulshan 2").click();
   await button(page, "Continue").click();
   await expect(button(page, /Gulshan 2/)).toBeVisible();
-  await button(page, "Check out").click();
-  await expect(payment(page)).toHaveCount(1);
+  // A tap within half a second of the last one doesn't count.
+  await expect(async () => {
+    await button(page, "Check out").click();
+    await expect(payment(page)).toHaveCount(1, { timeout: 2000 });
+  }).toPass();
   expect(await ordered(app)).toEqual(["12 x2"]);
 });

@@ -42,7 +42,8 @@ class CheckoutViewState implements ViewState {
   isEmiAvailable = false;
   /** Stays 1 once the customer has looked at the addresses. */
   private isAddressChanged: 0 | 1 = 0;
-  private isProceeding = false;
+  /** A second tap does nothing while the first one is looked into. */
+  private isBusy = false;
   readonly promo: PromoAddViewState;
   readonly presenter: CheckoutPresenter;
   private readonly context: ViewContext;
@@ -114,7 +115,27 @@ class CheckoutViewState implements ViewState {
     await CartDataManager.instance.clearCartAlert(() => EventBusUtils.getInstance().fire(new OnCartChange("remove")));
   }
 
-  async changeAddress(): Promise<void> {
+  changeAddress(): Promise<void> {
+    return this.once(() => this.openAddresses());
+  }
+
+  /** On to the payment, once the cart service holds exactly what the screen shows. */
+  proceed(): Promise<void> {
+    return this.once(() => this.goToPayment());
+  }
+
+  private async once(work: () => Promise<void>): Promise<void> {
+    if (this.isBusy) return;
+    this.isBusy = true;
+    try {
+      await work();
+    } finally {
+      this.isBusy = false;
+      this.showLoader(false);
+    }
+  }
+
+  private async openAddresses(): Promise<void> {
     if (!(await SharedPreference.isLoggedIn())) return this.askToSignIn();
     this.presenter.navigateToDeliveryAddress();
     this.isAddressChanged = 1;
@@ -135,25 +156,16 @@ class CheckoutViewState implements ViewState {
     touched(OrderDataManager.instance);
   }
 
-  /** On to the payment, once the cart service holds exactly what the screen shows. */
-  async proceed(): Promise<void> {
-    if (this.isProceeding) return;
-    this.isProceeding = true;
-    try {
-      if (!(await SharedPreference.isLoggedIn())) return await this.askToSignIn();
-      if (this.isCheckingPromo) return SnackBarUtils.showError("Please wait, checking promo code");
-      this.showLoader(true);
-      const problem = await this.findProblem();
-      this.showLoader(false);
-      if (!this.context.mounted) return;
-      if (problem) return SnackBarUtils.showError(problem);
-      if (OrderJourneyManager.showOrderAmountLimitDialog()) return;
-      const categories = CartDataManager.instance.selectedCategories.flatMap(({ id }) => id ?? []);
-      this.presenter.navigateToPaymentScreen(this.isAddressChanged, categories);
-    } finally {
-      this.isProceeding = false;
-      this.showLoader(false);
-    }
+  private async goToPayment(): Promise<void> {
+    if (!(await SharedPreference.isLoggedIn())) return this.askToSignIn();
+    if (this.isCheckingPromo) return SnackBarUtils.showError("Please wait, checking promo code");
+    this.showLoader(true);
+    const problem = await this.findProblem();
+    if (!this.context.mounted) return;
+    if (problem) return SnackBarUtils.showError(problem);
+    if (OrderJourneyManager.showOrderAmountLimitDialog()) return;
+    const categories = CartDataManager.instance.selectedCategories.flatMap(({ id }) => id ?? []);
+    this.presenter.navigateToPaymentScreen(this.isAddressChanged, categories);
   }
 
   /** What keeps the cart from being ordered as it is shown. */
@@ -169,7 +181,7 @@ class CheckoutViewState implements ViewState {
     const promotionProblem = await this.promo.recheck();
     if (promotionProblem) return promotionProblem;
     const { success, message } = cart.checkCartData();
-    return success ? changeSince(shown) : message;
+    return changeSince(shown) ?? (success ? undefined : message);
   }
 }
 

@@ -76,7 +76,9 @@ export class OrderJourneyManager {
     if (!success) SnackBarUtils.showError(message);
     ServiceDataManager.instance.generateServiceSummeryFromServiceList();
     PriceDataManager.instance.calculateTotalPrices();
-    return entry === OrderJourneyEnum.CHECK_DELIVERY_ADDRESS && isSignedIn
+    // Whoever began before the cart was there asked for the checkout of an empty one.
+    const hasNoAddress = CartDataManager.instance.cartList.length > 0 && !OrderDataManager.instance.selectedAddress?.id;
+    return isSignedIn && (entry === OrderJourneyEnum.CHECK_DELIVERY_ADDRESS || hasNoAddress)
       ? this.deliverAddressCheck()
       : () => this.gotoCheckout();
   }

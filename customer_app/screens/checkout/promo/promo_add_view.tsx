@@ -73,7 +73,10 @@ export class PromoAddViewState implements PromoInterface {
 
   private async enterCode(): Promise<void> {
     const code = await NavigationUtil.navigatorKey.show("sheet", <ApplyPromoSheet state={this} />);
-    if (typeof code !== "string" || !this.context.mounted) return;
+    if (typeof code === "string" && this.context.mounted) await this.apply(code);
+  }
+
+  async apply(code: string): Promise<void> {
     this.typedCode = code;
     await this.presenter.applyPromo(code);
   }

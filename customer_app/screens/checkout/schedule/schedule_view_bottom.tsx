@@ -1,6 +1,7 @@
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { Slots } from "../../../models/schedule_response.ts";
 import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
+import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import { CalendarIcon, CloseIcon } from "../../../widgets/icons.tsx";
 import type { ChosenSchedule } from "./schedule_bottom_popup.tsx";
 import { ScheduleChoice } from "./schedule_choice.ts";
@@ -27,7 +28,8 @@ class ScheduleViewBottomState implements ViewState {
 
   proceed = (): void => {
     const { date, slot, isFree } = this.choice;
-    if (!date || !slot || !isFree) return sayBooked();
+    // It may have begun while the sheet was open.
+    if (!date || !slot || !isFree || !DateTimeUtils.isScheduleAvailable(date.value, slot.key)) return sayBooked();
     this.context.close([date, slot] satisfies ChosenSchedule);
   };
 }

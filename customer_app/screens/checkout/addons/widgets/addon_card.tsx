@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { useRef } from "react";
 import type { Service } from "../../../../models/service_list_response.ts";
 import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
 import { LocationUtil } from "../../../../utils/location_util.ts";
@@ -25,6 +26,15 @@ interface AddonCardProps {
 /** One add-on with its price and its way into the cart. */
 export const AddonCard = observer(function AddonCard(props: AddonCardProps) {
   const { service, option, name, picture, price = 0, quantity, addText, source, onAdd } = props;
+  const isAdding = useRef(false);
+  const add = async () => {
+    if (isAdding.current) return;
+    isAdding.current = true;
+    await onAdd(() => {
+      void logEventAddToCart(service);
+      change(Math.max(1, service.min_quantity ?? 1), 0);
+    }).finally(() => (isAdding.current = false));
+  };
   const change = (to: number, fallback?: number) => void changeQuantity({ service, option, quantity: to, fallback, source });
   return (
     <article aria-label={name} className="flex flex-col overflow-hidden rounded-lg border border-[#E5E7EB] bg-white">
@@ -34,15 +44,7 @@ export const AddonCard = observer(function AddonCard(props: AddonCardProps) {
         <p className="mt-auto pt-1 text-sm font-semibold text-[#1F2937]">{taka(price)}</p>
       </div>
       {quantity < 1 ? (
-        <AddButton
-          text={addText}
-          onTap={() =>
-            void onAdd(() => {
-              void logEventAddToCart(service);
-              change(Math.max(1, service.min_quantity ?? 1), 0);
-            })
-          }
-        />
+        <AddButton text={addText} onTap={() => void add()} />
       ) : (
         <div className="px-2 pb-2">
           <ElegantNumberButton
