@@ -1,0 +1,93 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import type { ViewContext } from "toolkit/view_state.ts";
+import { tanvir } from "local_services/seed/people.ts";
+import { Marketplace } from "../../../testing/marketplace.ts";
+import { EventBusUtils, OnCartChange } from "../../../utils/event_bus_utils.ts";
+import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
+import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
+import { PromoDataManager } from "../../orderjourney/promo_data_manager.ts";
+import { ServiceDataManager } from "../../orderjourney/service_data_manager.ts";
+import { PromoAddViewState } from "./promo_add_view.tsx";
+
+let marketplace: Marketplace;
+beforeAll(async () => void (marketplace = await Marketplace.start()));
+afterAll(() => marketplace.close());
+
+const cart = CartDataManager.instance;
+const services = ServiceDataManager.instance;
+const order = () => OrderDataManager.instance;
+const asked = async () => (await marketplace.requests("/orders/promotions")).map(({ body }) => JSON.parse(body.services)[0]?.id);
+
+let loading: boolean[];
+let leave: (() => void)[] = [];
+
+beforeEach(async () => {
+  for (const undo of leave.splice(0)) undo();
+  await cart.clearCart({ clearFromServer: true });
+  PromoDataManager.instance.clearAllPromos();
+  await marketplace.reset("2026-03-12T08:00:00");
+  await marketplace.signIn(tanvir);
+});
+
+/** A checkout with so many of each service, by category and id. */
+async function open(...lines: [category: number, service: number, quantity: number][]): Promise<PromoAddViewState> {
+  for (const [category, service, quantity] of lines) {
+    await services.getCategoryServices(category);
+    await cart.updateFixedServicePrice(services.getServiceWithId(category, service)!, quantity);
+  }
+  await cart.syncCart();
+  services.generateServiceSummeryFromServiceList();
+  loading = [];
+  const context = { mounted: true, whenGone: (undo: () => void) => leave.push(undo) } as unknown as ViewContext;
+  const state = new PromoAddViewState(context, (isLoading) => loading.push(isLoading));
+  await state.start();
+  return state;
+}
+
+test("the first promotion is selected; a category with a discount of its own is not asked for", async () => {
+  await open([15, 101, 2], [7, 12, 2]);
+  expect(await asked()).toEqual([12]);
+  expect(order().selectedPromotion).toMatchObject({ code: "CLEAN100", amount: 100, category_id: 7 });
+  expect(order().validPromotions.map(({ code }) => code)).toEqual(["CLEAN100", "FRESH10", "WELCOME200"]);
+  expect(loading).toEqual([true, false]);
+});
+
+test("the voucher that the customer came for goes first", async () => {
+  services.offerPromoCode = "FRESH10";
+  await open([7, 12, 2]);
+  expect(order().selectedPromotion?.code).toBe("FRESH10");
+});
+
+test("a code that fits only the second category is applied there and stays", async () => {
+  const state = await open([22, 300, 1], [7, 12, 4]);
+  await state.apply("clean100");
+  expect(order().selectedPromotion).toMatchObject({ code: "CLEAN100", category_id: 7 });
+  state.remove();
+  await state.apply("EID300");
+  expect(order().selectedPromotion).toMatchObject({ code: "EID300", amount: 300, category_id: 7 });
+  expect(loading.filter(Boolean).length).toBe(loading.length / 2);
+  expect(loading.at(-1)).toBe(false);
+});
+
+test("a promotion goes with the last line of its category and comes back with it", async () => {
+  await open([30, 3002, 2], [7, 12, 2]);
+  order().selectedPromotion = order().validPromotions.find(({ category_id }) => category_id === 7);
+  for (const line of cart.getCartListFromCatId(7)) line.isSelected = false;
+  EventBusUtils.getInstance().fire(new OnCartChange("remove"));
+  await Promise.resolve();
+  expect(order().selectedPromotion).toBeUndefined();
+  expect(order().validPromotions.every(({ category_id }) => category_id === 30)).toBe(true);
+});
+
+test("before the order goes on, a promotion is worked out for the lines as they are now", async () => {
+  const state = await open([7, 12, 4]);
+  order().selectedPromotion = order().validPromotions.find(({ code }) => code === "FRESH10");
+  expect(order().selectedPromotion?.amount).toBe(200);
+  expect(await state.recheck()).toBeUndefined();
+
+  await cart.updateFixedServicePrice(services.getServiceWithId(7, 12)!, 2);
+  services.generateServiceSummeryFromServiceList();
+  expect(await state.recheck()).toBe("Promo FRESH10 now gives ৳100");
+  expect(order().selectedPromotion).toMatchObject({ code: "FRESH10", amount: 100 });
+  expect(await state.recheck()).toBeUndefined();
+});
