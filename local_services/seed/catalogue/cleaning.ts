@@ -54,6 +54,7 @@ const homeCleaning = category({
       [ask("How large is your home?", ["Up to 1,000 sft", "2 bedrooms, 2 cleaners"], ["1,001 – 1,500 sft", "3 bedrooms, 3 cleaners"], ["1,501 – 2,200 sft", "4 bedrooms, 4 cleaners"])],
       [2990, 3990, 4890],
       {
+        unit: "home",
         discount: percent(10, 400),
         features: ["Done in half a day", "Machine-scrubbed floors"],
         usp: ["One price for the whole home", "Team leader on site", "Free second visit within 24 hours"],
@@ -61,7 +62,7 @@ const homeCleaning = category({
         details: [["What is included", ["All rooms, kitchen, bathrooms and balconies", "Inside of the windows and their grills", "Cabinets from the outside"]]],
       },
     ),
-    fixed(702, "Fridge Inside Cleaning", 390, { unit: "fridge", isAddOn: true, features: ["Shelves, drawers and seals"] }),
+    fixed(702, "Fridge Inside Cleaning", 390, { unit: "fridge", picture: "fridge_repair", isAddOn: true, features: ["Shelves, drawers and seals"] }),
     fixed(703, "Balcony Cleaning", 350, { unit: "balcony", features: ["Floor, grill and drain", "Pigeon droppings removed"] }),
     fixed(704, "Window & Grill Cleaning", 120, { unit: "window", min: 4, tiers: [[4, 9, 120], [10, 30, 100]], features: ["Glass, frame and grill", "From the inside"] }),
   ],
@@ -86,6 +87,7 @@ const kitchenAndBath = category({
   ],
   services: [
     byAnswers(801, "Kitchen Deep Cleaning", [ask("Which size is your kitchen?", ["Small", "Up to 60 sft"], ["Medium", "61 – 100 sft"], ["Large", "Above 100 sft"])], [1290, 1690, 2190], {
+      unit: "kitchen",
       features: ["Degreased from top to floor", "Hood and exhaust fan included"],
       usp: ["Food-safe agents", "Hood taken apart"],
       rating: [4.8, 690],
@@ -100,7 +102,7 @@ const kitchenAndBath = category({
       rating: [4.7, 934],
     }),
     fixed(803, "Water Tank Cleaning", 1490, { unit: "tank", picture: "water_purifier", features: ["Up to 1,000 litres", "Disinfected and rinsed twice"] }),
-    fixed(804, "Oven Cleaning", 450, { unit: "oven", isAddOn: true, features: ["Trays, door and inside"] }),
+    fixed(804, "Oven Cleaning", 450, { unit: "oven", picture: "oven_repair", isAddOn: true, features: ["Trays, door and inside"] }),
   ],
 });
 

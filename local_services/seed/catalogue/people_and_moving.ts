@@ -21,11 +21,11 @@ const womensSalon = category({
         shown(ask("Which facial would you like?", ["Fruit facial", "For every skin", "60 minutes"], ["Gold facial", "For a glow before a party", "75 minutes"], ["Anti-acne facial", "For oily skin", "60 minutes"]), ["facial", "spa", "hair_care"], [["facial", "hair_care"], ["spa", "hair_care"], []]),
       ],
       [890, 1490, 1190],
-      { picture: "facial", discount: percent(15, 300), features: ["Single-use kit", "60 to 75 minutes"], usp: ["Single-use kits", "Trained beauticians", "Free head massage"], rating: [4.9, 1020] },
+      { unit: "person", picture: "facial", discount: percent(15, 300), features: ["Single-use kit", "60 to 75 minutes"], usp: ["Single-use kits", "Trained beauticians", "Free head massage"], rating: [4.9, 1020] },
     ),
     fixed(4002, "Manicure & Pedicure", 990, { unit: "person", picture: "spa", features: ["Hands and feet", "75 minutes"], rating: [4.8, 760] }),
     fixed(4003, "Threading", 150, { unit: "person", features: ["Brows and upper lip"], isAddOn: false }),
-    byAnswers(4004, "Party Make-up", [ask("For which day?", "Party", "Engagement", "Wedding"), ask("With hair styling?", "Make-up only", "Make-up and hair")], [2500, 3200, 4500, 5500, 9000, 11000], { picture: "facial", features: ["Trial on request", "Lashes included"], rating: [4.7, 310] }),
+    byAnswers(4004, "Party Make-up", [ask("For which day?", "Party", "Engagement", "Wedding"), ask("With hair styling?", "Make-up only", "Make-up and hair")], [2500, 3200, 4500, 5500, 9000, 11000], { unit: "person", picture: "facial", features: ["Trial on request", "Lashes included"], rating: [4.7, 310] }),
   ],
 });
 

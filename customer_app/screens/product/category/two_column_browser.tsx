@@ -26,7 +26,7 @@ export function TwoColumnBrowser<Group, Member>(props: TwoColumnBrowserProps<Gro
     groupColumn.current?.children[selectedIndex]?.scrollIntoView({ block: "nearest" });
     // oxlint-disable-next-line react-hooks/exhaustive-deps -- only the first selection may lie out of sight
   }, []);
-  useLayoutEffect(() => memberColumn.current?.scrollTo(0, 0), [selectedIndex]);
+  useLayoutEffect(() => void memberColumn.current?.scrollTo(0, 0), [selectedIndex]);
 
   const selectedName = groups[selectedIndex] ? (groupEntry(groups[selectedIndex]).name ?? "") : "";
   return (

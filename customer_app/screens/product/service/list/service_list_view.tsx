@@ -64,7 +64,6 @@ export class ServiceListViewState implements ViewState, ServiceListInterface {
     this.context = context;
     this.props = props;
     this.pendingServiceId = props.serviceId === noService ? undefined : props.serviceId;
-    ServiceDataManager.instance.clearSelectedServiceData();
     makeAutoObservable<this, "context" | "presenter">(
       this,
       {
@@ -92,6 +91,7 @@ export class ServiceListViewState implements ViewState, ServiceListInterface {
   }
 
   initState(): void {
+    ServiceDataManager.instance.clearSelectedServiceData();
     const { categoryId, name } = this.props;
     EventsTracker.setLogForServiceListLanding({
       source: screenName,
