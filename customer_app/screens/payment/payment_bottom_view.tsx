@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { toast } from "toolkit/messages.tsx";
 import infoIcon from "../../assets/svgs/ic_Information_circle.svg";
 import type { Bill } from "../../models/bills_response.ts";
+import { EventBusUtils, HomeRefresh } from "../../utils/event_bus_utils.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { taka } from "../../utils/number_formatter_util.ts";
 import { FromWhere } from "../../widgets/bills_data.ts";
@@ -106,5 +107,7 @@ async function viewOrders(from: string, jobIds: readonly number[]): Promise<void
   } else {
     await NavigationUtil.goToNextScreen(<LandingView initialIndex={2} fromScreen="checkout" />, { routeName: "orderList" });
   }
+  // The home shows the orders that run.
+  EventBusUtils.getInstance().fire(new HomeRefresh());
   NavigationUtil.popUntil("home-page");
 }
