@@ -21,6 +21,18 @@ const gasStove: Item = { service_id: 300, category_id: 22, quantity: 1, price: "
 const day = (fromToday: number) =>
   new Intl.DateTimeFormat("en-CA", { timeZone: "Asia/Dhaka" }).format(Date.now() + fromToday * 86_400_000);
 
+async function rememberNusrat(app: App): Promise<void> {
+  await app.remember({
+    is_logged_in: "true",
+    location_data: gulshan,
+    user_id: String(nusrat.id),
+    user_name: nusrat.name!,
+    phone: nusrat.mobile,
+    remember: nusrat.rememberToken,
+    jwt: nusrat.jwt,
+  });
+}
+
 /** Nusrat comes back to the cart she filled earlier, with a slot tomorrow at nine. */
 async function openCart(app: App, page: Page, ...items: Item[]): Promise<void> {
   const slot = { schedule_date: day(1), schedule_start_time: "09:00:00", schedule_end_time: "11:00:00" };
@@ -33,20 +45,23 @@ async function openCart(app: App, page: Page, ...items: Item[]): Promise<void> {
     cart_items: items.map((item) => ({ ...item, ...slot, ...rest })),
   };
   await fetch(`${app.url}/cart/api/v1/carts/`, { method: "POST", body: JSON.stringify(cart) });
-  await app.remember({
-    is_logged_in: "true",
-    location_data: gulshan,
-    user_id: String(nusrat.id),
-    user_name: nusrat.name!,
-    phone: nusrat.mobile,
-    remember: nusrat.rememberToken,
-    jwt: nusrat.jwt,
-  });
+  await rememberNusrat(app);
   // Home would ask her to rate her last order.
   await app.fault({ path: "/settings/review", body: { code: 404, message: "Nothing to rate" } });
   await app.open();
   await page.getByRole("navigation", { name: "Main" }).getByRole("button", { name: "Cart" }).click();
   await expect(heading(page, `My cart (${items.length})`)).toBeVisible();
+}
+
+/** Puts two deep cleanings into the cart and looks at it. */
+async function chooseDeepClean(app: App, page: Page): Promise<void> {
+  await app.open({ link: "https://zelvo.example/sub-category/7" });
+  const card = page.getByRole("article", { name: "Deep Clean", exact: true });
+  await card.getByRole("button", { name: "ADD" }).click();
+  await button(page, "Continue").click();
+  await card.getByRole("button", { name: "Increase" }).click();
+  await button(page, /^View cart/).click();
+  await expect(heading(page, "My cart (1)")).toBeVisible();
 }
 
 /** What the cart service would order now. */
@@ -129,6 +144,19 @@ test("a lost connection at any step says so and loses nothing", async ({ app, pa
   expect(await ordered(app)).toEqual(["12 x2"]);
 });
 
+test("who goes back while the cart is being checked is left alone", async ({ app, page }) => {
+  await rememberNusrat(app);
+  await chooseDeepClean(app, page);
+  await expect(page.getByText("CLEAN100", { exact: true }).first()).toBeVisible();
+  await app.fault({ path: "/cart/", method: "GET", waitMs: 1000 });
+  await button(page, "Check out").click();
+  await app.back();
+  await expect(heading(page, /^My cart/)).toBeHidden();
+  await button(page, /^View cart/).click();
+  await expect(heading(page, "My cart (1)")).toBeVisible();
+  await expect(payment(page)).toHaveCount(0);
+});
+
 test("promo codes: what fits is applied, what doesn't says why", async ({ app, page }) => {
   await openCart(app, page, deepClean(2), gasStove);
   const promo = category(page, "Promo");
@@ -173,12 +201,7 @@ test("the last line leaves the cart only after a question", async ({ app, page }
 
 test("a guest signs in on the way, and the order is ready to be paid", async ({ app, page }) => {
   await app.rememberGuest();
-  await app.open({ link: "https://zelvo.example/sub-category/7" });
-  const card = page.getByRole("article", { name: "Deep Clean", exact: true });
-  await card.getByRole("button", { name: "ADD" }).click();
-  await button(page, "Continue").click();
-  await card.getByRole("button", { name: "Increase" }).click();
-  await button(page, /^View cart/).click();
+  await chooseDeepClean(app, page);
   await expect(page.getByText("Guest User")).toBeVisible();
   await button(page, "Check out").click();
 
