@@ -444,7 +444,7 @@ const Body = observer(function Body({ state }: { state: OrderPaymentViewState })
     <div className="flex h-full flex-col">
       {state.immediateOrderPlaced && (
         <p role="status" className="bg-[#ECFDF5] px-4 py-3 text-center text-sm text-[#047857]">
-          Your order is placed. Only its bill could not be loaded.
+          Your order is placed. Its bill couldn’t be loaded.
         </p>
       )}
       <div className="min-h-0 flex-1">
