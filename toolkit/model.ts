@@ -66,7 +66,15 @@ export function list<T>(codec: Codec<T>): Codec<T[]> {
   return {
     read(value) {
       if (!Array.isArray(value)) throw new JsonError("expected a list");
-      return value.map((item, at) => inside(`[${at}]`, () => codec.read(item)));
+      let place = 0;
+      try {
+        return value.map((item, at) => {
+          place = at;
+          return codec.read(item);
+        });
+      } catch (error) {
+        throw placed(`[${place}]`, error);
+      }
     },
     write: (items) => items.map((item) => codec.write(item)),
   };
@@ -76,7 +84,15 @@ export function list<T>(codec: Codec<T>): Codec<T[]> {
 export function map<T>(codec: Codec<T>): Codec<Record<string, T>> {
   return {
     read: (value) =>
-      Object.fromEntries(Object.entries(asObject(value)).map(([key, item]) => [key, inside(key, () => codec.read(item))])),
+      Object.fromEntries(
+        Object.entries(asObject(value)).map(([key, item]) => {
+          try {
+            return [key, codec.read(item)];
+          } catch (error) {
+            throw placed(key, error);
+          }
+        }),
+      ),
     write: (items) => Object.fromEntries(Object.entries(items).map(([key, item]) => [key, codec.write(item)])),
   };
 }
@@ -108,7 +124,15 @@ export function model<const F extends Fields>(
   const fromJson = (json: unknown): T => {
     const object = asObject(json);
     const value: Record<string, unknown> = {};
-    for (const [field, [key, codec]] of entries) value[field] = inside(key, () => codec.read(object[key]));
+    let place = "";
+    try {
+      for (const [field, [key, codec]] of entries) {
+        place = key;
+        value[field] = codec.read(object[key]);
+      }
+    } catch (error) {
+      throw placed(place, error);
+    }
     return value as T;
   };
   const toJson = (value: T): Record<string, unknown> => {
@@ -127,12 +151,9 @@ function asObject(value: unknown): Record<string, unknown> {
   throw new JsonError("expected an object");
 }
 
-function inside<T>(place: string, read: () => T): T {
-  try {
-    return read();
-  } catch (error) {
-    throw error instanceof JsonError ? new JsonError(`${place}: ${error.message}`) : error;
-  }
+/** Names where in the reply it went wrong. */
+function placed(place: string, error: unknown): unknown {
+  return error instanceof JsonError ? new JsonError(`${place}: ${error.message}`) : error;
 }
 
 /** The trimmed text as a whole number; 0 when it is none. */

@@ -1,18 +1,24 @@
-/** Groups the digits the Indian way. Made once: making one takes longer than a hundred uses. */
-const grouped = (minimumFractionDigits: number) =>
-  new Intl.NumberFormat("en-IN", { minimumFractionDigits, maximumFractionDigits: 2 });
-const short = grouped(0);
-const withFraction = grouped(2);
+const formats = new Map<number, Intl.NumberFormat>();
+
+/** Groups the digits the Indian way. Made with the first amount: making one takes longer than a hundred uses. */
+function grouped(minimumFractionDigits: number): Intl.NumberFormat {
+  let format = formats.get(minimumFractionDigits);
+  if (!format) {
+    format = new Intl.NumberFormat("en-IN", { minimumFractionDigits, maximumFractionDigits: 2 });
+    formats.set(minimumFractionDigits, format);
+  }
+  return format;
+}
 
 export class NumberFormatterUtil {
   /** 1234567.891 is "12,34,567.89"; a whole amount has no fraction. */
   static currencyFormatterEn(value: number): string {
-    return Number.isFinite(value) ? short.format(value) : String(value);
+    return Number.isFinite(value) ? grouped(0).format(value) : String(value);
   }
 
   /** Always two fraction digits: 4.5 is "4.50". */
   static currencyFormatterWithDecimal(value: number): string {
-    return Number.isFinite(value) ? withFraction.format(value) : String(value);
+    return Number.isFinite(value) ? grouped(2).format(value) : String(value);
   }
 }
 

@@ -1,5 +1,5 @@
 import useEmblaCarousel, { type UseEmblaCarouselType } from "embla-carousel-react";
-import { useEffect, useState } from "react";
+import { useDeferredValue, useEffect, useState } from "react";
 
 type Carousel = NonNullable<UseEmblaCarouselType[1]>;
 
@@ -50,6 +50,8 @@ export function useSlideShow() {
   const [frame, carousel] = useEmblaCarousel({ loop: true, duration: 35 });
   const [show] = useState(() => new SlideShow());
   const [index, setIndex] = useState(0);
+  // The first page is painted before the others are measured.
+  const isPainted = useDeferredValue(true, false);
   useEffect(() => carousel && show.attach(carousel, setIndex), [carousel, show]);
-  return { frame, show, index };
+  return { frame: isPainted ? frame : undefined, show, index, isPainted };
 }

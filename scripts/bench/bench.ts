@@ -45,6 +45,19 @@ export async function withBench(work: (bench: Bench) => Promise<void>): Promise<
   }
 }
 
+/** The phone of a guest who has seen the home of Gulshan before. */
+export async function guestAtHome(page: Page, url: string): Promise<void> {
+  const query = "portal=customer-app&platform=android&screen=home&lat=23.7980791&lng=90.4048319";
+  const stored = {
+    is_guest_logged_in: "true",
+    location_data: JSON.stringify({ latitude: 23.7980791, longitude: 90.4048319, name: "Gulshan", address: "Gulshan", locationId: 4 }),
+    home_settings: await (await fetch(`${url}/marketplace/v2/settings-new?${query}`)).text(),
+  };
+  await page.addInitScript((values) => {
+    for (const [key, value] of Object.entries(values)) localStorage.setItem(`secure.${key}`, value);
+  }, stored);
+}
+
 export function median(values: number[]): number {
   return values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]!;
 }
@@ -53,7 +66,8 @@ export function median(values: number[]): number {
 export async function untilShown(page: Page, url: string, text: string): Promise<number> {
   await page.addInitScript((wanted) => {
     const look = () => {
-      if (!document.body?.innerText.includes(wanted)) return requestAnimationFrame(look);
+      // Not `innerText`: that one lays the page out, in every frame.
+      if (!document.body?.textContent.includes(wanted)) return requestAnimationFrame(look);
       // The frame after the next one has been painted with it.
       requestAnimationFrame(() => requestAnimationFrame(() => Object.assign(globalThis, { shownAt: performance.now() })));
     };

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
-import { type ReactNode, useRef } from "react";
+import { type ReactNode, useDeferredValue, useRef } from "react";
 import type { Entry } from "toolkit/navigator.ts";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { ZelvoPay } from "zelvo_pay_sdk/index.ts";
@@ -265,9 +265,11 @@ const Body = observer(function Body({ state }: { state: HomeViewState }) {
 });
 
 const SectionList = observer(function SectionList({ state }: { state: HomeViewState }) {
+  // What fills the screen is painted first, the rest right after it.
+  const entries = useDeferredValue(state.entries, state.entries.slice(0, 4));
   return (
     <div className="flex flex-col pt-4">
-      {state.entries.map((entry) => (
+      {entries.map((entry) => (
         <div key={entry.key} className="pb-6 empty:hidden">
           {viewOf(entry, state)}
         </div>

@@ -21,7 +21,7 @@ interface HomeSettingsSliderProps {
 export function HomeSettingsSlider({ section, source }: HomeSettingsSliderProps) {
   const items = section.data ?? [];
   const ratio = section.ratio || 0.5;
-  const { frame, show, index } = useSlideShow();
+  const { frame, show, index, isPainted } = useSlideShow();
   useEffect(
     () => EventBusUtils.getInstance().on(SliderOffManage, ({ isTrue }) => (isTrue ? show.play() : show.stop())),
     [show],
@@ -52,7 +52,7 @@ export function HomeSettingsSlider({ section, source }: HomeSettingsSliderProps)
                   <Film item={item} onInitialized={() => show.stop()} onFinished={() => show.next()} onTap={() => void open(item, at)} />
                 ) : (
                   <BaseInkWell className="size-full" label={item.name ?? "Banner"} onTap={() => void open(item, at)}>
-                    {ImageViewerUtil.networkImageWithShimmer(0, CacheClearUtils.isValidUrl(item.app_banner))}
+                    {(isPainted || at === 0) && ImageViewerUtil.networkImageWithShimmer(0, CacheClearUtils.isValidUrl(item.app_banner))}
                   </BaseInkWell>
                 )}
               </div>
