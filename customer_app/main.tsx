@@ -6,6 +6,7 @@ import { onPhone } from "toolkit/phone.ts";
 import { ZelvoPay, ZPayAppColors, ZPayNavigationUtil } from "zelvo_pay_sdk/index.ts";
 import { CustomerApp } from "./customer_app.tsx";
 import { createFlavour } from "./flavour.ts";
+import { firstScreen } from "./screens/first_screen.tsx";
 import { EventsInitialization } from "./utils/events/events_initialization.ts";
 import { NavigationUtil } from "./utils/navigation_util.tsx";
 import { CustomHttpOverrides } from "./utils/networking/custom_http_overrides.ts";
@@ -17,6 +18,7 @@ async function main(): Promise<void> {
   addEventListener("unhandledrejection", ({ reason }) => crashReporter.record(reason, { fatal: true }));
 
   createFlavour(import.meta.env);
+  void prepareFirstScreen();
   // The Android project is portrait only; this is for a browser that fills the screen.
   if (!onPhone) await lockPortrait();
   wrapTransport((transport) => new CustomHttpOverrides().limit(transport));
@@ -30,6 +32,11 @@ async function main(): Promise<void> {
   createRoot(document.getElementById("app")!, {
     onUncaughtError: (error) => crashReporter.record(error, { fatal: true }),
   }).render(<CustomerApp />);
+}
+
+/** Its code arrives while the services start and the version is checked. */
+async function prepareFirstScreen(): Promise<void> {
+  await (await firstScreen()).prepare().catch(() => {});
 }
 
 async function nameCrashReports(): Promise<void> {

@@ -1,6 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
-import type { ReactElement, ReactNode } from "react";
+import type { ReactNode } from "react";
 import { packageVersion } from "toolkit/device.ts";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import animation from "../assets/app_logos/zelvo_qiv_animation.json";
@@ -15,15 +15,9 @@ import { NotificationManager } from "../utils/notification/notification_manager.
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
 import { ErrorView } from "../widgets/error_view.tsx";
 import { NoInternetView } from "../widgets/no_internet_view.tsx";
-import { LandingView, LocationPermissionScreen, WelcomeView } from "./screens.tsx";
+import { firstScreen } from "./first_screen.tsx";
 
 const defaults = { car_rental: "221", inside_city: "222", outside_city: "223" };
-
-interface NextScreen {
-  screen: ReactElement;
-  prepare: () => Promise<void>;
-  routeName?: string;
-}
 
 class InitViewState implements ViewState {
   connected = true;
@@ -39,23 +33,16 @@ class InitViewState implements ViewState {
   }
 
   initState(): void {
-    // The logo must be on the screen before the start-up work competes with it.
-    requestAnimationFrame(() => requestAnimationFrame(() => void this.start()));
-    const lasting = setTimeout(() => (this.isAnimated = true), 150);
+    void this.start();
+    const lasting = setTimeout(() => (this.isAnimated = true), 300);
     this.context.whenGone(() => clearTimeout(lasting));
   }
 
   private async start(): Promise<void> {
     void this.checkVersion();
-    void this.fetchNextScreen();
     void this.loadCarRentalIds();
     await SharedPreference.setValue("emi_price", "5000");
     EventsTracker.setLogForSplashLanding({ source: "InitViewState" });
-  }
-
-  /** Its code arrives while the version is being checked. */
-  private async fetchNextScreen(): Promise<void> {
-    await (await this.nextScreen()).prepare().catch(() => {});
   }
 
   private async checkVersion(): Promise<void> {
@@ -74,25 +61,14 @@ class InitViewState implements ViewState {
   }
 
   private async route(): Promise<void> {
-    const { screen, prepare, routeName } = await this.nextScreen();
+    const { screen, prepare, routeName } = await firstScreen();
     await prepare().catch(() => {});
     const notifications = NotificationManager.instance;
     // A link or a tapped notification has taken over, or a retry has replaced this splash.
     if (!notifications.isLinkNavigation && this.context.mounted) {
-      NavigationUtil.navigatorKey.replaceAll(screen, { name: routeName });
+      NavigationUtil.navigatorKey.replaceAll(screen, { name: routeName, transition: "fade" });
     }
     notifications.isLinkNavigation = false;
-  }
-
-  private async nextScreen(): Promise<NextScreen> {
-    const isGuest = await SharedPreference.getBool("is_guest_logged_in");
-    if (!isGuest && !(await SharedPreference.isLoggedIn())) {
-      return { screen: <WelcomeView />, prepare: WelcomeView.prepare };
-    }
-    if ((await SharedPreference.getLocationData()).latitude === null) {
-      return { screen: <LocationPermissionScreen />, prepare: LocationPermissionScreen.prepare };
-    }
-    return { screen: <LandingView fromScreen="Splash" />, prepare: LandingView.prepare, routeName: "home-page" };
   }
 
   private async loadCarRentalIds(): Promise<void> {
