@@ -33,7 +33,9 @@ export class OfferDetailsPresenter {
 
   private async getOfferIdFromVoucherType(customer: string, voucherId: string): Promise<string | undefined> {
     const offers = await this.getOffers(customer);
-    return offers.find(({ type_id }) => String(type_id) === voucherId)?.id?.toString();
+    // What other offers are about is counted apart: a category can have the voucher's number.
+    const isVoucher = ({ type = "voucher" }: Offers) => type.toLowerCase() === "voucher";
+    return offers.find((offer) => isVoucher(offer) && String(offer.type_id) === voucherId)?.id?.toString();
   }
 
   private async getOffers(customer: string): Promise<Offers[]> {

@@ -1,0 +1,93 @@
+import { nusrat } from "local_services/seed/people.ts";
+import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import type { SettingsResponse } from "../models/home_settings_responses/home_settings_responses.ts";
+import { AppCycleManagement } from "../screens/home/utils/app_cycle_management.ts";
+import { Marketplace } from "../testing/marketplace.ts";
+import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
+import { HomeRepository } from "./home_repository.ts";
+
+let marketplace: Marketplace;
+const run = AppCycleManagement.instance;
+const kept = () => SharedPreference.getValue("home_settings");
+
+beforeAll(async () => void (marketplace = await Marketplace.start()));
+afterAll(() => marketplace.close());
+beforeEach(async () => {
+  await marketplace.reset();
+  run.refreshHomeSettings = true;
+});
+
+/** What the home is told, in order: the timestamp or the code of a reply, or the error. */
+async function load(): Promise<unknown[]> {
+  const told: unknown[] = [];
+  const success = ({ code, settings }: SettingsResponse) => told.push(settings?.updated_at_timestamp ?? code);
+  await new HomeRepository().getHomeSettings((message) => told.push(message), success, 23.7980791, 90);
+  return told;
+}
+
+const answer = (body: object) => marketplace.control("faults", { path: "settings-new", body });
+const home = (timestamp: unknown) => ({
+  code: 200,
+  settings: { updated_at_timestamp: timestamp, sections: [{ item_type: "grid", item_id: 7, ratio: "abc", data: [{ is_video: "1", ratio: "0.5" }] }] },
+});
+
+test("the first home comes from the server and is kept as it was read", async () => {
+  await answer(home(1));
+  expect(await load()).toEqual(["1"]);
+  expect(run.refreshHomeSettings).toBe(true);
+  expect(JSON.parse((await kept())!)).toMatchObject({
+    code: 200,
+    message: null,
+    settings: { updated_at_timestamp: "1", sections: [{ item_id: "7", ratio: 0, data: [{ is_video: 1, ratio: 0.5, video: null }] }] },
+  });
+  const [request] = await marketplace.requests("settings-new");
+  expect(request!.query).toEqual({ portal: "customer-app", platform: "android", screen: "home", lat: "23.7980791", lng: "90.0" });
+});
+
+test("a kept home comes at once, followed once in a run by a newer one", async () => {
+  await answer(home(1));
+  await load();
+  await answer(home("1"));
+  expect(await load()).toEqual(["1"]);
+  expect(run.refreshHomeSettings).toBe(false);
+  expect(await load()).toEqual(["1"]);
+  expect(await marketplace.requests("settings-new")).toHaveLength(2);
+
+  run.refreshHomeSettings = true;
+  await answer(home(2));
+  expect(await load()).toEqual(["1", "2"]);
+  expect(JSON.parse((await kept())!)).toMatchObject({ settings: { updated_at_timestamp: "2" } });
+});
+
+const failed = "An Error Has Occurred!";
+
+test.each([
+  ["a refusal", { body: { code: 500, message: "Busy" } }, ["1", 500, failed]],
+  ["a home without sections", { body: { code: 200, settings: { sections: [], updated_at_timestamp: 3 } } }, ["1", "3", failed]],
+  ["an unreadable reply", { body: { code: 200, settings: { sections: [{ name: 5 }] } } }, ["1", failed]],
+  ["a failed call", { status: 500 }, ["1", failed]],
+])("after a kept home, %s is told and the kept one dropped", async (_, fault, told) => {
+  await answer(home(1));
+  await load();
+  await marketplace.control("faults", { path: "settings-new", ...fault });
+  expect(await load()).toEqual(told);
+  await expect.poll(kept).toBeNull();
+});
+
+test("an unreadable kept home is told as an error", async () => {
+  await SharedPreference.setValue("home_settings", "{");
+  expect(await load()).toEqual([failed]);
+});
+
+test("due payments need the bearer token; refusals come with their message", async () => {
+  const repository = new HomeRepository();
+  const due = () =>
+    new Promise((resolve) => void repository.getPaymentDue(String(nusrat.id), nusrat.rememberToken, resolve, resolve));
+  expect(await due()).toBe(failed);
+  await marketplace.signIn(nusrat);
+  expect(await due()).toMatchObject({ code: 200, due_orders: [{ job_id: 904_876, due: 1000 }] });
+  await marketplace.control("faults", { path: "due-orders", body: { code: 403, message: "Not yours" } });
+  expect(await due()).toBe("Not yours");
+  await marketplace.control("faults", { path: "due-orders", body: { code: 403 } });
+  expect(await due()).toBe(failed);
+});

@@ -1,0 +1,95 @@
+import type { Page } from "@playwright/test";
+import { nusrat } from "local_services/seed/people.ts";
+import { expect, gulshan, test } from "./app.ts";
+
+const heading = (page: Page, name: string | RegExp) => page.getByRole("heading", { name });
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: typeof name === "string" });
+const tab = (page: Page, name: string) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name });
+
+test("the home of a customer: open business, sections and ads in their order, however late the sections come", async ({ app, page }) => {
+  const order = (job_id: number) => ({ job_id, category_name: "AC Servicing", readable_status: "Confirmed", discounted_price: 1080 });
+  await app.fault({ path: "settings-new", waitMs: 700 });
+  await app.fault({ path: "/orders", body: { code: 200, orders: [order(1), order(2), order(3)] } });
+  await app.fault({ path: "due-orders", body: { code: 200, due_orders: [{ id: 1, order_id: 9001, job_id: 4, due: 1250.5 }] } });
+  await app.fault({ path: "settings/review", body: { code: 200, settings: [] } });
+  await app.rememberCustomer(nusrat);
+  await app.open();
+
+  await expect(page.getByText("Payment of BDT 1,250.5 is due in order ID #9001.")).toBeVisible();
+  await expect(heading(page, "Need help?")).toBeAttached();
+  const headings = await page.getByRole("heading", { level: 2 }).allTextContents();
+  expect(headings).toEqual(["Payment is due!", "My Order", "Running Campaign", "Popular Near You", "Below ৳500", "Need help?"]);
+  const [due] = await app.requests("due-orders");
+  expect(due!.headers.authorization).toBe(`Bearer ${nusrat.jwt}`);
+
+  await button(page, "View Order").click();
+  await expect(heading(page, "Order details")).toBeVisible();
+  await app.back();
+  await button(page, "3 Orders More").click();
+  await expect(tab(page, "Orders")).toHaveAttribute("aria-current", "page");
+});
+
+test("a home seen before is there at once and asked for once in a run", async ({ app, page }) => {
+  await app.remember({ is_guest_logged_in: "true", location_data: gulshan });
+  await app.open();
+  await expect(heading(page, "Popular Near You")).toBeVisible();
+
+  await app.control("reset");
+  await app.fault({ path: "settings-new", waitMs: 1500 });
+  await page.reload();
+  await expect(heading(page, "Popular Near You")).toBeVisible({ timeout: 1400 });
+  await expect.poll(() => app.requests("settings-new")).toHaveLength(1);
+  await page.waitForResponse(/settings-new/);
+  await tab(page, "Offers").click();
+  await tab(page, "Home").click();
+  await expect(heading(page, "Popular Near You")).toBeVisible();
+  expect(await app.requests("settings-new")).toHaveLength(1);
+
+  await app.fault({ path: "settings-new", status: 500 });
+  await page.reload();
+  await expect(heading(page, "Nothing to see here!")).toBeVisible();
+  await expect.poll(() => app.stored("home_settings")).toBeNull();
+  await button(page, "Try Again").click();
+  await expect(heading(page, "Popular Near You")).toBeVisible();
+});
+
+test("what is tapped on the home opens", async ({ app, page }) => {
+  await app.rememberGuest();
+  await app.open();
+  await button(page, "More").click();
+  await button(page, "Laundry").click();
+  await expect(heading(page, /Laundry/).first()).toBeVisible();
+  await app.back();
+  await expect(heading(page, "All Categories")).toBeHidden();
+
+  await button(page, "See All").first().click();
+  await expect(page.getByText("6 services in Popular Near You :")).toBeVisible();
+  await app.back();
+  await button(page, "Moving in?").click();
+  await button(page, "Inside City").click();
+  await expect(heading(page, "Car Rental")).toBeVisible();
+});
+
+test("the last job is rated from the home, and asked about once", async ({ app, page }) => {
+  await app.rememberCustomer(nusrat);
+  await app.open();
+  const question = heading(page, "How was Nasima's service for Home Cleaning?");
+  await expect(question).toBeVisible();
+  await button(page, "4 stars").click();
+  await expect(heading(page, "Rating & Review")).toBeVisible();
+  await app.back();
+  await button(page, "Close").click();
+
+  await tab(page, "Home").click();
+  await expect.poll(() => app.requests("settings/review")).toHaveLength(2);
+  await expect(heading(page, "My Order")).toBeVisible();
+  await expect(question).toBeHidden();
+});
+
+test("a guest is asked to sign in before the wallet opens", async ({ app, page }) => {
+  await app.rememberGuest();
+  await app.open();
+  await button(page, /Zelvo Pay/).first().click();
+  await expect(heading(page, "Sign up or login")).toBeVisible();
+  await expect(heading(page, "Wallet")).toBeHidden();
+});

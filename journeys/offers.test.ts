@@ -1,0 +1,90 @@
+import type { Page } from "@playwright/test";
+import { nusrat } from "local_services/seed/people.ts";
+import { type App, expect, test } from "./app.ts";
+
+const heading = (page: Page, name: string | RegExp) => page.getByRole("heading", { name });
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: typeof name === "string" });
+const tab = (page: Page, name: string) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name });
+const says = (page: Page, text: string) => expect(page.getByRole("status").filter({ hasText: text })).toBeVisible();
+
+async function signIn(app: App, page: Page): Promise<void> {
+  await button(page, "Login Now").click();
+  await button(page, "Continue with Phone").click();
+  await page.getByLabel("Mobile Number").fill(nusrat.mobile.slice(3));
+  await button(page, "CONTINUE").click();
+  await expect(heading(page, "Mobile Number Verification")).toBeVisible();
+  const codes = await (await fetch(`${app.url}/_control/codes`)).json();
+  await page.getByLabel("OTP code").fill(codes.at(-1).code);
+  await button(page, "CONTINUE").click();
+}
+
+test("a voucher on the home leads to its offer, and the offer to an applied promo", async ({ app, page, context }) => {
+  const now = "2025-01-18T06:30:00+06:00";
+  await page.clock.setFixedTime(now);
+  await app.control("clock", { now });
+  await app.fault({ path: "settings/review", body: { code: 200, settings: [] } });
+  await app.rememberCustomer(nusrat);
+  await app.open();
+  await button(page, "15% off AC care").click();
+  await expect(page.getByText("5 Jan - 20 Jan")).toBeVisible();
+  await expect(page.getByText("2d 5h 30m")).toBeVisible();
+  await expect(page.getByText("15%", { exact: true })).toBeVisible();
+  expect((await app.requests("/v1/offers")).map(({ path }) => path)).toEqual(["/marketplace/v1/offers", "/marketplace/v1/offers/12"]);
+
+  await app.fault({ path: "/promotions", body: { code: 400, message: "Not for you" } });
+  await button(page, "APPLY NOW").click();
+  await says(page, "Not for you");
+  await button(page, "APPLY NOW").click();
+  await says(page, "Promo code added successfully.");
+  await button(page, "BOOK NOW").click();
+  await expect(heading(page, /AC Servicing/).first()).toBeVisible();
+
+  await app.back();
+  await app.back();
+  await context.setOffline(true);
+  await button(page, "15% off AC care").click();
+  await says(page, "Internet Connection Unavailable");
+});
+
+test("an offer that is opened without a network is still the voucher's after the retry", async ({ app, page, context }) => {
+  await app.fault({ path: "settings/review", body: { code: 200, settings: [] } });
+  await app.rememberCustomer(nusrat);
+  await app.open();
+  await expect(button(page, "15% off AC care")).toBeAttached();
+  // The network goes between the tap and the offer.
+  await page.evaluate(() => {
+    const answers = [true, false];
+    Object.defineProperty(navigator, "onLine", { configurable: true, get: () => answers.shift() ?? true });
+  });
+  await button(page, "15% off AC care").click();
+  await expect(heading(page, "Oops! No Network!")).toBeVisible();
+  await context.setOffline(false);
+  await button(page, "Try Again").click();
+  await expect(button(page, "Copy the promo code SAVE15")).toBeVisible();
+});
+
+test("a guest signs in on the offers and sees them", async ({ app, page }) => {
+  await app.rememberGuest();
+  await app.open();
+  await tab(page, "Offers").click();
+  await expect(heading(page, "Oh no! Not logged in?")).toBeVisible();
+  await signIn(app, page);
+  await button(page, /^Save 15%/).click();
+  await expect(heading(page, "Offer Details")).toBeVisible();
+});
+
+test("a link brings a promo code; the customer's own are listed the newest first", async ({ app, page }) => {
+  await app.rememberCustomer(nusrat);
+  await app.open({ link: "https://zelvo.example/promotion?promo=WINTER10" });
+  const field = page.getByLabel("Promo Code");
+  await expect(field).toHaveValue("WINTER10");
+  await button(page, "Apply").click();
+  await says(page, "This promo code has expired.");
+
+  await button(page, "add promo").click();
+  await field.fill("  ");
+  await button(page, "Apply").click();
+  await field.fill("EID300");
+  await button(page, "Apply").click();
+  await expect(page.getByRole("listitem")).toHaveText([/৳300 OFF/, /10% OFF/, /৳100 OFF/]);
+});
