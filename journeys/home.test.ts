@@ -12,6 +12,7 @@ test("the home of a customer: open business, sections and ads in their order, ho
   await app.fault({ path: "/orders", body: { code: 200, orders: [order(1), order(2), order(3)] } });
   await app.fault({ path: "due-orders", body: { code: 200, due_orders: [{ id: 1, order_id: 9001, job_id: 4, due: 1250.5 }] } });
   await app.fault({ path: "settings/review", body: { code: 200, settings: [] } });
+  await app.fault({ path: "/v1/customers/", body: { code: 200, profile: { name: null, mobile: "+8801700000000" } } });
   await app.rememberCustomer(nusrat);
   await app.open();
 
@@ -21,6 +22,10 @@ test("the home of a customer: open business, sections and ads in their order, ho
   expect(headings).toEqual(["Payment is due!", "My Order", "Running Campaign", "Popular Near You", "Below ৳500", "Need help?"]);
   const [due] = await app.requests("due-orders");
   expect(due!.headers.authorization).toBe(`Bearer ${nusrat.jwt}`);
+
+  // A profile without a name signs nobody out.
+  await expect.poll(() => app.stored("phone")).toBe("+8801700000000");
+  expect(await app.stored("user_name")).toBe(nusrat.name);
 
   await button(page, "View Order").click();
   await expect(heading(page, "Order details")).toBeVisible();
