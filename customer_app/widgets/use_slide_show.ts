@@ -1,5 +1,6 @@
 import useEmblaCarousel, { type UseEmblaCarouselType } from "embla-carousel-react";
-import { useDeferredValue, useEffect, useState } from "react";
+import { useEffect, useState } from "react";
+import { usePainted } from "./use_painted.ts";
 
 type Carousel = NonNullable<UseEmblaCarouselType[1]>;
 
@@ -51,7 +52,7 @@ export function useSlideShow() {
   const [show] = useState(() => new SlideShow());
   const [index, setIndex] = useState(0);
   // The first page is painted before the others are measured.
-  const isPainted = useDeferredValue(true, false);
+  const isPainted = usePainted();
   useEffect(() => carousel && show.attach(carousel, setIndex), [carousel, show]);
   return { frame: isPainted ? frame : undefined, show, index, isPainted };
 }

@@ -1,6 +1,6 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
-import { type ReactNode, useDeferredValue, useRef } from "react";
+import { type ReactNode, useRef } from "react";
 import type { Entry } from "toolkit/navigator.ts";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { ZelvoPay } from "zelvo_pay_sdk/index.ts";
@@ -23,6 +23,7 @@ import { ErrorView } from "../../widgets/error_view.tsx";
 import { NoInternetView } from "../../widgets/no_internet_view.tsx";
 import { AllTopServices } from "../../widgets/top_services/all_top_services.tsx";
 import { NewBrandingTopFrameBgWidget } from "../../widgets/top_services/new_branding_top_frame_bg_widget.tsx";
+import { usePainted } from "../../widgets/use_painted.ts";
 import { AdAnalytics } from "../ad_banner/ad_anlytics.ts";
 import { AdBannerView } from "../ad_banner/ad_banner_view.tsx";
 import type { GroupedAds } from "../ad_banner/model/ad_banner_response.ts";
@@ -266,7 +267,7 @@ const Body = observer(function Body({ state }: { state: HomeViewState }) {
 
 const SectionList = observer(function SectionList({ state }: { state: HomeViewState }) {
   // What fills the screen is painted first, the rest right after it.
-  const entries = useDeferredValue(state.entries, state.entries.slice(0, 4));
+  const entries = usePainted() ? state.entries : state.entries.slice(0, 4);
   return (
     <div className="flex flex-col pt-4">
       {entries.map((entry) => (
