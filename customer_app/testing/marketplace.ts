@@ -61,12 +61,11 @@ export class Marketplace {
     await fetch(`${this.services.url}/_control/${call}`, { method: "POST", body: JSON.stringify(body ?? {}) });
   }
 
-  /** Every open cart of the phone's guest and of whoever is signed in. */
+  /** What the cart service holds for whoever uses the phone. */
   async openCarts(): Promise<any[]> {
     const customerId = await secureStore.get("user_id");
-    const owners = [`guest_id=${await deviceId()}`, ...(customerId ? [`customer_id=${customerId}`] : [])];
-    const lists = await Promise.all(owners.map((owner) => this.get(`/cart/api/v1/carts/?${owner}&status=created`)));
-    return lists.flat();
+    const owner = customerId ? `customer_id=${customerId}` : `guest_id=${await deviceId()}`;
+    return this.get(`/cart/api/v1/carts/?${owner}&status=created`);
   }
 
   /** What reached the services: "GET /cart/api/v1/carts/" or a piece of it finds a kind of call. */

@@ -26,11 +26,11 @@ import { ServiceDataManager } from "./service_data_manager.ts";
 export class CartDataManager extends CartLines {
   static readonly instance = new CartDataManager();
 
-  private mirror = this.newMirror();
-  /** Carts that left the screens before the service had all of them. */
-  private readonly unfinished = new Set<CartMirror>();
-  /** The guest's cart could not be moved to the customer yet. */
-  private mustMerge = false;
+  private readonly mirror = new CartMirror(this.lines, (lines) => {
+    this.changed(...lines);
+    PriceDataManager.instance.calculateTotalPrices();
+    EventBusUtils.getInstance().fire(new CartRefresh());
+  });
 
   /** What the cart service is known to hold. */
   get cart() {
@@ -41,26 +41,10 @@ export class CartDataManager extends CartLines {
     return this.cart?.id;
   }
 
-  private newMirror(): CartMirror {
-    return new CartMirror(this.lines, (lines) => {
-      this.changed(...lines);
-      PriceDataManager.instance.calculateTotalPrices();
-      EventBusUtils.getInstance().fire(new CartRefresh());
-    });
-  }
-
   /** Sends what has changed. A failure is shown; the next change sends it again. */
   private async send(): Promise<void> {
-    this.finish();
     const { success, message } = await this.mirror.settle();
     if (!success) SnackBarUtils.showError(message);
-  }
-
-  private finish(): void {
-    for (const mirror of this.unfinished) {
-      void mirror.settle().then(({ success }) => (success || mirror.isReached) && this.unfinished.delete(mirror));
-      this.mirror.doubt();
-    }
   }
 
   // ---- What the cart service says
@@ -70,14 +54,12 @@ export class CartDataManager extends CartLines {
    * longer has were ordered, and go. A failed call changes nothing.
    */
   async getCartFromApi({ clearLocal = true } = {}): Promise<CartResult> {
-    this.finish();
-    if ((this.mustMerge || this.mirror.isGuests) && (await SharedPreference.getValue("user_id"))) {
+    if (this.mirror.isGuests && (await SharedPreference.getValue("user_id"))) {
       const merged = await this.merge();
       if (!merged.success) return merged;
     }
-    const { mirror } = this;
-    const result = await mirror.reload();
-    if (result.success && clearLocal && mirror === this.mirror && !mirror.cart && !this.lines.length) void this.clearCart();
+    const result = await this.mirror.reload();
+    if (result.success && clearLocal && !this.cart && !this.lines.length) void this.clearCart();
     return result;
   }
 
@@ -103,10 +85,13 @@ export class CartDataManager extends CartLines {
   }
 
   private async merge(): Promise<CartResult> {
-    const result = await inTurn(() => CartMergeManager.instance.mergeGuestCartWithCustomerCart());
-    this.mustMerge = !result.success;
-    if (result.success) this.mirror.changeOwner();
-    return result;
+    // What the guest's cart lacks is added first.
+    if (this.mirror.isGuests) await this.mirror.reload();
+    return inTurn(async () => {
+      const result = await CartMergeManager.instance.mergeGuestCartWithCustomerCart();
+      await this.mirror.merged(result.success);
+      return result;
+    });
   }
 
   /** Moves the guest's cart to the customer who has signed in. */
@@ -119,6 +104,12 @@ export class CartDataManager extends CartLines {
   }
 
   // ---- Changes of lines
+
+  /** The cart as it is, when a change must find its line. */
+  open(): readonly CartInfo[] {
+    this.mirror.unhide();
+    return this.lines;
+  }
 
   addCartItem(line: CartInfo): Promise<void> {
     this.lines.push(line);
@@ -161,20 +152,19 @@ export class CartDataManager extends CartLines {
     return PriceDataManager.instance.updateOptionServicePrice(answer, true, optionPrices, quantity, question, service);
   }
 
-  /** Empties the cart and forgets what belongs to its order. The service keeps its copy unless told otherwise. */
+  /**
+   * Takes the cart from the screens and forgets what belongs to its order. It comes back when it is read again or
+   * something is added, unless it is cleared from the server too.
+   */
   async clearCart({ clearFromServer = false } = {}): Promise<void> {
-    const left = this.mirror;
-    this.lines = [];
-    this.mirror = this.newMirror();
+    if (clearFromServer) this.mirror.discard();
+    else this.mirror.hide();
     PriceDataManager.instance.clearCart();
     OrderDataManager.instance.clearOrderData();
     ServiceDataManager.instance.clearSelectedServiceData();
     this.changed();
     EventBusUtils.getInstance().fire(new CartClear());
-    this.unfinished.add(left);
-    const { success, message } = await (clearFromServer ? left.discard() : left.close());
-    if (success || left.isReached) this.unfinished.delete(left);
-    if (!success) SnackBarUtils.showError(message);
+    await this.send();
   }
 
   /** Asks first. Gives true when the customer has emptied the cart. */
@@ -303,6 +293,7 @@ export class CartDataManager extends CartLines {
   }
 
   async createPlaceOrderBody(payType: PayType): Promise<PlaceOrderBody> {
+    this.mirror.trust();
     const { paymentMethod, selectedPromotion } = OrderDataManager.instance;
     return {
       cart_id: this.cartId ?? "",

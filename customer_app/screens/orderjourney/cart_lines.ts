@@ -10,7 +10,7 @@ const isOrderNow = (line: CartInfo) => line.orderJourneyType === OrderJourneyTyp
  * An `observer` that reads them here is drawn again when they change.
  */
 export class CartLines {
-  protected lines: CartInfo[] = [];
+  protected readonly lines: CartInfo[] = [];
   /** What the rows of a service follow: a list of hundreds must not be drawn anew for one of them. */
   private readonly services = new Map<number | undefined, object>();
 

@@ -1,4 +1,5 @@
 import { deviceId } from "toolkit/device.ts";
+import { toNonNullInt } from "toolkit/model.ts";
 import type { Cart, CartItem } from "../../models/cart/cart.ts";
 import { CartRepository } from "../../repository/cart_repository.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
@@ -15,9 +16,9 @@ export class CartMergeManager {
   private readonly cartRepository = new CartRepository();
 
   async mergeGuestCartWithCustomerCart(): Promise<CartResult> {
-    const customerId = await SharedPreference.getValue("user_id");
-    if (!customerId) return failed("Customer ID not found");
-    const customers = await this.cartRepository.getCartList(customerId, undefined);
+    const customerId = toNonNullInt((await SharedPreference.getValue("user_id")) ?? "");
+    if (customerId <= 0) return failed("Customer ID not found");
+    const customers = await this.cartRepository.getCartList(String(customerId), undefined);
     const guests = await this.cartRepository.getCartList(undefined, await deviceId());
     // A cart that couldn't be read is not a missing one.
     const unread = [customers, guests].find(({ code }) => code === undefined);
@@ -26,7 +27,7 @@ export class CartMergeManager {
     if (!guestCart?.cartItems?.length) return done("No guest cart to merge");
     return customerCart
       ? this.mergeCartsData(customerCart, guestCart)
-      : this.convertGuestCartToCustomerCart(guestCart, Number(customerId));
+      : this.convertGuestCartToCustomerCart(guestCart, customerId);
   }
 
   private async convertGuestCartToCustomerCart(guestCart: Cart, customerId: number): Promise<CartResult> {

@@ -1,3 +1,4 @@
+import { clock } from "toolkit/clock.ts";
 import { deviceId } from "toolkit/device.ts";
 import { toNonNullInt } from "toolkit/model.ts";
 import type { Cart, CartItem } from "../../models/cart/cart.ts";
@@ -7,7 +8,6 @@ import { SharedPreference } from "../../utils/shared_preference/shared_preferenc
 import { adopt, headerNow, isSameHeader, lineFor, loadServicesOf, showSchedule, takeHeader } from "./cart_reading.ts";
 import type { CartInfo, CartResult } from "./datamodel/model_classes_for_oder.ts";
 import { showLine } from "./line_prices.ts";
-import { isSameOption } from "./price_calculation.ts";
 
 /** A signed-in customer, or a guest's device. */
 export interface CartOwner {
@@ -29,8 +29,10 @@ export function inTurn<T>(work: () => Promise<T>): Promise<T> {
   return mine;
 }
 
-const isFor = (item: CartItem, line: CartInfo) =>
-  item.serviceId === line.serviceId && item.categoryId === line.categoryId && isSameOption(item.options, line.option);
+/** A cart has one line for each service, and for each combination of its answers. */
+const keyOf = ({ categoryId, serviceId, option }: CartInfo) => `${categoryId}/${serviceId}/${option}`;
+const itemKeyOf = ({ categoryId, serviceId, options }: CartItem) => `${categoryId}/${serviceId}/${options}`;
+const isFor = (item: CartItem, line: CartInfo) => itemKeyOf(item) === keyOf(line);
 
 const isSameChoice = (item: CartItem, line: CartInfo) =>
   item.quantity === line.quantity &&
@@ -41,13 +43,15 @@ const isSame = (item: CartItem, line: CartInfo) => isSameChoice(item, line) && i
 
 /** One call to the cart service. */
 interface Step {
-  /** What it is about. After two failures it is left alone until the next change. */
-  subject: unknown;
+  /** The key of a line, "new cart" or "no cart". After two failures it is left alone until the next change. */
+  subject: string;
   isCreation?: boolean;
   send: () => Promise<ApiResult<unknown>>;
 }
 
 const callsAtOnce = 6;
+/** How long a request that the phone has given up may still be on its way. */
+const doubtMs = 120_000;
 
 /**
  * Brings the cart service in line with the lines on the phone. There is no list of things to send: each call
@@ -60,22 +64,21 @@ export class CartMirror {
   private owner: CartOwner | undefined = undefined;
   /** False when the service may hold something else than `cart`. */
   private isSure = false;
-
-  private readonly lines: CartInfo[];
-  /** Tells the screens; none once the lines have left them. */
-  private onChange: ((lines: readonly CartInfo[]) => void) | undefined;
   /** The customer has emptied the cart. */
   private isUnwanted = false;
+
+  private readonly lines: CartInfo[];
+  private readonly onChange: (lines: readonly CartInfo[]) => void;
+  /** Lines that no screen shows until the cart is read again. */
+  private readonly hidden: CartInfo[] = [];
   /** Lines taken out whose items the service may still hold, with their place. */
-  private readonly removed = new Map<CartInfo, number>();
-  /** A failed call about these may still take effect later: what the phone says counts. */
-  private readonly doubtful = new WeakSet<object>();
-  private settling: Promise<CartResult> | undefined = undefined;
-  private isBehind = false;
+  private readonly removed = new Map<string, { line: CartInfo; at: number }>();
+  /** When a call about a line, the header or the cart itself has failed: while it may still take effect, the phone is right. */
+  private readonly failedAt = new Map<string, number>();
   /** The owner's other open carts, as seen before one was made here. */
   private otherCarts: Set<string | undefined> | undefined = undefined;
-  /** A request to make a cart failed and may still have made one. */
-  private hasTwin = false;
+  private settling: Promise<CartResult> | undefined = undefined;
+  private isBehind = false;
   private readonly cartRepository = new CartRepository();
 
   constructor(lines: CartInfo[], onChange: (lines: readonly CartInfo[]) => void) {
@@ -83,32 +86,47 @@ export class CartMirror {
     this.onChange = onChange;
   }
 
-  remove(line: CartInfo): void {
-    const at = this.lines.indexOf(line);
-    if (at < 0) return;
-    this.lines.splice(at, 1);
-    this.removed.set(line, at);
-  }
-
+  /** Nobody has moved the cart to the customer who signed in. */
   get isGuests(): boolean {
     return this.owner?.guestId !== undefined;
   }
 
-  /** The cart has gone over to the customer who signed in. */
-  changeOwner(): void {
+  /** The guest's cart has become the customer's, or must wait for another attempt. */
+  async merged(isDone: boolean): Promise<void> {
+    if (!isDone) this.owner ??= { guestId: await deviceId() };
+    else if (this.isGuests) this.forgetOwner();
+  }
+
+  private forgetOwner(): void {
     this.owner = undefined;
     this.otherCarts = undefined;
     this.isSure = false;
   }
 
-  /** Something else has written to the owner's cart. */
-  doubt(): void {
-    this.isSure = false;
+  remove(line: CartInfo): void {
+    const at = this.lines.indexOf(line);
+    if (at < 0) return;
+    this.lines.splice(at, 1);
+    this.removed.set(keyOf(line), { line, at });
   }
 
-  /** False while the service can't be reached. */
-  get isReached(): boolean {
-    return this.isSure;
+  /** Takes the lines from the screens. What the service lacks of them is still sent. */
+  hide(): void {
+    this.hidden.push(...this.lines.splice(0));
+  }
+
+  /** Gives the lines back to the screens. */
+  unhide(): void {
+    const back = this.hidden.splice(0);
+    this.lines.unshift(...back);
+    this.show(back);
+  }
+
+  /** The customer wants none of it any more. */
+  discard(): void {
+    this.hide();
+    for (const line of this.hidden.splice(0)) this.removed.set(keyOf(line), { line, at: 0 });
+    this.isUnwanted = true;
   }
 
   /** Sends what differs. Done when phone and service agree, or can't. */
@@ -136,18 +154,6 @@ export class CartMirror {
     return inTurn(() => this.agree({ isForOrder: true }));
   }
 
-  /** The lines have left the screens. What the service lacks of them is still sent. */
-  close(): Promise<CartResult> {
-    this.onChange = undefined;
-    return this.settle();
-  }
-
-  /** The customer wants none of it any more. */
-  discard(): Promise<CartResult> {
-    this.isUnwanted = true;
-    return this.close();
-  }
-
   /** Sends contact, address, payment method and note when they have changed. */
   updateHeader(): Promise<CartResult> {
     return inTurn(async () => {
@@ -159,7 +165,7 @@ export class CartMirror {
       if (!isSameHeader(header, cart)) {
         const { code, msg } = await this.cartRepository.updateCart(cart.id!, { ...cart, ...header });
         if (code !== 200) {
-          this.doubtful.add(this);
+          this.doubt("header");
           return { success: false, message: msg ?? "Failed to update cart" };
         }
         Object.assign(cart, header);
@@ -168,14 +174,28 @@ export class CartMirror {
     });
   }
 
+  /** An order is being placed: what leaves the cart from now on was ordered. */
+  trust(): void {
+    this.failedAt.clear();
+  }
+
+  private doubt(subject: string): void {
+    this.failedAt.set(subject, clock.nowMs());
+  }
+
+  private isDoubtful(subject: string): boolean {
+    return clock.nowMs() - (this.failedAt.get(subject) ?? -Infinity) < doubtMs;
+  }
+
   private async agree({ isReload = false, isForOrder = false } = {}): Promise<CartResult> {
-    const failures = new Map<unknown, number>();
+    await this.checkOwner();
+    const failures = new Map<string, number>();
     let message = "";
     let mustRead = isReload;
     // Another phone may have begun a cart since.
     if (!this.cart) this.isSure = false;
     for (;;) {
-      const isInUse = this.lines.length > 0 || this.removed.size > 0 || this.isUnwanted;
+      const isInUse = this.lines.length > 0 || this.hidden.length > 0 || this.removed.size > 0 || this.isUnwanted;
       if (mustRead || (!this.isSure && isInUse)) {
         const failure = await this.read(isReload);
         if (failure !== undefined) return this.giveUp(failure);
@@ -183,68 +203,92 @@ export class CartMirror {
       }
       const steps = this.steps(isForOrder);
       if (!steps.length) {
-        for (const line of this.removed.keys()) if (!this.doubtful.has(line)) this.removed.delete(line);
+        for (const key of this.removed.keys()) if (!this.isDoubtful(key)) this.removed.delete(key);
         return { success: true, message: "success" };
       }
       const possible = steps.filter(({ subject }) => (failures.get(subject) ?? 0) < 2);
       const changes = possible.filter((step) => !step.isCreation).slice(0, callsAtOnce);
       // Two new lines at once could become two carts, or change places.
       const next = [...changes, ...possible.filter((step) => step.isCreation).slice(0, 1)];
-      if (!next.length) return this.giveUp(message);
+      if (!next.length) {
+        this.isUnwanted = false;
+        return this.giveUp(message);
+      }
       await Promise.all(
         next.map(async ({ subject, send }) => {
           const { code, msg } = await send();
           if (code === 200) return;
           message = msg ?? "Something went wrong";
           failures.set(subject, (failures.get(subject) ?? 0) + 1);
+          this.doubt(subject);
           this.isSure = false;
         }),
       );
     }
   }
 
+  /** A guest's cart waits to be moved to the customer. A customer's stays behind when the customer leaves. */
+  private async checkOwner(): Promise<void> {
+    const now = await currentOwner();
+    this.owner ??= now;
+    if (this.isGuests || this.owner.customerId === now.customerId) return;
+    this.forgetOwner();
+    this.owner = now;
+    this.cart = undefined;
+    this.isUnwanted = false;
+    this.hidden.length = 0;
+    this.removed.clear();
+  }
+
   /** Lines that could not be taken out come back: the service would order them. */
   private giveUp(message: string): CartResult {
-    const isHeld = (line: CartInfo) => this.cart?.cartItems?.some((item) => isFor(item, line));
-    const back = this.isUnwanted ? [] : [...this.removed].filter(([line]) => isHeld(line));
-    for (const [line, at] of back) {
-      this.removed.delete(line);
-      this.doubtful.add(line);
-      const again = line.toCartItem();
-      if (!this.lines.some((other) => isFor(again, other))) this.lines.splice(at, 0, line);
+    if (this.isUnwanted) return { success: false, message };
+    const items = this.cart?.cartItems ?? [];
+    const back = [...this.removed].filter(([key]) => items.some((item) => itemKeyOf(item) === key && !this.isShown(item)));
+    for (const [key, { line, at }] of back) {
+      this.removed.delete(key);
+      this.lines.splice(at, 0, line);
+      this.doubt(key);
     }
-    if (back.length) this.show(this.lines);
+    this.show(back.map(([, { line }]) => line));
     return { success: false, message };
+  }
+
+  private get kept(): CartInfo[] {
+    return [...this.lines, ...this.hidden];
+  }
+
+  private isShown(item: CartItem): boolean {
+    return this.kept.some((line) => isFor(item, line));
   }
 
   /** The calls that would make phone and service agree. */
   private steps(isForOrder: boolean): Step[] {
     const { cart } = this;
-    if (this.isUnwanted) return cart ? [{ subject: this, send: () => this.deleteCart(cart) }] : [];
-    if (!cart) return this.lines.length ? [{ subject: this, isCreation: true, send: () => this.createCart() }] : [];
+    if (this.isUnwanted && cart) return [{ subject: "no cart", send: () => this.deleteCart(cart) }];
+    this.isUnwanted = false;
+    const { kept } = this;
+    if (!cart) return kept.length ? [{ subject: "new cart", isCreation: true, send: () => this.createCart() }] : [];
 
     const items = cart.cartItems ?? [];
     const itemOf = this.link(items);
-    const shown = new Set(itemOf.values());
+    const linked = new Set(itemOf.values());
     const steps: Step[] = [];
     for (const item of items) {
-      if (shown.has(item)) continue;
+      if (linked.has(item)) continue;
       // Taken out of the cart, or made twice by a request whose answer was lost.
-      if (this.isKnown(item)) steps.push({ subject: item.id, send: () => this.deleteItem(cart, item) });
-      else if (isForOrder && item.isSelected) {
-        steps.push({ subject: item.id, send: () => this.updateItem(cart, item, { ...item, isSelected: false }) });
+      if (this.removed.has(itemKeyOf(item)) || this.isShown(item)) {
+        steps.push({ subject: itemKeyOf(item), send: () => this.deleteItem(cart, item) });
+      } else if (isForOrder && item.isSelected) {
+        steps.push({ subject: itemKeyOf(item), send: () => this.updateItem(cart, item, { ...item, isSelected: false }) });
       }
     }
-    for (const line of this.lines) {
+    for (const line of kept) {
       const item = itemOf.get(line);
-      if (!item) steps.push({ subject: line, isCreation: true, send: () => this.addItem(cart, line) });
-      else if (!isSame(item, line)) steps.push({ subject: line, send: () => this.updateItem(cart, item, line.toCartItem(), line) });
+      if (!item) steps.push({ subject: keyOf(line), isCreation: true, send: () => this.addItem(cart, line) });
+      else if (!isSame(item, line)) steps.push({ subject: keyOf(line), send: () => this.updateItem(cart, item, line.toCartItem()) });
     }
     return steps;
-  }
-
-  private isKnown(item: CartItem): boolean {
-    return [...this.lines, ...this.removed.keys()].some((line) => isFor(item, line));
   }
 
   /** Finds the item of each line: by its id, else the same service with the same answers. */
@@ -252,7 +296,7 @@ export class CartMirror {
     const itemOf = new Map<CartInfo, CartItem>();
     const free = new Set(items);
     for (const fits of [(item: CartItem, line: CartInfo) => item.id === line.cartItemId, isFor]) {
-      for (const line of this.lines) {
+      for (const line of this.kept) {
         const item = itemOf.has(line) ? undefined : items.find((item) => free.has(item) && fits(item, line));
         if (!item) continue;
         itemOf.set(line, item);
@@ -265,57 +309,58 @@ export class CartMirror {
 
   /** Gives the text of a failure; nothing has changed then. */
   private async read(isReload: boolean): Promise<string | undefined> {
-    this.owner ??= await currentOwner();
-    const { data, code, msg } = await this.cartRepository.getCartList(this.owner.customerId, this.owner.guestId);
+    const { data, code, msg } = await this.cartRepository.getCartList(this.owner?.customerId, this.owner?.guestId);
     if (code === undefined) return msg ?? "Something went wrong";
     const carts = data ?? [];
-    const cart = carts.find(({ id }) => id === this.cart?.id) ?? carts[0];
-    if (this.onChange) await loadServicesOf(cart, isReload);
+    // A request to make a cart can have made one although it failed, and then the next one another.
+    const isTwin = ({ id }: Cart) => this.isDoubtful("new cart") && this.otherCarts?.has(id) === false;
+    const cart = carts.find(({ id }) => id === this.cart?.id) ?? carts.find((cart) => !this.cart || !isTwin(cart));
+    if (!this.isUnwanted) await loadServicesOf(cart, isReload);
     this.take(cart, isReload);
 
     const others = carts.filter((other) => other !== cart);
     this.otherCarts ??= new Set(others.map(({ id }) => id));
-    const twins = this.hasTwin ? others.filter(({ id }) => !this.otherCarts!.has(id)) : [];
-    for (const { id } of twins) await this.cartRepository.deleteCart(id!);
+    for (const twin of others.filter(isTwin)) await this.cartRepository.deleteCart(twin.id!);
     return undefined;
   }
 
   /** What changed on the phone since the last reading stays; the rest is as the service says. */
   private take(cart: Cart | undefined, isReload: boolean): void {
-    const known = this.link(this.cart?.cartItems ?? []);
-    const items = cart?.cartItems ?? [];
-    const itemOf = this.link(items);
+    const known = this.cart;
+    this.cart = cart;
+    this.isSure = true;
+    if (this.isUnwanted) return;
+    if (isReload) this.unhide();
+    const before = this.link(known?.cartItems ?? []);
+    const now = this.link(cart?.cartItems ?? []);
     const changed = new Set<CartInfo>(isReload ? this.lines : []);
-    for (const line of [...this.lines]) {
-      const [before, now] = [this.doubtful.has(line) ? undefined : known.get(line), itemOf.get(line)];
-      if (now) {
-        if (!before || !isSame(before, line) || isSame(now, line)) continue;
-        adopt(line, now);
+    const isLost = !cart && this.isDoubtful("no cart");
+    for (const line of this.kept) {
+      const [was, is] = [isLost || this.isDoubtful(keyOf(line)) ? undefined : before.get(line), now.get(line)];
+      if (is) {
+        if (!was || !isSame(was, line) || isSame(is, line)) continue;
+        adopt(line, is);
         changed.add(line);
-      } else if (before && isSameChoice(before, line)) {
+      } else if (was && isSameChoice(was, line)) {
         // Ordered, or taken out on another phone.
-        this.lines.splice(this.lines.indexOf(line), 1);
-        if (this.onChange) showLine(line, false);
+        for (const list of [this.lines, this.hidden]) if (list.includes(line)) list.splice(list.indexOf(line), 1);
+        showLine(line, false);
         changed.add(line);
       } else {
         line.cartItemId = undefined;
       }
     }
-    if (this.onChange) {
-      for (const item of items) {
-        const line = this.isKnown(item) ? undefined : lineFor(item);
-        if (line) this.lines.push(line);
-        if (line) changed.add(line);
-      }
-      if (cart) takeHeader(cart, this.doubtful.has(this) ? {} : this.cart);
+    for (const item of cart?.cartItems ?? []) {
+      const line = this.isShown(item) || this.removed.has(itemKeyOf(item)) ? undefined : lineFor(item);
+      if (!line) continue;
+      this.lines.push(line);
+      changed.add(line);
     }
-    this.cart = cart;
-    this.isSure = true;
+    if (cart) takeHeader(cart, this.isDoubtful("header") ? {} : known);
     this.show([...changed]);
   }
 
   private show(changed: readonly CartInfo[]): void {
-    if (!this.onChange) return;
     for (const line of changed) {
       if (!this.lines.includes(line)) continue;
       showLine(line);
@@ -334,10 +379,9 @@ export class CartMirror {
       name: header.name ?? (await SharedPreference.getValue("user_name")) ?? "",
       mobile: header.mobile ?? (await SharedPreference.getValue("phone")) ?? "",
       paymentMethod: header.paymentMethod ?? "cod",
-      cartItems: this.lines.map((line) => line.toCartItem()),
+      cartItems: this.kept.map((line) => line.toCartItem()),
     });
     if (result.data) this.cart = result.data;
-    else this.hasTwin = true;
     return result;
   }
 
@@ -345,14 +389,12 @@ export class CartMirror {
     const sent = line.toCartItem();
     const result = await this.cartRepository.addCartItem(cart.id!, sent);
     if (result.data) (cart.cartItems ??= []).push({ ...sent, id: result.data.id });
-    else this.doubtful.add(line);
     return result;
   }
 
-  private async updateItem(cart: Cart, item: CartItem, wanted: CartItem, line?: CartInfo): Promise<ApiResult<unknown>> {
+  private async updateItem(cart: Cart, item: CartItem, wanted: CartItem): Promise<ApiResult<unknown>> {
     const result = await this.cartRepository.updateCartItem(cart.id!, item.id!, wanted);
     if (result.data) Object.assign(item, wanted);
-    else if (line) this.doubtful.add(line);
     return result;
   }
 
@@ -364,7 +406,9 @@ export class CartMirror {
 
   private async deleteCart(cart: Cart): Promise<ApiResult<unknown>> {
     const result = await this.cartRepository.deleteCart(cart.id!);
-    if (result.data) this.cart = undefined;
+    if (!result.data) return result;
+    this.cart = undefined;
+    this.isUnwanted = false;
     return result;
   }
 }

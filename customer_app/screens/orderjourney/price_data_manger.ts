@@ -84,12 +84,12 @@ export class PriceDataManager {
     const service = ServiceDataManager.instance.getServiceWithPosition(given.category_id, identity) ?? given;
     const model = priceOf(service, option, quantity);
     if (!model) return false;
-    showPrice(service, option, model);
     const cart = CartDataManager.instance;
-    const line = cart.cartList.find(
+    const line = cart.open().find(
       (line) =>
         line.categoryId === service.category_id && line.serviceId === service.id && isSameOption(line.option, option),
     );
+    showPrice(service, option, model);
     if (line && quantity > 0) void cart.updateCartItem(model, option, line);
     else if (line) void cart.removeCartItem(line);
     else if (quantity > 0) void cart.addCartItem(newLine(service, option, model));

@@ -1,0 +1,163 @@
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { clock, wait } from "toolkit/clock.ts";
+import { type HttpTransport, TransportFailure, wrapTransport } from "toolkit/http.ts";
+import { tanvir } from "local_services/seed/people.ts";
+import { aSlot } from "../../models/schedule_response.ts";
+import { Marketplace } from "../../testing/marketplace.ts";
+import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import { CartDataManager } from "./cart_data_manager.ts";
+import { ServiceDataManager } from "./service_data_manager.ts";
+
+/** A failed run can be had again: `CART_SEED=123 npm run unit -- cart_under_faults`. More rounds find more. */
+const seed = Number(process.env.CART_SEED ?? Math.floor(Math.random() * 1e9));
+const rounds = Number(process.env.CART_ROUNDS ?? 12);
+const roundsOfOneCustomer = 4;
+const tapsPerRound = 25;
+
+/** mulberry32 */
+function dice(state: number) {
+  const next = () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+  };
+  return { below: (count: number) => Math.floor(next() * count), chance: (part: number) => next() < part };
+}
+const random = dice(seed);
+
+const story: string[] = [];
+
+/** Loses requests and answers, and delivers some requests long after the phone has given them up. */
+class BadNetwork {
+  isBad = false;
+  private readonly underway = new Set<Promise<unknown>>();
+
+  readonly wrap = (inner: HttpTransport): HttpTransport => async (request) => {
+    if (!request.url.includes("/cart/")) return inner(request);
+    const fate = this.isBad ? ["lost", "answer lost", "late"][random.below(12)] : undefined;
+    story.push(`    ${request.method} ${request.url.split("/carts")[1]} ${fate ?? ""}`);
+    if (this.isBad) await wait(random.below(4));
+    if (!fate) return inner(request);
+    if (fate !== "lost") {
+      const sent = wait(fate === "late" ? random.below(25) : 0).then(() => inner(request));
+      this.underway.add(sent.catch(() => {}));
+      if (fate === "answer lost") await sent;
+    }
+    throw new TransportFailure("socket", request);
+  };
+
+  async calm(): Promise<void> {
+    this.isBad = false;
+    // What is asked for by now has met its fate.
+    await wait(5);
+    await Promise.all(this.underway);
+    this.underway.clear();
+  }
+}
+
+let marketplace: Marketplace;
+beforeAll(async () => void (marketplace = await Marketplace.start()));
+afterAll(() => marketplace.close());
+
+const cart = CartDataManager.instance;
+const services = ServiceDataManager.instance;
+const goods: [categoryId: number, serviceId: number, option: number[]][] = [
+  [7, 12, []],
+  [7, 703, []],
+  [15, 101, []],
+  [15, 205, [0, 1]],
+  [15, 205, [1, 1]],
+  [22, 300, []],
+];
+
+/** What the customer wants of each service. Without an entry: never chosen, or taken out again. */
+const wanted = new Map<string, number>();
+
+function chooseQuantity(): string {
+  const [categoryId, serviceId, option] = goods[random.below(goods.length)]!;
+  const service = services.getServiceWithId(categoryId, serviceId)!;
+  const quantity = random.below(5);
+  void (option.length ? cart.updateOptionServicePrice(service, option, quantity) : cart.updateFixedServicePrice(service, quantity));
+  const key = `${serviceId}:${option}`;
+  if (quantity) wanted.set(key, quantity);
+  else wanted.delete(key);
+  return `${quantity} of ${key}`;
+}
+
+const otherTaps = {
+  reload: () => void cart.getCartFromApi(),
+  openShell() {
+    void cart.clearCart();
+    if (random.chance(0.7)) void cart.getCartFromApi();
+  },
+  reschedule() {
+    const hour = 10 + random.below(8);
+    cart.updateAllCartScheduleFromServiceId(12, "2030-05-03", aSlot({ key: `${hour}:00:00-${hour + 2}:00:00` }));
+  },
+  selectAll: () => void cart.selectAllItems(random.chance(0.5)),
+  orderNow: () => void cart.setCartsForOrderNow([12]),
+  orderLater: () => void cart.setCartsForAddToCart(),
+  async signIn() {
+    if (random.chance(0.7) || (await SharedPreference.isLoggedIn())) return;
+    await marketplace.signIn(tanvir);
+    await cart.mergeGuestCartWithCustomerCart();
+  },
+  empty() {
+    if (random.chance(0.7)) return;
+    void cart.clearCart({ clearFromServer: true });
+    wanted.clear();
+  },
+};
+
+async function beginAnew(hours: number): Promise<void> {
+  await cart.clearCart({ clearFromServer: true });
+  await marketplace.reset("2024-05-01T08:00:00");
+  // Old doubts are over by then.
+  clock.set(new Date(clock.nowMs() + hours * 3_600_000));
+  await cart.getCartFromApi();
+  for (const categoryId of [7, 15, 22]) await services.getCategoryServices(categoryId);
+  wanted.clear();
+}
+
+test(`phone and cart service agree in the end, whatever the network does (seed ${seed})`, { timeout: 600_000 }, async () => {
+  const network = new BadNetwork();
+  const undo = wrapTransport(network.wrap);
+  const names = Object.keys(otherTaps) as (keyof typeof otherTaps)[];
+  for (let round = 0; round < rounds; round++) {
+    if (round % roundsOfOneCustomer === 0) await beginAnew(round);
+    story.length = 0;
+    network.isBad = true;
+    for (let tap = 0; tap < tapsPerRound; tap++) {
+      const name = random.chance(0.75) ? undefined : names[random.below(names.length)]!;
+      story.push(name ?? chooseQuantity());
+      if (name) await otherTaps[name]();
+      if (random.chance(0.4)) await wait(random.below(12));
+    }
+    await network.calm();
+    await cart.getCartFromApi();
+
+    const told = `seed ${seed}, round ${round}\n${story.join("\n")}`;
+    const onPhone = cart.cartList.map((line) => ({
+      id: line.cartItemId,
+      key: `${line.serviceId}:${line.option}`,
+      quantity: line.quantity,
+      isSelected: line.isSelected,
+      start: line.slot?.key?.slice(0, 8) ?? "",
+    }));
+    const open = (await marketplace.openCarts()).filter((one) => one.cart_items.length > 0);
+    const onService = open.flatMap((one) => one.cart_items).map((item) => ({
+      id: item.id,
+      key: `${item.service_id}:${item.options}`,
+      quantity: item.quantity,
+      isSelected: item.status === "created",
+      start: item.schedule_start_time.slice(11, 19),
+    }));
+    const byId = (one: { id?: string }, other: { id?: string }) => one.id!.localeCompare(other.id!);
+    expect(onPhone.toSorted(byId), told).toEqual(onService.toSorted(byId));
+    expect(open.length, told).toBeLessThanOrEqual(1);
+    const kept = new Map(onPhone.map(({ key, quantity }) => [key, quantity]));
+    for (const [key, quantity] of wanted) expect(kept.get(key), `${told}\nThe customer wants ${key}`).toBe(quantity);
+  }
+  undo();
+});
