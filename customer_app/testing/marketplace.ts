@@ -53,8 +53,17 @@ export class Marketplace {
     for (const [key, value] of Object.entries({ ...stored, ...tokens })) await secureStore.set(key, String(value ?? ""));
   }
 
-  async get(path: string): Promise<any> {
-    return (await fetch(this.services.url + path)).json();
+  signOut(): Promise<void> {
+    return secureStore.clear();
+  }
+
+  get(path: string): Promise<any> {
+    return this.call("GET", path);
+  }
+
+  /** As another phone would. */
+  async call(method: string, path: string, body?: unknown): Promise<any> {
+    return (await fetch(this.services.url + path, { method, body: body === undefined ? undefined : JSON.stringify(body) })).json();
   }
 
   async control(call: string, body?: unknown): Promise<void> {

@@ -59,9 +59,10 @@ export function showSchedule({ categoryId, serviceId, scheduleDate, slot }: Cart
 /** What a cart says besides its lines. */
 export type CartHeader = Pick<Cart, "name" | "mobile" | "addressId" | "address" | "paymentMethod" | "additionalInfo">;
 
+/** The order's own; without what isn't known yet. */
 export function headerNow(): CartHeader {
   const { contactName, contactMobile, selectedAddress, paymentMethod, additionalInfo } = OrderDataManager.instance;
-  return {
+  const header = {
     name: contactName,
     mobile: contactMobile,
     addressId: selectedAddress?.id ?? undefined,
@@ -69,10 +70,11 @@ export function headerNow(): CartHeader {
     paymentMethod,
     additionalInfo,
   };
+  return Object.fromEntries(Object.entries(header).filter(([, value]) => value !== undefined));
 }
 
-export const isSameHeader = (one: CartHeader, other: CartHeader): boolean =>
-  (Object.keys(one) as (keyof CartHeader)[]).every((part) => (one[part] || undefined) === (other[part] || undefined));
+export const isSameHeader = (header: CartHeader, cart: Cart): boolean =>
+  Object.entries(header).every(([part, value]) => (value || undefined) === (cart[part as keyof CartHeader] || undefined));
 
 /** The order takes what the cart says, except what the customer has chosen since it was last read or sent. */
 export function takeHeader(now: Cart, before: CartHeader | undefined): void {

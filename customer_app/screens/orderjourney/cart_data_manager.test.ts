@@ -1,0 +1,224 @@
+import { afterAll, beforeAll, beforeEach, describe, expect, test } from "vitest";
+import { snackBar } from "toolkit/messages.tsx";
+import { nusrat, tanvir } from "local_services/seed/people.ts";
+import { anAddress } from "../../models/address_list_response.ts";
+import { aSlot } from "../../models/schedule_response.ts";
+import type { Service } from "../../models/service_list_response.ts";
+import { Marketplace } from "../../testing/marketplace.ts";
+import { CartDataManager } from "./cart_data_manager.ts";
+import { OrderDataManager } from "./order_data_manager.ts";
+import { PriceDataManager } from "./price_data_manger.ts";
+import { ServiceDataManager } from "./service_data_manager.ts";
+
+const cart = CartDataManager.instance;
+const prices = PriceDataManager.instance;
+const services = ServiceDataManager.instance;
+const slot = aSlot({ key: "09:00:00-11:00:00", value: "9 - 11 AM" });
+const tomorrow = "2024-05-02";
+
+let marketplace: Marketplace;
+let deepClean: Service;
+let stove: Service;
+let repair: Service;
+beforeAll(async () => void (marketplace = await Marketplace.start()));
+afterAll(() => marketplace.close());
+let minute = 0;
+beforeEach(async () => {
+  await cart.clearCart({ clearFromServer: true });
+  // Some minutes later each time: a failed request is reckoned with for a while.
+  await marketplace.reset(`2024-05-01T08:${String((minute += 3)).padStart(2, "0")}:00`);
+  await cart.getCartFromApi();
+  for (const categoryId of [7, 15, 22]) await services.getCategoryServices(categoryId);
+  [deepClean, stove, repair] = [services.getServiceWithId(7, 12)!, services.getServiceWithId(22, 300)!, services.getServiceWithId(15, 205)!];
+  for (const service of [deepClean, stove, repair]) Object.assign(service, { scheduleDate: tomorrow, scheduleSlot: slot });
+  await marketplace.control("reset");
+  snackBar.dismiss();
+});
+
+/** So many of each, known to the cart service. */
+async function fill(...lines: [Service, number][]): Promise<void> {
+  for (const [service, quantity] of lines) void prices.updateFixedServicePrice(service, quantity);
+  await cart.syncCart();
+}
+const itemsOnService = async () => (await marketplace.openCarts()).flatMap((one) => one.cart_items);
+const selectedOnService = async () => (await itemsOnService()).filter(({ status }) => status === "created").map((item) => item.service_id);
+const writes = async () => (await marketplace.requests("/cart/")).filter(({ method }) => method !== "GET");
+const unreachable = { path: "/cart/", fail: "drop", times: 1000 };
+
+test("a guest's first line makes one cart, and of quick changes the last one is sent", async () => {
+  void prices.updateFixedServicePrice(deepClean, 1);
+  expect(cart.getCartCount).toBe(1);
+  await cart.updateCartSelectStatus();
+  for (const quantity of [2, 3, 4, 5]) void prices.updateFixedServicePrice(deepClean, quantity);
+  expect(cart.cartList[0]).toMatchObject({ quantity: 5, priceModel: { discountPrices: { discountedPrice: 2250 } } });
+  await cart.updateCartSelectStatus();
+
+  const [creation, change, ...more] = await writes();
+  expect(more).toEqual([]);
+  expect(creation).toMatchObject({ method: "POST", path: "/cart/api/v1/carts/" });
+  expect(creation!.body).toMatchObject({
+    customer_id: 0,
+    guest_id: expect.any(String),
+    payment_method: "cod",
+    cart_items: [
+      {
+        service_id: 12,
+        category_id: 7,
+        partner_id: 0,
+        quantity: 1,
+        price: "500.0",
+        schedule_date: tomorrow,
+        schedule_start_time: "09:00:00",
+        schedule_end_time: "11:00:00",
+        sales_channel: "App",
+        options: [],
+        status: "created",
+      },
+    ],
+  });
+  expect(change).toMatchObject({ method: "PATCH", body: { quantity: 5, price: "450.0" } });
+});
+
+test("an open cart from earlier is gone on with, not joined by a second one", async () => {
+  await fill([deepClean, 2]);
+  await cart.clearCart();
+  expect(cart.getCartCount).toBe(0);
+  await fill([stove, 1]);
+  expect(cart.cartList.map((line) => line.serviceName)).toEqual(["Deep Clean", "Gas Stove Servicing"]);
+  expect(await marketplace.openCarts()).toHaveLength(1);
+});
+
+describe("without the cart service", () => {
+  test("a reload changes nothing", async () => {
+    await fill([deepClean, 2]);
+    await marketplace.control("faults", unreachable);
+    expect(await cart.getCartFromApi()).toMatchObject({ success: false });
+    expect(cart.cartList).toMatchObject([{ quantity: 2 }]);
+    expect(cart.cartId).toBeDefined();
+  });
+
+  test("an added line is kept, the customer is told, and the next change sends it", async () => {
+    await fill([deepClean, 2]);
+    await marketplace.control("faults", { ...unreachable, times: 2 });
+    void prices.updateFixedServicePrice(stove, 1);
+    await expect.poll(() => snackBar.current?.text).toBe("Something went wrong");
+    expect(cart.getCartCount).toBe(2);
+    await fill([deepClean, 3]);
+    expect(await itemsOnService()).toMatchObject([{ service_id: 12, quantity: 3 }, { service_id: 300, quantity: 1 }]);
+  });
+
+  test("a line that could not be taken out comes back", async () => {
+    await fill([deepClean, 2], [stove, 1]);
+    await marketplace.control("faults", unreachable);
+    void prices.updateFixedServicePrice(deepClean, 0);
+    expect(cart.getCartCount).toBe(1);
+    await expect.poll(() => cart.cartList.map((line) => line.serviceId)).toEqual([12, 300]);
+    expect(snackBar.current?.text).toBe("Something went wrong");
+    expect(deepClean.priceModel?.cartQty).toBe(2);
+  });
+
+  test("a new address isn't called sent until it is", async () => {
+    await fill([deepClean, 2]);
+    OrderDataManager.instance.selectedAddress = anAddress({ id: 7, address: "Road 11, Banani" });
+    await marketplace.control("faults", { method: "PATCH", path: "/cart/", status: 500, times: 2 });
+    expect(await cart.updateCart()).toMatchObject({ success: false });
+    expect(await cart.updateCart()).toMatchObject({ success: false });
+    await cart.getCartFromApi();
+    expect(OrderDataManager.instance.selectedAddress?.id).toBe(7);
+    expect(await cart.updateCart()).toEqual({ success: true, message: "Cart updated successfully" });
+    expect(await marketplace.openCarts()).toMatchObject([{ address_id: 7, address: "Road 11, Banani" }]);
+  });
+});
+
+test("a refused line is told of and never counts as ordered", async () => {
+  await fill([deepClean, 2]);
+  await marketplace.control("faults", { method: "POST", path: "/items", body: { code: 422, message: "Not here" }, times: 9 });
+  void prices.updateFixedServicePrice(stove, 1);
+  expect(await cart.prepareOrder()).toEqual({ success: false, message: "Something went wrong" });
+});
+
+test("a line built from the service keeps its slot when its quantity changes", async () => {
+  await fill([deepClean, 2]);
+  await cart.clearCart();
+  for (const part of ["scheduleDate", "scheduleSlot"] as const) deepClean[part] = undefined;
+  await cart.getCartFromApi();
+  expect(cart.cartList).toMatchObject([{ scheduleDate: tomorrow, slot: { key: "09:00:00-11:00:00", value: "9 - 11 AM" } }]);
+  expect(deepClean).toMatchObject({ scheduleDate: tomorrow, priceModel: { cartQty: 2 } });
+  await fill([deepClean, 3]);
+  expect((await writes()).at(-1)!.body).toMatchObject({ quantity: 3, schedule_date: tomorrow, schedule_start_time: "09:00:00" });
+});
+
+describe("only what the screen shows as selected is ordered:", () => {
+  test("not a line whose time has passed, nor one that has no service on the phone", async () => {
+    await fill([deepClean, 2], [stove, 1]);
+    cart.updateAllCartScheduleFromServiceId(300, "2024-04-30", slot);
+    const [{ id }] = await marketplace.openCarts();
+    await marketplace.call("POST", `/cart/api/v1/carts/${id}/items`, {
+      ...{ service_id: 3001, category_id: 30, partner_id: 0, quantity: 1, price: "1.0", sales_channel: "Web", options: [] },
+      ...{ schedule_date: null, schedule_start_time: "", schedule_end_time: "", status: "created" },
+    });
+    await marketplace.control("faults", { path: "/categories/30/services", status: 500 });
+    await cart.getCartFromApi();
+    expect(await cart.prepareOrder()).toMatchObject({ success: true });
+    expect(await selectedOnService()).toEqual([12]);
+  });
+
+  test('while some are ordered at once, "all" means those', async () => {
+    await fill([deepClean, 2], [stove, 1]);
+    await cart.setCartsForOrderNow([300]);
+    expect(cart.getCartCount).toBe(1);
+    expect(cart.cartItemsGroupedByCatIdList).toMatchObject([{ categoryId: 22, items: [{ serviceId: 300 }] }]);
+    await cart.selectAllItems(false);
+    await cart.selectAllItems(true);
+    expect(await selectedOnService()).toEqual([300]);
+    await cart.setCartsForAddToCart();
+    expect(await selectedOnService()).toEqual([12, 300]);
+  });
+});
+
+test("what was ordered leaves the cart, also after a bad connection", async () => {
+  await fill([deepClean, 2]);
+  await marketplace.control("faults", { method: "PATCH", path: "/cart/", fail: "drop" });
+  await fill([deepClean, 3]);
+  expect(await cart.prepareOrder()).toMatchObject({ success: true });
+  const { cart_id: id, cart_detail_ids: ids } = await cart.createPlaceOrderBody("pay_later");
+  expect(ids).toEqual([cart.cartList[0]!.cartItemId]);
+  await marketplace.call("DELETE", `/cart/api/v1/carts/${id}`);
+  await cart.getCartFromApi();
+  expect(cart.cartList).toEqual([]);
+  expect(deepClean.priceModel?.cartQty).toBe(0);
+  expect(await marketplace.openCarts()).toEqual([]);
+});
+
+describe("after the sign-in", () => {
+  test("a guest's cart becomes the customer's", async () => {
+    await fill([deepClean, 2]);
+    await marketplace.signIn(tanvir);
+    expect(await cart.mergeGuestCartWithCustomerCart()).toMatchObject({ success: true });
+    expect(await marketplace.openCarts()).toMatchObject([
+      { customer_id: tanvir.id, guest_id: null, name: "Tanvir Ahmed", payment_method: "cod", cart_items: [{ service_id: 12 }] },
+    ]);
+    expect(cart.cartList).toMatchObject([{ quantity: 2 }]);
+  });
+
+  test("it joins the customer's own, and is kept until all of it is there", async () => {
+    await marketplace.signIn(nusrat);
+    await fill([deepClean, 1], [stove, 1]);
+    await cart.clearCart();
+    await marketplace.signOut();
+    await cart.getCartFromApi();
+    await fill([deepClean, 4]);
+    void cart.updateOptionServicePrice(repair, [1, 1], 2);
+    await cart.syncCart();
+
+    await marketplace.signIn(nusrat);
+    await marketplace.control("faults", { method: "POST", path: "/items", fail: "drop" });
+    expect(await cart.mergeGuestCartWithCustomerCart()).toMatchObject({ success: false });
+    expect(cart.getCartCount).toBe(2);
+    // The next time the cart is needed, it is tried again.
+    await cart.getCartFromApi();
+    const quantities = cart.cartList.map(({ serviceId, quantity }) => [serviceId, quantity]);
+    expect(quantities.toSorted()).toEqual([[12, 4], [205, 2], [300, 1]]);
+    expect(await marketplace.openCarts()).toHaveLength(1);
+  });
+});

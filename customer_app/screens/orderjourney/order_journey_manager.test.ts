@@ -1,0 +1,66 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { toast } from "toolkit/messages.tsx";
+import { nusrat } from "local_services/seed/people.ts";
+import { anAddress } from "../../models/address_list_response.ts";
+import { aDay, aSlot } from "../../models/schedule_response.ts";
+import { Marketplace } from "../../testing/marketplace.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { CartDataManager } from "./cart_data_manager.ts";
+import { OrderDataManager } from "./order_data_manager.ts";
+import { getAvailableDates, OrderJourneyEnum, OrderJourneyManager } from "./order_journey_manager.tsx";
+import { ServiceDataManager } from "./service_data_manager.ts";
+
+const cart = CartDataManager.instance;
+const services = ServiceDataManager.instance;
+const navigator = NavigationUtil.navigatorKey;
+
+let marketplace: Marketplace;
+beforeAll(async () => void (marketplace = await Marketplace.start()));
+afterAll(() => marketplace.close());
+beforeEach(async () => {
+  await cart.clearCart({ clearFromServer: true });
+  await marketplace.reset("2024-05-01T08:00:00");
+  await marketplace.signIn(nusrat);
+  await cart.getCartFromApi();
+  await services.getCategoryServices(7);
+  const service = services.getServiceWithId(7, 12)!;
+  Object.assign(service, { scheduleDate: "2024-05-02", scheduleSlot: aSlot({ key: "09:00:00-11:00:00" }) });
+  await cart.updateFixedServicePrice(service, 2);
+  navigator.replaceAll("home", { name: "home" });
+});
+
+test("an address chosen on the way is the one that the checkout orders to", async () => {
+  const journey = new OrderJourneyManager();
+  void journey.proceedCheckoutOnSelectedAddress(false, async () => {
+    OrderDataManager.instance.selectedAddress = anAddress({ id: 4711, address: "House 3, Road 11, Banani" });
+  });
+  await expect.poll(() => NavigationUtil.getCurrentPath()).toBe("checkout");
+  expect(OrderDataManager.instance.selectedAddress).toMatchObject({ id: 4711, address: "House 3, Road 11, Banani" });
+  expect(await marketplace.openCarts()).toMatchObject([{ address_id: 4711, name: "Nusrat Jahan" }]);
+});
+
+test("the loader goes off although nothing can be reached, and the cart is still there", async () => {
+  const loader: boolean[] = [];
+  await marketplace.control("faults", { fail: "drop", times: 1000 });
+  void new OrderJourneyManager((isLoading) => loader.push(isLoading)).startJourney(OrderJourneyEnum.CHECK_CHECKOUT);
+  await expect.poll(() => navigator.top?.name).not.toBe("home");
+  expect(loader.at(-1)).toBe(false);
+  expect(cart.getCartCount).toBe(1);
+});
+
+test("without days to choose from nothing is added", async () => {
+  await marketplace.control("faults", { path: "/v3/times", status: 500 });
+  const answers: boolean[] = [];
+  const service = services.getServiceWithId(7, 703)!;
+  await new OrderJourneyManager().scheduleCheckFromService((isChosen) => answers.push(isChosen), service);
+  expect(answers).toEqual([false]);
+  expect(toast.current?.text).toBe("No schedule found");
+});
+
+test("slots that have begun are no longer offered, nor days that have none left", () => {
+  const morning = aSlot({ key: "07:00:00-09:00:00", is_valid: 1 });
+  const evening = aSlot({ key: "17:00:00-19:00:00", is_valid: 1 });
+  const closed = aSlot({ key: "19:00:00-21:00:00", is_valid: 0 });
+  const days = [aDay("2024-04-30", [morning, evening]), aDay("2024-05-01", [morning, evening, closed]), aDay("2024-05-02")];
+  expect(getAvailableDates(days)).toEqual([aDay("2024-05-01", [evening]), aDay("2024-05-02")]);
+});
