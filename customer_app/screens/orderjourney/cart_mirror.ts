@@ -6,16 +6,16 @@ import { CartRepository } from "../../repository/cart_repository.ts";
 import type { ApiResult } from "../../utils/networking/api_result.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { adopt, headerNow, isSameHeader, lineFor, loadServicesOf, showSchedule, takeHeader } from "./cart_reading.ts";
-import type { CartInfo, CartResult } from "./datamodel/model_classes_for_oder.ts";
+import { type CartInfo, type CartResult, OrderJourneyType } from "./datamodel/model_classes_for_oder.ts";
 import { showLine } from "./line_prices.ts";
 
 /** A signed-in customer, or a guest's device. */
-export interface CartOwner {
+interface CartOwner {
   customerId?: string;
   guestId?: string;
 }
 
-export async function currentOwner(): Promise<CartOwner> {
+async function currentOwner(): Promise<CartOwner> {
   const customerId = await SharedPreference.getValue("user_id");
   return customerId ? { customerId } : { guestId: await deviceId() };
 }
@@ -112,6 +112,7 @@ export class CartMirror {
 
   /** Takes the lines from the screens. What the service lacks of them is still sent. */
   hide(): void {
+    for (const line of this.lines) line.orderJourneyType = OrderJourneyType.addToCart;
     this.hidden.push(...this.lines.splice(0));
   }
 
@@ -133,13 +134,16 @@ export class CartMirror {
   settle(): Promise<CartResult> {
     this.isBehind = true;
     this.settling ??= inTurn(async () => {
-      let result: CartResult;
-      do {
-        this.isBehind = false;
-        result = await this.agree();
-      } while (this.isBehind);
-      this.settling = undefined;
-      return result;
+      try {
+        let result: CartResult;
+        do {
+          this.isBehind = false;
+          result = await this.agree();
+        } while (this.isBehind);
+        return result;
+      } finally {
+        this.settling = undefined;
+      }
     });
     return this.settling;
   }

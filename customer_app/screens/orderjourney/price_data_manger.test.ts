@@ -1,9 +1,12 @@
+import type { ReactElement } from "react";
 import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
 import { aSlot } from "../../models/schedule_response.ts";
 import { aCategory, aService, type Service } from "../../models/service_list_response.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { CartDataManager } from "./cart_data_manager.ts";
+import type { Note } from "./notes/notes_view.tsx";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { PriceDataManager } from "./price_data_manger.ts";
 import { ServiceDataManager } from "./service_data_manager.ts";
@@ -121,4 +124,20 @@ test("a category that is loaded again keeps the services that screens and cart h
   services.storeServiceData(aCategory({ id: 901, services: [aService({ id: 1, fixed_price: 999 }), aService()] }));
   expect(services.servicesByCategory.get(901)).toEqual([painting]);
   expect(services.getServiceWithId(901, 1)).toBe(painting);
+});
+
+test("terms are shown once, also where a service has the number of its category", async () => {
+  const terms = { terms_and_conditions: ["Read me"] };
+  services.storeServiceData(aCategory({ id: 903, name: "Moving in", ...terms, services: [aService({ id: 5 }), aService({ id: 903, name: "Van", ...terms })] }));
+  const navigator = NavigationUtil.navigatorKey;
+  navigator.replaceAll("home");
+  const titles: string[] = [];
+  for (const id of [5, 903, 903]) {
+    const read = services.checkTermsAndConditions(services.getServiceWithId(903, id)!);
+    const sheet = navigator.top!;
+    if (sheet.kind === "sheet") titles.push(...(sheet.content as ReactElement<{ notes: Note[] }>).props.notes.map(({ title }) => title));
+    if (sheet.kind === "sheet") navigator.close(sheet);
+    await read;
+  }
+  expect(titles).toEqual(["Moving in", "Van"]);
 });
