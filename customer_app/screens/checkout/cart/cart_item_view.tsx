@@ -20,14 +20,15 @@ interface CartItemViewProps {
   line: CartInfo;
   /** None while its category isn't loaded. */
   service: Service | undefined;
+  /** Given by the list: a row that asked the cart itself would be drawn anew at every change of any line. */
+  isAvailable: boolean;
   isLast: boolean;
   onLoading: (isLoading: boolean) => void;
 }
 
 /** One line of the cart at the checkout. */
-export const CartItemView = observer(function CartItemView({ line, service, isLast, onLoading }: CartItemViewProps) {
+export const CartItemView = observer(function CartItemView({ line, service, isAvailable, isLast, onLoading }: CartItemViewProps) {
   follow(line);
-  const isAvailable = CartDataManager.instance.checkAvailabilityForCart(line);
   const answers = isOptionsService(service) ? answersOf(service, line) : "";
   return (
     <li className={`py-4 ${isLast ? "" : "border-b border-[#F3F4F6]"}`}>

@@ -34,6 +34,7 @@ export const CartView = observer(function CartView({ onLoading }: { onLoading: (
                 key={`${line.serviceId} ${line.option}`}
                 line={line}
                 service={ServiceDataManager.instance.getServiceWithId(line.categoryId, line.serviceId)}
+                isAvailable={cart.checkAvailabilityForCart(line)}
                 isLast={at === group.items.length - 1}
                 onLoading={onLoading}
               />
