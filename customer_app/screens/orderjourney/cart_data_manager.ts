@@ -88,7 +88,7 @@ export class CartDataManager extends CartLines {
     // What the guest's cart lacks is added first.
     if (this.mirror.isGuests) await this.mirror.reload();
     return inTurn(async () => {
-      const result = await CartMergeManager.instance.mergeGuestCartWithCustomerCart();
+      const result = await CartMergeManager.instance.mergeGuestCartWithCustomerCart(this.mirror.cart?.id);
       await this.mirror.merged(result.success);
       return result;
     });

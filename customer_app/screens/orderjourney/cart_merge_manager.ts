@@ -15,7 +15,8 @@ export class CartMergeManager {
   static readonly instance = new CartMergeManager();
   private readonly cartRepository = new CartRepository();
 
-  async mergeGuestCartWithCustomerCart(): Promise<CartResult> {
+  /** A guest who has several carts sees one of them: that one is moved. */
+  async mergeGuestCartWithCustomerCart(shownCartId?: string): Promise<CartResult> {
     const customerId = toNonNullInt((await SharedPreference.getValue("user_id")) ?? "");
     if (customerId <= 0) return failed("Customer ID not found");
     const customers = await this.cartRepository.getCartList(String(customerId), undefined);
@@ -23,7 +24,8 @@ export class CartMergeManager {
     // A cart that couldn't be read is not a missing one.
     const unread = [customers, guests].find(({ code }) => code === undefined);
     if (unread) return failed(`Failed to merge cart: ${unread.msg}`);
-    const [customerCart, guestCart] = [customers.data?.[0], guests.data?.[0]];
+    const customerCart = customers.data?.[0];
+    const guestCart = guests.data?.find(({ id }) => id === shownCartId) ?? guests.data?.[0];
     if (!guestCart?.cartItems?.length) return done("No guest cart to merge");
     return customerCart
       ? this.mergeCartsData(customerCart, guestCart)

@@ -93,8 +93,12 @@ export class CartMirror {
 
   /** The guest's cart has become the customer's, or must wait for another attempt. */
   async merged(isDone: boolean): Promise<void> {
-    if (!isDone) this.owner ??= { guestId: await deviceId() };
-    else if (this.isGuests) this.forgetOwner();
+    if (!isDone) {
+      this.owner ??= { guestId: await deviceId() };
+      this.doubt("merge");
+    } else if (this.isGuests) {
+      this.forgetOwner();
+    }
   }
 
   private forgetOwner(): void {
@@ -338,9 +342,9 @@ export class CartMirror {
     const before = this.link(known?.cartItems ?? []);
     const now = this.link(cart?.cartItems ?? []);
     const changed = new Set<CartInfo>(isReload ? this.lines : []);
-    const isLost = !cart && this.isDoubtful("no cart");
+    const isAllDoubtful = this.isDoubtful("merge") || (!cart && this.isDoubtful("no cart"));
     for (const line of this.kept) {
-      const [was, is] = [isLost || this.isDoubtful(keyOf(line)) ? undefined : before.get(line), now.get(line)];
+      const [was, is] = [isAllDoubtful || this.isDoubtful(keyOf(line)) ? undefined : before.get(line), now.get(line)];
       if (is) {
         if (!was || !isSame(was, line) || isSame(is, line)) continue;
         adopt(line, is);
