@@ -69,8 +69,14 @@ test("each answer leads to its price, and the last one into the cart", async ({ 
   await answer("1 ton").getByRole("button", { name: "Next" }).click();
   await expect(answer("Wash")).toContainText("৳500");
   await expect(answer("Master").getByRole("button", { name: "ADD" })).toBeEnabled();
-  await expect(page.getByRole("button", { name: "View cart (1)" }).last()).toBeVisible();
   await expect(page.getByRole("button", { name: "Order now", exact: true })).toBeDisabled();
+
+  // The cart tells what it holds of "2 ton"; that is nothing of "1 ton".
+  await page.getByRole("button", { name: "View cart (1)" }).last().click();
+  await expect(page.getByText("2 ton · Master")).toBeVisible();
+  await app.back();
+  await expect(answer("Master")).toContainText("৳900");
+  await expect(answer("Master").getByRole("button", { name: "ADD" })).toBeEnabled();
 });
 
 test("an answer without a price can't be added", async ({ app, page }) => {

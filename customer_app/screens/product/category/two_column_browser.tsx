@@ -31,7 +31,7 @@ export function TwoColumnBrowser<Group, Member>(props: TwoColumnBrowserProps<Gro
   const selectedName = groups[selectedIndex] ? (groupEntry(groups[selectedIndex]).name ?? "") : "";
   return (
     <div className="grid h-full grid-cols-[1fr_3fr] bg-white">
-      <nav ref={groupColumn} aria-label="Groups" className="pb-safe overflow-y-auto bg-[#F3F4F6]">
+      <nav ref={groupColumn} aria-label="Groups" className="overflow-y-auto bg-[#F3F4F6]">
         {groups.map((group, index) => {
           const { name, picture } = groupEntry(group);
           const isSelected = index === selectedIndex;
@@ -52,7 +52,7 @@ export function TwoColumnBrowser<Group, Member>(props: TwoColumnBrowserProps<Gro
           );
         })}
       </nav>
-      <section ref={memberColumn} aria-label={selectedName} className="pb-safe overflow-y-auto px-4">
+      <section ref={memberColumn} aria-label={selectedName} className="overflow-y-auto px-4">
         <h2 className="pt-4 pb-1 text-xs text-[#868990]">
           {members.length} {members.length > 1 ? "services" : "service"} in{" "}
           <span className="font-medium text-[#2F3137]">{selectedName}</span> :

@@ -7,6 +7,8 @@ import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
 import { ServiceCartActions } from "./service_cart_actions.ts";
 
+vi.mock("../../../../widgets/max_order_sheet.tsx", () => ({ showMaxOrderSheet: async () => {} }));
+
 let marketplace: Marketplace;
 beforeAll(async () => void (marketplace = await Marketplace.start()));
 afterAll(() => marketplace.close());
@@ -49,4 +51,15 @@ test("ordering now takes this service alone, and afterwards all lines count agai
   expect(journeys).toEqual([[[12, 1, false], [101, 2, true]]]);
   expect(linesOf()).toEqual([[12, 1, true], [101, 2, true]]);
   expect(cart.cartList.every(({ orderJourneyType }) => orderJourneyType === OrderJourneyType.addToCart)).toBe(true);
+});
+
+test("a service that makes the order too large leaves the cart; the order goes on with what is left", async () => {
+  isChosen = true;
+  const orderNow = () => new ServiceCartActions(serviceOf(15, 101), () => {}).addServiceToCart({ isQuotation: false, isOrderNow: true });
+  await PriceDataManager.instance.updateFixedServicePrice(serviceOf(15, 1501), 1);
+  expect([await orderNow(), journeys]).toEqual([true, [[[1501, 1, true]]]]);
+
+  await cart.clearCart({ clearFromServer: true });
+  await PriceDataManager.instance.updateFixedServicePrice(serviceOf(15, 101), 9);
+  expect([await orderNow(), journeys.length, linesOf()]).toEqual([false, 1, []]);
 });

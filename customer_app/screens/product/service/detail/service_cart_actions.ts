@@ -26,7 +26,7 @@ export class ServiceCartActions {
     this.setLoading = setLoading;
   }
 
-  /** Ends when the customer is back from the order, or has not chosen a schedule: that gives false. */
+  /** Ends when the customer is back from the order. False when there was none: no schedule, or nothing to order. */
   async addServiceToCart({ isQuotation, isOrderNow }: Add): Promise<boolean> {
     const { service } = this;
     await ServiceDataManager.instance.checkTermsAndConditions(service);
@@ -40,7 +40,10 @@ export class ServiceCartActions {
       return true;
     }
     const cart = CartDataManager.instance;
-    if (isOrderNow) await cart.setCartsForOrderNow([service.id!]);
+    // A service that made the order too large is out of the cart again: the order goes on with what is left.
+    if (!cart.cartList.length) return false;
+    const isInCart = cart.getCartListFromServiceId(service.id).length > 0;
+    if (isOrderNow && isInCart) await cart.setCartsForOrderNow([service.id!]);
     await CartIconViewState.onCartClick({ fromScreen: "service-detail", onLoading: this.setLoading });
     await cart.setCartsForAddToCart();
     return true;

@@ -7,7 +7,7 @@ import { SvgHelper } from "../../../../utils/helpers/svg_helper.tsx";
 export function VoucherStrip({ voucher, onApply }: { voucher: Offers; onApply: () => void }) {
   const isApplied = voucher.is_applied === 1;
   return (
-    <div className="relative z-10 shrink-0 bg-white px-4 pt-2 last:pb-safe">
+    <div className="relative z-10 shrink-0 bg-white px-4 pt-2">
       <div
         role="group"
         aria-label="Voucher"

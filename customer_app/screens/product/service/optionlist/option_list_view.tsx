@@ -9,11 +9,10 @@ import { Page } from "../../../../widgets/page.tsx";
 import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
 import { OrderJourneyEnum, OrderJourneyManager } from "../../../orderjourney/order_journey_manager.tsx";
 import { PriceCalculation } from "../../../orderjourney/price_calculation.ts";
-import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
 import { EmiNotice } from "../widgets/emi_notice.ts";
 import { EmiBanner } from "../widgets/emi_notice_view.tsx";
-import { type Answer, OptionItemView } from "../widgets/option_item_view.tsx";
+import { type Answer, OptionItemView, priceOfAnswer } from "../widgets/option_item_view.tsx";
 import { OrderBottomView } from "../widgets/order_bottom_view.tsx";
 import { SelectedScheduleView } from "../widgets/selected_schedule_view.tsx";
 
@@ -37,7 +36,7 @@ class OptionListViewState implements ViewState {
     this.questionIndex = questionIndex;
     this.service = ServiceDataManager.instance.getServiceWithId(categoryId, serviceId);
     if (questionIndex === 0) ServiceDataManager.instance.clearTempAns();
-    this.answers = this.service ? pricedAnswers(this.service, questionIndex) : [];
+    this.answers = this.service ? answersTo(this.service, questionIndex) : [];
     makeAutoObservable<this, "context">(
       this,
       { context: false, service: false, answers: false, emi: false },
@@ -54,8 +53,9 @@ class OptionListViewState implements ViewState {
   }
 
   initState(): void {
-    const atMinimum = ({ contents }: Answer) => contents.priceModel?.discountPricesWithMinQty?.discountedPrice ?? 0;
-    void this.emi.check(this.answers.map(atMinimum));
+    const { service, answers } = this;
+    const atMinimum = (answer: Answer) => priceOfAnswer(service!, answer).discountPricesWithMinQty?.discountedPrice ?? 0;
+    void this.emi.check(answers.map(atMinimum));
     EventsTracker.setLogForOptionListLanding({
       source: "OptionListViewState",
       option_index: this.questionIndex,
@@ -80,22 +80,18 @@ class OptionListViewState implements ViewState {
   }
 }
 
-/** The answers to a question, each with the lowest price that it can lead to. */
-function pricedAnswers(service: Service, questionIndex: number): Answer[] {
+/** The answers to a question, each with the cheapest combination that it can lead to. */
+function answersTo(service: Service, questionIndex: number): Answer[] {
   const question = service.questions?.[questionIndex];
   const isLast = service.questions?.length === questionIndex + 1;
   const { tempAns } = ServiceDataManager.instance;
-  return (question?.answers ?? []).map((text, index) => {
-    const optionPrice = PriceCalculation.getOptionPricesFromTempAns([...tempAns, index], service.option_prices);
-    const contents = ((question!.answer_contents ??= [])[index] ??= {});
-    contents.priceModel = PriceCalculation.updateServicePriceModel(service.serviceWithPriceModel, {
-      fromService: false,
-      optionPrice,
-      isLatOption: isLast,
-      cartQuantity: PriceDataManager.instance.getOptionCartQty(service, optionPrice.option ?? []),
-    });
-    return { index, text, contents, optionPrice };
-  });
+  return (question?.answers ?? []).map((text, index) => ({
+    index,
+    text,
+    content: question?.answer_contents?.[index]?.content,
+    optionPrice: PriceCalculation.getOptionPricesFromTempAns([...tempAns, index], service.option_prices),
+    isLast,
+  }));
 }
 
 /** One question of a service that is priced by answers. */

@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { clock } from "toolkit/clock.ts";
 import { follow } from "toolkit/follow.ts";
-import type { AnswerContents, OptionPrices, Service } from "../../../../models/service_list_response.ts";
+import type { Contents, OptionPrices, Service } from "../../../../models/service_list_response.ts";
 import { CacheClearUtils } from "../../../../utils/cache_clear_utils.ts";
 import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../../../utils/navigation_util.tsx";
@@ -10,6 +10,8 @@ import { AddButton } from "../../../../widgets/add_button.tsx";
 import { ElegantNumberButton } from "../../../../widgets/elegantnumberbutton.tsx";
 import { ImageViewerUtil } from "../../../../widgets/image_viewer_util.tsx";
 import { ScheduleConfirmPopup } from "../../../checkout/schedule/schedule_confirm_popup.tsx";
+import type { PriceModel } from "../../../orderjourney/datamodel/price_model.ts";
+import { PriceCalculation } from "../../../orderjourney/price_calculation.ts";
 import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
 import { OptionListView } from "../../../screens.tsx";
@@ -23,10 +25,24 @@ import { Bullet, discountTextOf } from "./service_item_view.tsx";
 export interface Answer {
   index: number;
   text: string;
-  /** Shared with the service: pricing writes the answer's price here. */
-  contents: AnswerContents;
+  content?: Contents;
   /** The cheapest combination that goes on from here; without answers when there is none. */
   optionPrice: OptionPrices;
+  /** Whether it answers the last question. */
+  isLast: boolean;
+}
+
+/**
+ * What the answer costs now, after the answers before it. The price that the service keeps for an answer may be
+ * that of another combination in the cart.
+ */
+export function priceOfAnswer(service: Service, { optionPrice, isLast }: Answer): PriceModel {
+  return PriceCalculation.updateServicePriceModel(service.serviceWithPriceModel, {
+    fromService: false,
+    optionPrice,
+    isLatOption: isLast,
+    cartQuantity: PriceDataManager.instance.getOptionCartQty(service, optionPrice.option ?? []),
+  });
 }
 
 export interface OptionItemViewProps {
@@ -44,9 +60,10 @@ class OptionItemViewState {
 
   constructor(props: OptionItemViewProps) {
     this.props = props;
+    const { service, answer } = props;
     this.stepping = new QuantityStepping(
-      minQuantityOf(props.service),
-      () => props.answer.contents.priceModel?.cartQty ?? 0,
+      minQuantityOf(service),
+      () => PriceDataManager.instance.getOptionCartQty(service, answer.optionPrice.option ?? []),
       (quantity, change) => this.updateOptionServicePrice(quantity, change),
     );
   }
@@ -64,7 +81,7 @@ class OptionItemViewState {
   };
 
   openPhoto(index: number): void {
-    const images = this.props.answer.contents.content?.images ?? [];
+    const images = this.props.answer.content?.images ?? [];
     void NavigationUtil.goToNextScreen(<GalleryImageView images={images} initialIndex={index} />);
   }
 
@@ -100,13 +117,12 @@ class OptionItemViewState {
 
   private updateOptionServicePrice(quantity: number, change?: Parameters<typeof changeQuantity>[3]): Promise<void> {
     const { service, answer, questionIndex } = this.props;
-    const isLast = questionIndex === (service.questions?.length ?? 0) - 1;
     return changeQuantity(
       service,
       (count, onDone) =>
         PriceDataManager.instance.updateOptionServicePrice(
           answer.index,
-          isLast,
+          answer.isLast,
           answer.optionPrice,
           count,
           questionIndex,
@@ -124,7 +140,8 @@ export const OptionItemView = observer(function OptionItemView(props: OptionItem
   const [state] = useState(() => new OptionItemViewState(props));
   const { service, answer } = props;
   const discount = discountTextOf(follow(service));
-  const { content, priceModel } = answer.contents;
+  const { content } = answer;
+  const priceModel = priceOfAnswer(service, answer);
   const photos = content?.images ?? [];
   return (
     <article
@@ -165,15 +182,21 @@ export const OptionItemView = observer(function OptionItemView(props: OptionItem
       )}
       <div className="flex min-h-14 items-center justify-between gap-3 border-t border-dashed border-[#D9DCE1] py-2.5">
         <OptionPriceView priceModel={priceModel} />
-        <QuantityControl state={state} service={service} answer={answer} />
+        <QuantityControl state={state} service={service} answer={answer} priceModel={priceModel} />
       </div>
     </article>
   );
 });
 
-function QuantityControl({ state, service, answer }: { state: OptionItemViewState; service: Service; answer: Answer }) {
-  const { priceModel } = answer.contents;
-  if (!priceModel?.canAdd) return <AddButton text="Next" onTap={() => void state.openNextQuestion()} />;
+interface QuantityControlProps {
+  state: OptionItemViewState;
+  service: Service;
+  answer: Answer;
+  priceModel: PriceModel;
+}
+
+function QuantityControl({ state, service, answer, priceModel }: QuantityControlProps) {
+  if (!priceModel.canAdd) return <AddButton text="Next" onTap={() => void state.openNextQuestion()} />;
   // What has no price can't be sold.
   const isUnknown = !answer.optionPrice.option?.length;
   if (service.is_inspection_service === 1) {

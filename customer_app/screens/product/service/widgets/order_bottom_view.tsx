@@ -18,7 +18,7 @@ interface OrderBottomViewProps {
 
 function Bar({ left, right }: { left: ReactNode; right: ReactNode }) {
   return (
-    <div className="pb-safe relative z-10 shrink-0 bg-white shadow-[0_-2px_16px_rgb(20_26_51/0.12)]">
+    <div className="relative z-10 shrink-0 bg-white shadow-[0_-2px_16px_rgb(20_26_51/0.12)]">
       <div className="grid grid-cols-2 gap-4 px-4 py-3">
         {left}
         {right}
