@@ -1,10 +1,15 @@
 import { createServer } from "vite";
 import { startServices } from "../local_services/server.ts";
 
+const port = Number(process.env.PORT ?? 3000);
 const vite = await createServer({
   configFile: "customer_app/vite.config.ts",
   appType: "spa",
-  server: { middlewareMode: true, hmr: { port: Number(process.env.PORT ?? 3000) + 1 } },
+  server: { middlewareMode: true, hmr: { port: port + 1 } },
 });
-const services = await startServices({ port: Number(process.env.PORT ?? 3000), app: vite.middlewares });
+const services = await startServices({ port, app: vite.middlewares }).catch((error) => {
+  if (error.code !== "EADDRINUSE") throw error;
+  console.error(`\n  Port ${port} is taken. Choose another one: PORT=${port + 10} npm start\n`);
+  process.exit(1);
+});
 console.log(`\n  Open ${services.url} in a browser\n`);
