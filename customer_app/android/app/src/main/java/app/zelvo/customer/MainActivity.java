@@ -12,5 +12,7 @@ public class MainActivity extends BridgeActivity {
         registerPlugin(LocalNotificationsPlugin.class);
         registerPlugin(SmsCodePlugin.class);
         super.onCreate(savedInstanceState);
+        // The screens keep their measures whatever the system's font size is. Without a web view there is no bridge.
+        if (bridge != null) bridge.getWebView().getSettings().setTextZoom(100);
     }
 }
