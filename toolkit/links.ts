@@ -10,14 +10,15 @@ declare module "./phone.ts" {
 const listeners = new Set<(url: string) => void>();
 phoneTwin.openLink = (url) => listeners.forEach((listener) => listener(url));
 
-/** The link that started the app. In a browser: the page's `link` parameter. */
-export async function launchLink(): Promise<string | undefined> {
-  if (!onPhone) return new URLSearchParams(globalThis.location?.search).get("link") ?? undefined;
-  return (await (await import("@capacitor/app")).App.getLaunchUrl())?.url;
-}
-
-/** Hears of every link that arrives while the app runs. */
+/** Hears of every link: the one that started the app, and those that arrive while it runs. */
 export async function onLink(listener: (url: string) => void): Promise<void> {
   listeners.add(listener);
-  if (onPhone) await (await import("@capacitor/app")).App.addListener("appUrlOpen", ({ url }) => listener(url));
+  if (onPhone) {
+    // The first link is kept for whoever listens first: asking for it as well would open it twice.
+    await (await import("@capacitor/app")).App.addListener("appUrlOpen", ({ url }) => listener(url));
+    return;
+  }
+  // In a browser the page's `link` parameter stands for it.
+  const first = new URLSearchParams(globalThis.location?.search).get("link");
+  if (first) listener(first);
 }

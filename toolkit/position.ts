@@ -5,15 +5,13 @@ export interface Position {
   longitude: number;
 }
 
-/** Where the phone is. Asks for the permission when it must; nothing when refused, switched off or too slow. */
+/** Where the phone is. Nothing when refused, switched off or too slow. */
 export async function currentPosition(timeoutMs: number): Promise<Position | undefined> {
   try {
     if (!onPhone) return await browserPosition(timeoutMs);
     const { Geolocation } = await import("@capacitor/geolocation");
-    let permission = await Geolocation.checkPermissions();
-    if (permission.location !== "granted") permission = await Geolocation.requestPermissions();
-    if (permission.location !== "granted") return undefined;
-    const { coords } = await withLimit(Geolocation.getCurrentPosition({ enableHighAccuracy: true, timeout: timeoutMs }), timeoutMs);
+    // Also asks for the permission and to switch location on; the limit is for the search alone.
+    const { coords } = await Geolocation.getCurrentPosition({ enableHighAccuracy: true, timeout: timeoutMs });
     return { latitude: coords.latitude, longitude: coords.longitude };
   } catch {
     return undefined;
@@ -28,12 +26,4 @@ function browserPosition(timeout: number): Promise<Position> {
       { timeout },
     );
   });
-}
-
-/** Some phones never answer while they look for satellites. */
-function withLimit<T>(work: Promise<T>, milliseconds: number): Promise<T> {
-  return Promise.race([
-    work,
-    new Promise<T>((_, reject) => setTimeout(() => reject(new Error("timed out")), milliseconds)),
-  ]);
 }

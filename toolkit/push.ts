@@ -35,7 +35,7 @@ const twin: typeof phoneTwin.push = (phoneTwin.push = {
 /** Taken by its name: the package's own entry wants the Firebase library for browsers. */
 const plugin = registerPlugin<FirebaseMessagingPlugin>("FirebaseMessaging");
 
-/** The Android side (`MessagingService.java`) puts the picture's address among the data, under this key. */
+/** The Android side (`PictureMessagingService.java`) puts the picture's address among the data, under this key. */
 const pictureKey = "notification.picture";
 
 function fromPlugin({ id, data, title, body }: { id?: string; data?: unknown; title?: string; body?: string }): PushMessage {

@@ -1,5 +1,5 @@
 import { packageVersion } from "toolkit/device.ts";
-import { launchLink, onLink } from "toolkit/links.ts";
+import { onLink } from "toolkit/links.ts";
 import { EventsTracker } from "../events/events_tracker.ts";
 import { NotificationManager } from "../notification/notification_manager.ts";
 import { DeeplinkNotificationIOS } from "./deeplink_notification_ios.ts";
@@ -16,8 +16,6 @@ export class DeepLinkManager {
     DeeplinkNotificationIOS.instance.initializeDeeplinkChannel();
     try {
       await onLink((link) => void this.checkUrl(link));
-      const first = await launchLink();
-      if (first) await this.checkUrl(first);
     } catch (error) {
       console.warn("The links of the start-up:", error instanceof Error ? error.name : "failed");
     }
