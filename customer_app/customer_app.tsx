@@ -27,7 +27,7 @@ export function CustomerApp() {
   }, []);
   return (
     // On a wide window the app keeps the shape of a phone.
-    <div className="relative mx-auto h-full max-w-[480px] overflow-hidden bg-white pb-[env(safe-area-inset-bottom)]">
+    <div className="relative mx-auto h-full max-w-[480px] overflow-hidden bg-white">
       <NavigatorView navigator={navigator} />
       <MessagesView />
     </div>

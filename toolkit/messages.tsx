@@ -37,7 +37,7 @@ export const snackBar = new MessageLine();
 
 export const MessagesView = observer(function MessagesView() {
   return (
-    <div className="pointer-events-none absolute inset-0 z-[1000] flex flex-col justify-end" aria-live="polite">
+    <div className="pb-safe pointer-events-none absolute inset-0 z-[1000] flex flex-col justify-end" aria-live="polite">
       {toast.current && (
         <p
           key={toast.current.id}

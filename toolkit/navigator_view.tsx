@@ -115,7 +115,8 @@ function Layer({ navigator, entry, depth, hidden, inert, leaving, onSettled }: L
     >
       <EntryContext value={context}>
         {entry.kind === "page" ? (
-          <div ref={moving} className="absolute inset-0 overflow-hidden bg-white">
+          // A page ends above the system's lower bar; sheets reach below it.
+          <div ref={moving} className="pb-safe absolute inset-0 overflow-hidden bg-white">
             {entry.content}
           </div>
         ) : (

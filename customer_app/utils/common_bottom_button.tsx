@@ -8,7 +8,7 @@ interface CommonBottomButtonProps {
 /** The white bar at the foot of a page with its one action. */
 export function CommonBottomButton({ text, onTap, top = 8 }: CommonBottomButtonProps) {
   return (
-    <div className="pb-safe relative z-10 shrink-0 bg-white">
+    <div className="relative z-10 shrink-0 bg-white">
       <div className="px-4 pb-4" style={{ paddingTop: top }}>
         <button
           type="button"

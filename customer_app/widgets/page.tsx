@@ -17,7 +17,7 @@ export function Page({ appBar, bottom, overlay, className = "", children }: Page
   return (
     <div className={`relative flex h-full flex-col bg-white ${appBar ? "" : "pt-safe"}`}>
       {appBar}
-      <main className={`relative min-h-0 flex-1 overflow-y-auto ${bottom ? "" : "pb-safe"} ${className}`}>{children}</main>
+      <main className={`relative min-h-0 flex-1 overflow-y-auto ${className}`}>{children}</main>
       {bottom}
       {overlay}
     </div>

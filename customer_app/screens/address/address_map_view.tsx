@@ -87,8 +87,9 @@ class AddressMapViewState implements ViewState, AddressMapInterface {
     if (this.map && this.context.mounted) this.presenter.getCenter(this.map);
   }
 
+  /** Until the camera arrives, text and point are still those of the place it leaves. */
   moveTo({ lat, lng }: MapPoint): void {
-    this.hasChosenPoint = true;
+    this.hasChosenPoint = this.loading = true;
     this.map?.animateTo({ lat: clampLatitude(lat), lng: wrapLongitude(lng) }, 15);
   }
 
@@ -218,7 +219,7 @@ export const AddressMapView = observer(function AddressMapView(props: AddressMap
         </button>
         {state.predictions.length > 0 && <Predictions predictions={state.predictions} onChosen={state.choose} />}
       </main>
-      <footer className="pb-safe relative z-10 shrink-0 bg-white shadow-[0_-1px_4px_rgb(0_0_0/10%)]">
+      <footer className="relative z-10 shrink-0 bg-white shadow-[0_-1px_4px_rgb(0_0_0/10%)]">
         <div className="flex gap-3 p-4">
           <button
             type="button"

@@ -43,7 +43,7 @@ export const PaymentBottomView = observer(function PaymentBottomView(props: Paym
     </div>
   );
   return (
-    <div className="pb-safe relative z-10 shrink-0 bg-white shadow-[0_-4px_16px_rgb(0_0_0/12%)]">
+    <div className="relative z-10 shrink-0 bg-white shadow-[0_-4px_16px_rgb(0_0_0/12%)]">
       <div className="flex flex-col gap-3 px-4 py-3">
         {!isPaid && (
           <div className="flex items-center gap-2">

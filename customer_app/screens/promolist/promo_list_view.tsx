@@ -112,7 +112,7 @@ export const PromoListView = observer(function PromoListView(props: PromoListVie
       appBar={CommonAppBar.getAppBar("My Promotions")}
       bottom={
         state.screenState === ScreenStates.HAS_DATA && (
-          <div className="pb-safe shrink-0 bg-white">
+          <div className="shrink-0 bg-white">
             <div className="px-4 pt-2 pb-4">
               <button
                 type="button"

@@ -39,7 +39,7 @@ export function ScheduleViewBottom({ categoryId }: { categoryId: number | undefi
   const state = useViewState((context) => new ScheduleViewBottomState(context, categoryId));
   const hasDates = state.choice.dates.length > 0;
   return (
-    <div className="flex h-[80dvh] flex-col overflow-hidden rounded-t-3xl bg-white">
+    <div className="pb-safe flex h-[80dvh] flex-col overflow-hidden rounded-t-3xl bg-white">
       <button
         type="button"
         aria-label="Close"

@@ -78,7 +78,7 @@ export const WelcomeView = observer(function WelcomeView() {
           </p>
         </div>
       </header>
-      <div className="pb-safe flex flex-1 flex-col items-center px-6 pt-8">
+      <div className="flex flex-1 flex-col items-center px-6 pt-8">
         <button
           type="button"
           className="flex h-13 w-full items-center justify-center gap-2.5 rounded-2xl bg-primary text-base font-semibold text-white shadow-[0_8px_20px_rgb(213_15_100/28%)] active:brightness-90"

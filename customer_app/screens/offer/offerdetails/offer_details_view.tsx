@@ -208,7 +208,7 @@ const BottomBar = observer(function BottomBar({ state, offer }: { state: OfferDe
   const { amount, amount_text, is_amount_percent, start_date, end_date } = offer;
   const amountText = is_amount_percent ? `${NumberFormatterUtil.currencyFormatterEn(amount ?? 0)}%` : taka(amount ?? 0);
   return (
-    <div className="pb-safe shrink-0 shadow-[0_-2px_16px_rgb(20_26_51/0.12)]">
+    <div className="shrink-0 shadow-[0_-2px_16px_rgb(20_26_51/0.12)]">
       <div className="flex justify-between gap-2 bg-[#DC3044] p-2.5 text-xs whitespace-nowrap text-white">
         <p className="flex min-w-0 items-center gap-[2.5px]">
           <HourglassIcon />

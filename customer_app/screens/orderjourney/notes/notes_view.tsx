@@ -13,7 +13,7 @@ export interface Note {
 export function NotesView({ notes }: { notes: Note[] }) {
   const { navigator, entry } = useEntry();
   return (
-    <div className="flex h-[80dvh] flex-col overflow-hidden rounded-t-2xl bg-white">
+    <div className="pb-safe flex h-[80dvh] flex-col overflow-hidden rounded-t-2xl bg-white">
       {CommonAppBar.getAppBar("Important Notes", { leading: <span /> })}
       <div className="min-h-0 flex-1 overflow-y-auto p-4">
         {notes.map(({ title, terms }) => (
