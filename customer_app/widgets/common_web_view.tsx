@@ -43,7 +43,6 @@ class CommonWebViewState implements ViewState {
     return this.screenState === ScreenStates.HAS_DATA && !this.isLoading;
   }
 
-
   onStarted(): void {
     this.isLoading = true;
     this.screenState = ScreenStates.HAS_DATA;
