@@ -91,6 +91,10 @@ test("an order for somebody else, to one of the saved addresses", async ({ app, 
   await page.getByRole("dialog", { name: "Choose a contact" }).getByText("Imran Kabir").click();
   await says(page, "For Imran Kabir");
   await says(page, "+8801921730045");
+  await button(page, "More Saved Address").click();
+  await expect(heading(page, "All Saved Addresses")).toBeVisible();
+  await app.back();
+  await page.getByRole("button", { name: /^Imran Kabir .* Gulshan 2/ }).click();
 
   await page.getByRole("radio", { name: "Ammu’s place" }).click();
   await button(page, "Continue").click();
@@ -121,7 +125,7 @@ test("saved addresses: changed, deleted, and kept when the deletion fails", asyn
   await page.getByRole("button", { name: /Change the place/ }).click();
   await field(page, "Address").fill("Road 11, Banani");
   await page.getByRole("button", { name: "Road 11 Banani, Dhaka" }).click();
-  await expect(field(page, "Address")).toHaveValue(/Road 11, Banani/);
+  // Nothing can be set before the map has arrived there.
   await button(page, "Set Location").click();
   await expect(field(page, "Road")).toHaveValue("11");
   await expect(field(page, "Flat No.")).toHaveValue("");

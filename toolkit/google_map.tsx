@@ -46,10 +46,14 @@ export function GoogleMap({ apiKey, ...props }: MapProps & { apiKey: string }) {
           };
         },
         animateTo(point, zoom) {
+          const { lat, lng } = map.getCenter()!.toJSON();
+          // Google tells nothing of a camera that is there already.
+          const isThere = map.getZoom() === zoom && Math.hypot(lat - point.lat, lng - point.lng) < 1e-6;
           map.setHeading(0);
           map.setTilt(0);
           map.setZoom(zoom);
           map.panTo(point);
+          if (isThere) onCameraIdle();
         },
       });
     };

@@ -31,6 +31,7 @@ export function LocalMap({ url, ...props }: MapProps & { url: string }) {
     function draw(now: number) {
       frame = 0;
       if (!board.width || camera.width < 2) return;
+      store.load();
       const hasSettled = camera.step(now);
       painter.paint(store, ratio);
       setBearing(camera.bearing);
@@ -120,7 +121,6 @@ export function LocalMap({ url, ...props }: MapProps & { url: string }) {
         ask();
       },
     });
-    store.load();
     // Names drawn before their font has come look foreign.
     void document.fonts.ready.then(ask);
     return () => {

@@ -2,6 +2,7 @@ import { AddressRepository } from "../../repository/address_repository.ts";
 import { ProfileRepository } from "../../repository/profile_repository.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import type { AddressListInterface } from "./address_list_interface.ts";
 import { withoutBlankOnes } from "./saved_addresses.ts";
 
@@ -40,7 +41,9 @@ export class AddressListPresenter {
     };
     const userId = (await SharedPreference.getValue("user_id")) ?? "";
     await this.addressRepository.deleteAddress(userId, id, failed, ({ code }) => {
-      if (code !== 200) failed("An Error Has Occurred!");
+      if (code !== 200) return failed("An Error Has Occurred!");
+      const order = OrderDataManager.instance;
+      if (order.selectedAddress?.id === id) order.isAddressChosen = false;
     });
   }
 }

@@ -37,7 +37,8 @@ export class DeliveryAddressPresenter {
     if (usable.length) {
       const order = OrderDataManager.instance;
       order.deliveryAddresses = usable;
-      const preferred = await new OrderJourneyManager().getPreferredAddress();
+      // Looking at the addresses changes nothing about an order that has one.
+      const preferred = order.selectedAddress?.id ? undefined : await new OrderJourneyManager().getPreferredAddress();
       if (preferred) {
         order.selectedAddress = preferred;
         await CartDataManager.instance.updateCart();

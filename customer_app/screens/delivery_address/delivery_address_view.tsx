@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { clock } from "toolkit/clock.ts";
+import { touched } from "toolkit/follow.ts";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import homeIcon from "../../assets/images/home_active.png";
 import landmarkIcon from "../../assets/images/landmark.png";
@@ -122,7 +123,9 @@ class DeliveryAddressViewState implements ViewState, DeliveryAddressInterface {
 
   /** Also when another screen takes over to find the address: whoever was chosen still receives the order. */
   private storeReceiver(): void {
-    Object.assign(OrderDataManager.instance, { contactMobile: this.receiverPhone, contactName: this.receiverName });
+    const order = OrderDataManager.instance;
+    [order.contactMobile, order.contactName] = [this.receiverPhone, this.receiverName];
+    touched(order);
   }
 
   showMore(): void {

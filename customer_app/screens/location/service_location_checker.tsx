@@ -11,7 +11,6 @@ import { LocationUtil } from "../../utils/location_util.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { UnAvailableLocation } from "../../widgets/unavailable_location.tsx";
-import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import { AddNewAddress, LandingView } from "../screens.tsx";
@@ -109,10 +108,7 @@ export class ServiceAndLocationChecker {
       geoInformations: { lat: place.lat, lng: place.lng },
     });
     const journey = new OrderJourneyManager(loader);
-    await journey.proceedCheckoutOnSelectedAddress(isFromCheckout, () => {
-      OrderDataManager.instance.selectedAddress = address;
-      void journey.setAddressToDataManager(1, address);
-    });
+    await journey.proceedCheckoutOnSelectedAddress(isFromCheckout, () => journey.setAddressToDataManager(1, address));
   }
 
   /** The rest of the address is asked for in its form. What that gives is handed on to whoever opened the asking screen. */

@@ -19,6 +19,8 @@ export class OrderDataManager {
   /** Those that the cart can be delivered to. */
   deliveryAddresses: Address[] = [];
   selectedAddress: Address | undefined = undefined;
+  /** The customer picked it; otherwise the app did. */
+  isAddressChosen = false;
   validPromotions: ValidPromotions[] = [];
   selectedPromotion: ValidPromotions | undefined = undefined;
   paymentMethod: string | undefined = "cod";

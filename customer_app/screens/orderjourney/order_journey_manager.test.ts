@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
 import { toast } from "toolkit/messages.tsx";
 import { nusrat } from "local_services/seed/people.ts";
-import { anAddress } from "../../models/address_list_response.ts";
+import { Address, anAddress } from "../../models/address_list_response.ts";
 import { aDay, aSlot } from "../../models/schedule_response.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
@@ -37,6 +37,27 @@ test("an address chosen on the way is the one that the checkout orders to", asyn
   await expect.poll(() => NavigationUtil.getCurrentPath()).toBe("checkout");
   expect(OrderDataManager.instance.selectedAddress).toMatchObject({ id: 4711, address: "House 3, Road 11, Banani" });
   expect(await marketplace.openCarts()).toMatchObject([{ address_id: 4711, name: "Nusrat Jahan" }]);
+});
+
+test("a chosen address stays when the cart is opened again, until the cart can't go there", async () => {
+  const open = () => new OrderJourneyManager().startJourney(OrderJourneyEnum.CHECK_DELIVERY_ADDRESS, { fromScreen: "landingView", onAllChecked: () => {} });
+  const chosen = () => OrderDataManager.instance.selectedAddress?.name;
+  await open();
+  expect(chosen()).toBe("Home");
+  const ammus = OrderDataManager.instance.deliveryAddresses.find(({ name }) => name === "Ammu’s place")!;
+  const isCovered: boolean[] = [];
+  const journey = new OrderJourneyManager((isLoading) => isCovered.push(isLoading));
+  await journey.proceedCheckoutOnSelectedAddress(true, () => {
+    expect(isCovered).toEqual([true]);
+    OrderDataManager.instance.selectedAddress = ammus;
+  });
+  expect(isCovered).toEqual([true, false]);
+  await open();
+  expect(chosen()).toBe("Ammu’s place");
+  const addresses = OrderDataManager.instance.deliveryAddresses.map((address) => Address.toJson({ ...address, isValid: address.id === ammus.id ? 0 : 1 }));
+  await marketplace.control("faults", { path: "/delivery-addresses/filter", body: { code: 200, addresses } });
+  await open();
+  expect(chosen()).toBe("Home");
 });
 
 test("the loader goes off although nothing can be reached, and the cart is still there", async () => {

@@ -13,6 +13,7 @@ import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { Network } from "../../utils/networking/network.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
+import { withoutBlankOnes } from "../address/saved_addresses.ts";
 import { ScheduleBottomPopup } from "../checkout/schedule/schedule_bottom_popup.tsx";
 import { AddressMapView, CheckoutView, DeliveryAddressView, PhoneView } from "../screens.tsx";
 import { CartDataManager } from "./cart_data_manager.ts";
@@ -101,10 +102,13 @@ export class OrderJourneyManager {
       this.location?.longitude ?? null,
     );
     const order = OrderDataManager.instance;
-    const usable = filterAddresses(data?.addresses ?? []);
+    const usable = withoutBlankOnes(data?.addresses ?? []);
+    const chosen = chosenAddress(usable);
+    // One that was only typed for this order isn't in the customer's book.
+    if (chosen && !usable.includes(chosen)) usable.push(chosen);
     if (!usable.length) return () => this.gotoMap();
     order.deliveryAddresses = usable;
-    const preferred = await this.getPreferredAddress();
+    const preferred = chosen ?? (await this.getPreferredAddress());
     if (!preferred) return () => this.gotoDeliverAddresses();
     order.selectedAddress = preferred;
     await CartDataManager.instance.updateCart();
@@ -146,13 +150,15 @@ export class OrderJourneyManager {
 
   /** Goes on with an address that the callback stores: back to the open checkout, or on to a new one. */
   async proceedCheckoutOnSelectedAddress(cameFromCheckout: boolean, storeChoice: () => unknown): Promise<void> {
+    this.showLoader(true);
     await storeChoice();
+    OrderDataManager.instance.isAddressChosen = true;
     if (cameFromCheckout) {
+      this.showLoader(false);
       EventBusUtils.getInstance().fire(new CheckoutRefresh());
       NavigationUtil.popUntil("checkout");
       return;
     }
-    this.showLoader(true);
     await CartDataManager.instance.updateCart();
     await this.startJourney(OrderJourneyEnum.CHECK_CHECKOUT);
   }
@@ -160,7 +166,7 @@ export class OrderJourneyManager {
   /** A new address becomes the order's. Once it is in the customer's book (1), the saved form takes its place. */
   async setAddressToDataManager(isSaved: number, address: Address): Promise<void> {
     const order = OrderDataManager.instance;
-    order.deliveryAddresses = [...order.deliveryAddresses, address];
+    order.deliveryAddresses = [...order.deliveryAddresses.filter(({ id }) => id !== address.id), address];
     order.selectedAddress = address;
     await CartDataManager.instance.updateCart();
     EventBusUtils.getInstance().fire(new CheckoutRefresh());
@@ -173,7 +179,7 @@ export class OrderJourneyManager {
     const userId = (await SharedPreference.getValue("user_id")) ?? "";
     const remember = (await SharedPreference.getValue("remember")) ?? "";
     await new ProfileRepository().getAddresses(userId, remember, failed, ({ addresses }) => {
-      if (addresses?.length) this.setSelectedAddress(filterAddresses(addresses), addressId);
+      if (addresses?.length) this.setSelectedAddress(withoutBlankOnes(addresses), addressId);
       else failed();
     });
   }
@@ -232,9 +238,12 @@ export class OrderJourneyManager {
   }
 }
 
-/** Without those that have a blank name or a blank address. */
-function filterAddresses(addresses: readonly Address[]): Address[] {
-  return addresses.filter(({ name, address }) => name?.trim() !== "" && address?.trim() !== "");
+/** What the customer picked for this order stays, unless the cart can't be delivered there. */
+function chosenAddress(offered: readonly Address[]): Address | undefined {
+  const { isAddressChosen, selectedAddress } = OrderDataManager.instance;
+  if (!isAddressChosen || !selectedAddress?.id) return undefined;
+  const known = offered.find(({ id }) => id === selectedAddress.id) ?? selectedAddress;
+  return known.isValid === 0 ? undefined : known;
 }
 
 /** Takes the slots that are over out of the days, and the days that are left without any. Changes the list itself. */
