@@ -60,14 +60,14 @@ export const fetchTransport: HttpTransport = async (request) => {
 
 /** Android's own client: free of the browser's rules on origins and on the "user-agent" header. */
 const nativeTransport: HttpTransport = async (request) => {
-  // The native bridge carries texts only; files go through the browser's client.
-  if (request.body instanceof FormData) return fetchTransport(request);
+  const form = request.body instanceof FormData ? await asTexts(request.body) : undefined;
   try {
     const reply = await CapacitorHttp.request({
       method: request.method,
       url: request.url,
-      headers: request.headers,
-      data: request.body,
+      headers: form ? { ...request.headers, "Content-Type": "multipart/form-data" } : request.headers,
+      data: form ?? request.body,
+      dataType: form && "formData",
       connectTimeout: request.connectTimeoutMs,
       readTimeout: request.receiveTimeoutMs,
     });
@@ -77,6 +77,24 @@ const nativeTransport: HttpTransport = async (request) => {
     throw new TransportFailure(timedOut ? "timeout" : "socket", request, undefined, timedOut ? "timed out" : "no connection");
   }
 };
+
+/** The native bridge carries no files: a form goes over as a list of its fields, files in Base64. */
+function asTexts(form: FormData): Promise<object[]> {
+  const fields = [...form].map(async ([key, value]) => {
+    if (typeof value === "string") return { type: "string", key, value };
+    return { type: "base64File", key, value: await base64(value), contentType: value.type, fileName: value.name };
+  });
+  return Promise.all(fields);
+}
+
+function base64(file: Blob): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve((reader.result as string).split(",")[1] ?? "");
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(file);
+  });
+}
 
 let transport: HttpTransport = Capacitor.isNativePlatform() ? nativeTransport : fetchTransport;
 
