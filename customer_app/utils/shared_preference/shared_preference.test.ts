@@ -28,16 +28,20 @@ test("a session is one with a name, a number and one of the tokens", async () =>
   expect(await SharedPreference.isLoggedIn()).toBe(false);
 });
 
-test("signing out empties both stores, whatever fails outside", async () => {
+test("signing out empties both stores, whatever fails or is silent outside", async () => {
   const fail = () => {
     throw new Error("outside");
   };
   vi.spyOn(ZelvoPay, "unbindZelvoPay").mockImplementationOnce(fail);
   vi.spyOn(EventsInitialization, "clearUserData").mockImplementationOnce(fail);
   vi.spyOn(GoogleSignInManager.instance.googleSignIn, "signOut").mockImplementationOnce(fail);
-  vi.spyOn(IDeskClearSession.prototype, "clearIDeskSession").mockImplementationOnce(fail);
+  vi.spyOn(IDeskClearSession.prototype, "clearIDeskSession").mockReturnValueOnce(new Promise(() => {}));
   NavigationUtil.navigatorKey.replaceAll(null, { name: "menu" });
-  expect(await SharedPreference.logout()).toBe(false);
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  const ended = SharedPreference.logout();
+  await vi.advanceTimersByTimeAsync(5000);
+  vi.useRealTimers();
+  expect(await ended).toBe(false);
   expect(NavigationUtil.getCurrentPath()).toBe("menu");
   for (const key of ["is_logged_in", "remember", "user_id", "location_data"]) expect(await secureStore.get(key)).toBeNull();
   expect(await preferences.get("msisdn")).toBeNull();

@@ -1,3 +1,4 @@
+import { wait } from "toolkit/clock.ts";
 import { preferences, secureStore } from "toolkit/key_value_store.ts";
 import { ZelvoPay } from "zelvo_pay_sdk/index.ts";
 import { aLocation, LocationModel } from "../../models/location_model.ts";
@@ -105,9 +106,9 @@ export class SharedPreference {
   }
 
   /**
-   * Ends the session. Each outside service is told for itself: one that fails must not leave the customer
-   * signed in. True when every step ran. `keepsPlace` leaves the chosen and the recent locations: a guest who
-   * signs in goes on with them.
+   * Ends the session. Each outside service is told for itself: one that fails or is silent must not leave
+   * the customer signed in. True when every step ran. `keepsPlace` leaves the chosen and the recent locations:
+   * a guest who signs in goes on with them.
    */
   static async logout({ keepsPlace = false } = {}): Promise<boolean> {
     let allRan = true;
@@ -119,16 +120,17 @@ export class SharedPreference {
         allRan = false;
       }
     };
+    const outside = (run: () => unknown) => step(() => inTime(run()));
 
-    await step(() => ZelvoPay.unbindZelvoPay());
+    await outside(() => ZelvoPay.unbindZelvoPay());
     const loader = DialogUtils.showLoader("Please Wait");
     try {
       const userId = await SharedPreference.getValue("user_id");
       if (userId) void FCMService.instance.unSubscribeUserFromFCM(Number(userId));
-      await step(() => EventsInitialization.clearUserData());
-      await step(() => FacebookLoginManager.instance.facebookSignIn.signOut());
-      await step(() => GoogleSignInManager.instance.googleSignIn.signOut());
-      await step(() => new IDeskClearSession().clearIDeskSession());
+      await outside(() => EventsInitialization.clearUserData());
+      await outside(() => FacebookLoginManager.instance.facebookSignIn.signOut());
+      await outside(() => GoogleSignInManager.instance.googleSignIn.signOut());
+      await outside(() => new IDeskClearSession().clearIDeskSession());
       const places = keepsPlace ? await readAll(["location_data", "recent_location"]) : [];
       await step(() => secureStore.clear());
       for (const [key, value] of places) await SharedPreference.setValue(key, value);
@@ -139,6 +141,12 @@ export class SharedPreference {
     }
     return allRan;
   }
+}
+
+/** Nobody waits longer than this for a service that doesn't answer. */
+async function inTime(told: unknown): Promise<void> {
+  const tooLate = wait(3000).then(() => Promise.reject(new Error("No answer")));
+  await Promise.race([told, tooLate]);
 }
 
 async function readAll(keys: readonly string[]): Promise<[string, string][]> {
