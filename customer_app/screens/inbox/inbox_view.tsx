@@ -21,7 +21,7 @@ export function InboxView() {
   return (
     <div className="flex h-full flex-col bg-white">
       {CommonAppBar.getAppBar("Inbox", { elevation: 0 })}
-      <div role="tablist" className="flex h-12 shrink-0 gap-2 border-b border-[#EEF0F2] px-2">
+      <div role="tablist" className="flex h-12 shrink-0 gap-2 border-b border-[#EEF0F2] px-1">
         {tabs.map(({ title }, index) => {
           const isSelected = index === Math.round(position);
           return (

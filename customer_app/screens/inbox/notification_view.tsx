@@ -61,8 +61,7 @@ class NotificationViewState implements NotificationInterface, ViewState {
     this.screenState = notifications.length ? ScreenStates.HAS_DATA : ScreenStates.NO_DATA;
   }
 
-  open({ type, typeId }: Notifications): void {
-    if (type !== "job") return;
+  open({ typeId }: Notifications): void {
     const jobId = typeId === null ? "" : String(typeId);
     void NavigationUtil.goToNextScreen(<OrderDetailsView jobId={jobId} source="fromNotiList" />, { routeName: "orderDetail" });
   }
@@ -102,7 +101,13 @@ export const NotificationView = observer(function NotificationView() {
 function NotificationRow({ notification, onTap }: { notification: Notifications; onTap: () => void }) {
   const status = notification.statuses?.[0];
   return (
-    <button type="button" className="flex w-full items-start gap-3 px-4 py-4 text-left active:bg-[#F6F7F8]" onClick={onTap}>
+    <button
+      type="button"
+      // Only an order has a screen to lead to.
+      disabled={notification.type !== "job"}
+      className="flex w-full items-start gap-3 px-4 py-4 text-left enabled:active:bg-[#F6F7F8]"
+      onClick={onTap}
+    >
       <span className="relative size-12 shrink-0">
         <span className="block size-10 overflow-hidden rounded-xl">
           {ImageViewerUtil.showNetworkImage(notification.image, 40, 40)}

@@ -205,7 +205,7 @@ function Row({ title, value, placeholder, picture, onTap }: RowProps) {
         <button
           type="button"
           aria-label={`${title}: ${isSet ? value : placeholder}`}
-          className="flex min-h-12 w-full items-center gap-2.5 text-left active:opacity-60"
+          className="flex min-h-12 w-full items-center gap-2.5 py-2 text-left active:opacity-60"
           onClick={() => void onTap()}
         >
           {shown}

@@ -81,21 +81,28 @@ export const ReferralView = observer(function ReferralView({ source }: { source:
   return (
     <Page
       appBar={CommonAppBar.getAppBar("Refer & Get Discount")}
-      className="px-4 py-6"
       overlay={state.isLoading && <LoadingViewTransparent isVisible />}
     >
-      <p className="text-center text-base/[1.6] text-[#4D4F55]">
+      {state.isLoggedIn ? <Referral state={state} /> : <GuestLoginView onLoading={state.onLoading} />}
+    </Page>
+  );
+});
+
+const Referral = observer(function Referral({ state }: { state: ReferralViewState }) {
+  return (
+    <div className="px-4 py-6">
+      <p className="text-center text-base/[1.6] text-balance text-[#4D4F55]">
         Celebrate friendship. Send your friends free services and get free services for yourself too.
       </p>
       <img src={picture} alt="" className="mx-auto my-8 h-[200px]" />
       <h2 className="mb-3 text-center text-sm text-[#868990]">Your refer ID</h2>
-      <div className="flex h-[46px] gap-3">
-        <p className="flex min-w-0 flex-1 items-center rounded-lg border border-dashed border-[#B5B8BE] bg-[#F6F7F8] px-3 select-text">
+      <div className="grid h-[46px] grid-cols-2 gap-3">
+        <p className="flex min-w-0 items-center rounded-lg border border-dashed border-[#B5B8BE] bg-[#F6F7F8] px-3 select-text">
           <span className="w-full truncate text-center font-bold">{state.code}</span>
         </p>
         <button
           type="button"
-          className="flex-1 rounded-lg border border-primary text-sm font-semibold text-primary active:bg-primary/5"
+          className="rounded-lg border border-primary text-sm font-semibold text-primary active:bg-primary/5"
           onClick={state.copy}
         >
           COPY TEXT
@@ -108,11 +115,6 @@ export const ReferralView = observer(function ReferralView({ source }: { source:
       >
         SHARE NOW
       </button>
-      {!state.isLoggedIn && (
-        <div className="absolute inset-0">
-          <GuestLoginView onLoading={state.onLoading} />
-        </div>
-      )}
-    </Page>
+    </div>
   );
 });

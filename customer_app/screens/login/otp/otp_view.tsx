@@ -103,6 +103,8 @@ class OtpViewState implements OtpInterface, ViewState {
   async onOtpBlock(): Promise<void> {
     this.updateButtonState(true);
     if (!this.context.mounted) return;
+    // What was said of the code before would lie over the sheet.
+    toast.dismiss();
     await this.context.navigator.show("sheet", <OtpBlockSheet />);
     this.context.close();
   }
@@ -120,7 +122,7 @@ export const OtpView = observer(function OtpView(props: OtpViewProps) {
   return (
     <Page
       appBar={CommonAppBar.getAppBar("", { elevation: 0 })}
-      className="px-6"
+      className="px-4"
       bottom={<ContinueButton isEnabled={state.isButtonEnabled} onTap={state.submit} />}
       overlay={state.isLoading && <LoadingViewTransparent isVisible />}
     >

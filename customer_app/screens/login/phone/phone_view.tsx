@@ -62,7 +62,7 @@ export const PhoneView = observer(function PhoneView(props: PhoneStepInputs) {
   return (
     <Page
       appBar={CommonAppBar.getAppBar("", { elevation: 0 })}
-      className="px-6"
+      className="px-4"
       bottom={<ContinueButton isEnabled={state.isComplete} onTap={() => void state.submit()} />}
       overlay={state.isLoading && <LoadingViewTransparent isVisible />}
     >
