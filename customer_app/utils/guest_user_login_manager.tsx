@@ -4,6 +4,7 @@ import { FacebookIcon, GoogleIcon, PhoneIcon } from "../screens/login/login_icon
 import { TermsLine } from "../screens/login/terms_line.tsx";
 import type { LoginInterface } from "../screens/login/welcome/login_interface.ts";
 import { LoginPresenter } from "../screens/login/welcome/login_presenter.tsx";
+import { AllOverButton } from "../widgets/all_over_button.tsx";
 import { SheetFrame } from "../widgets/common_modal_bottom_sheet_utils.tsx";
 import { Config } from "./config.ts";
 import { NavigationUtil } from "./navigation_util.tsx";
@@ -59,14 +60,7 @@ function GuestLoginSheet({ presenter, returnRoute }: { presenter: LoginPresenter
       <div className="flex flex-col px-5 pb-5">
         <h2 className="text-center text-xl font-semibold">Sign up or login</h2>
         <p className="mt-1.5 mb-6 text-center text-sm text-[#606268]">You must login to {Config.appName} app</p>
-        <button
-          type="button"
-          className="flex h-12 w-full items-center justify-center gap-3 rounded-[14px] bg-primary font-medium text-white active:brightness-90"
-          onClick={then(continueWithPhone)}
-        >
-          <PhoneIcon />
-          Continue with Phone
-        </button>
+        <AllOverButton text="Continue with Phone" icon={<PhoneIcon />} onTap={then(continueWithPhone)} />
         <div className="my-5 flex items-center gap-3 text-sm text-[#868990]">
           <span className="h-px flex-1 bg-[#E8EAED]" />
           or

@@ -1,8 +1,10 @@
+import type { ReactNode } from "react";
+
 interface AllOverButtonProps {
   text: string;
   onTap: () => void;
-  /** An imported picture before the text. */
-  icon?: string;
+  /** Stands before the text. */
+  icon?: ReactNode;
 }
 
 /** The raised button over the full width of sheets and forms. */
@@ -13,7 +15,7 @@ export function AllOverButton({ text, onTap, icon }: AllOverButtonProps) {
       className="flex h-12 w-full shrink-0 items-center justify-center gap-2.5 rounded-[14px] bg-primary font-medium text-white shadow-[0_1px_3px_rgb(0_0_0/20%)] active:brightness-90"
       onClick={onTap}
     >
-      {icon && <img src={icon} alt="" className="size-[17.5px] object-contain" />}
+      {icon}
       {text}
     </button>
   );
