@@ -98,7 +98,7 @@ async function store(values: Record<string, string>): Promise<void> {
 export const InitView = observer(function InitView() {
   const state = useViewState((context) => new InitViewState(context));
   return (
-    <main className="flex h-full items-center justify-center bg-white">
+    <main className="relative flex h-full items-center justify-center bg-white">
       <div className="relative size-56">
         {/* The animation begins with this very tile. */}
         <div className="absolute top-[19.33%] left-[30%] size-[40%] rounded-[25%] bg-linear-135 from-[#F0588F] to-primary" />
