@@ -72,8 +72,3 @@ export class QuantityStepping {
 }
 
 export const minQuantityOf = ({ min_quantity }: Service): number => (min_quantity && min_quantity > 0 ? min_quantity : 1);
-
-export function orderTotals(): { total: number; isAboveMaximum: boolean } {
-  const { discountedTotal, isAboveMaxOrderAmount } = PriceDataManager.instance.selectedTotals;
-  return { total: discountedTotal, isAboveMaximum: isAboveMaxOrderAmount };
-}

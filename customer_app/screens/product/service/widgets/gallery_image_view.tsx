@@ -33,6 +33,15 @@ interface Place {
   y: number;
 }
 
+/** A picture may be moved until its edge meets that of its page. */
+function within({ clientWidth, clientHeight }: Element, { scale, x, y }: Place): Place {
+  const keep = (way: number, size: number) => {
+    const most = Math.max(0, ((scale - 1) * size) / 2);
+    return Math.min(most, Math.max(-most, way));
+  };
+  return { scale, x: keep(x, clientWidth), y: keep(y, clientHeight) };
+}
+
 /** Two fingers zoom; a picture larger than its page is moved by one. */
 function ZoomablePicture({ address, label }: { address: string; label: string }) {
   const [isLoading, setLoading] = useState(address !== "");
@@ -45,7 +54,7 @@ function ZoomablePicture({ address, label }: { address: string; label: string })
     return one && other ? Math.hypot(one.x - other.x, one.y - other.y) : undefined;
   };
   const lift = (pointerId: number) => void fingers.current.delete(pointerId);
-  const move = (pointerId: number, x: number, y: number) => {
+  const move = (page: Element, pointerId: number, x: number, y: number) => {
     const last = fingers.current.get(pointerId);
     if (!last) return;
     const before = spread();
@@ -53,9 +62,9 @@ function ZoomablePicture({ address, label }: { address: string; label: string })
     const after = spread();
     if (before && after) {
       const zoomed = (scale: number) => Math.min(scales.most, Math.max(scales.least, (scale * after) / before));
-      setPlace((old) => ({ ...old, scale: zoomed(old.scale), ...(zoomed(old.scale) <= 1 && { x: 0, y: 0 }) }));
+      setPlace((old) => within(page, { ...old, scale: zoomed(old.scale) }));
     } else if (isLarge) {
-      setPlace((old) => ({ ...old, x: old.x + x - last.x, y: old.y + y - last.y }));
+      setPlace((old) => within(page, { ...old, x: old.x + x - last.x, y: old.y + y - last.y }));
     }
   };
 
@@ -66,7 +75,7 @@ function ZoomablePicture({ address, label }: { address: string; label: string })
       className="relative h-full w-full shrink-0 snap-center overflow-hidden bg-white"
       style={{ touchAction: isLarge ? "none" : "pan-x" }}
       onPointerDown={({ pointerId, clientX, clientY }) => fingers.current.set(pointerId, { x: clientX, y: clientY })}
-      onPointerMove={({ pointerId, clientX, clientY }) => move(pointerId, clientX, clientY)}
+      onPointerMove={({ currentTarget, pointerId, clientX, clientY }) => move(currentTarget, pointerId, clientX, clientY)}
       onPointerUp={({ pointerId }) => lift(pointerId)}
       onPointerCancel={({ pointerId }) => lift(pointerId)}
       onPointerLeave={({ pointerId }) => lift(pointerId)}

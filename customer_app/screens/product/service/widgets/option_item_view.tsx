@@ -7,7 +7,6 @@ import { CacheClearUtils } from "../../../../utils/cache_clear_utils.ts";
 import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../../../utils/navigation_util.tsx";
 import { AddButton } from "../../../../widgets/add_button.tsx";
-import { ElegantNumberButton } from "../../../../widgets/elegantnumberbutton.tsx";
 import { ImageViewerUtil } from "../../../../widgets/image_viewer_util.tsx";
 import { ScheduleConfirmPopup } from "../../../checkout/schedule/schedule_confirm_popup.tsx";
 import type { PriceModel } from "../../../orderjourney/datamodel/price_model.ts";
@@ -16,10 +15,12 @@ import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
 import { OptionListView } from "../../../screens.tsx";
 import { logAddToCart, logUserAddsToCart } from "./cart_events.ts";
-import { changeQuantity, minQuantityOf, orderTotals, QuantityStepping } from "./cart_quantity.ts";
+import { changeQuantity, minQuantityOf, QuantityStepping } from "./cart_quantity.ts";
+import { DiscountedPicture } from "./discounted_picture.tsx";
 import { GalleryImageView } from "./gallery_image_view.tsx";
 import { OptionPriceView } from "./option_price_view.tsx";
 import { Bullet, discountTextOf } from "./service_item_view.tsx";
+import { ServiceStepper } from "./service_stepper.tsx";
 
 /** One answer to a question, with the price it leads to. */
 export interface Answer {
@@ -151,14 +152,7 @@ export const OptionItemView = observer(function OptionItemView(props: OptionItem
       <div className="flex gap-3 py-3">
         {content?.image && (
           <span className="shrink-0">
-            <span className={`block overflow-hidden ${discount ? "rounded-t-xl" : "rounded-xl"}`}>
-              {ImageViewerUtil.showNetworkImage(content.image, 64, 64)}
-            </span>
-            {discount && (
-              <span className="block h-[18px] w-16 truncate rounded-b-lg bg-[#EEB50B] px-1 text-center text-[10px]/[18px] font-semibold text-white">
-                {discount}
-              </span>
-            )}
+            <DiscountedPicture address={content.image} discount={discount} />
           </span>
         )}
         <div className="min-w-0 flex-1 self-center">
@@ -167,7 +161,7 @@ export const OptionItemView = observer(function OptionItemView(props: OptionItem
         </div>
       </div>
       {photos.length > 0 && (
-        <div className="flex gap-2 pb-3">
+        <div className="flex flex-wrap gap-2 pb-3">
           {photos.map((photo, index) => (
             <span key={index}>
               {ImageViewerUtil.networkImageWithShimmer(8, CacheClearUtils.isValidUrl(photo), {
@@ -203,14 +197,5 @@ function QuantityControl({ state, service, answer, priceModel }: QuantityControl
     return <AddButton text="Get Quotation" disabled={isUnknown} onTap={() => void state.getQuotation()} />;
   }
   if (!priceModel.cartQty) return <AddButton text="ADD" disabled={isUnknown} onTap={() => void state.add()} />;
-  return (
-    <ElegantNumberButton
-      quantity={priceModel.cartQty}
-      minQuantity={minQuantityOf(service)}
-      onChanged={state.stepping.onChanged}
-      onDelete={state.stepping.onDelete}
-      onEditSheet={state.stepping.onEditSheet}
-      getTotals={orderTotals}
-    />
-  );
+  return <ServiceStepper service={service} quantity={priceModel.cartQty} stepping={state.stepping} />;
 }

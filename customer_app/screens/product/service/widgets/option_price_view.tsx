@@ -5,14 +5,14 @@ import { priceTexts } from "./price_texts.ts";
 export function OptionPriceView({ priceModel }: { priceModel?: PriceModel }) {
   const { lead, struck, payable, unit } = priceTexts(priceModel, { showsUpSell: true });
   return (
-    <div className="flex flex-col">
+    <div className="flex min-w-0 flex-col">
       <p className="flex items-baseline gap-0.5 text-[#2F3137] empty:hidden">
         {lead && <span className="text-[10px]">{lead}</span>}
         {struck && <s className="text-[11px] font-medium">{struck}</s>}
       </p>
-      <p className="flex items-baseline gap-0.5">
+      <p className="flex flex-wrap items-baseline gap-x-0.5">
         <span className="text-sm font-semibold tracking-[-0.33px] text-[#098816]">{payable}</span>
-        <span className="text-xs whitespace-pre text-[#868990]">{unit}</span>
+        <span className="text-xs whitespace-pre-wrap text-[#868990]">{unit}</span>
       </p>
     </div>
   );

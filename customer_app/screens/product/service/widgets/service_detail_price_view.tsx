@@ -8,14 +8,14 @@ export function ServiceDetailPriceView({ priceModel, startPrice }: { priceModel?
     showsUpSell: false,
   });
   return (
-    <div className="flex flex-col gap-0.5">
-      <p className="flex gap-0.5 text-sm text-black empty:hidden">
+    <div className="flex min-w-0 flex-col gap-0.5">
+      <p className="flex flex-wrap gap-0.5 text-sm text-black empty:hidden">
         {lead && <span className="font-light text-[#2F3137]">{lead}</span>}
         {struck && <s>{struck}</s>}
       </p>
-      <p className="flex items-baseline gap-0.5">
+      <p className="flex flex-wrap items-baseline gap-x-0.5">
         <span className="text-xl font-semibold tracking-[-0.33px] text-[#098816]">{payable}</span>
-        <span className="text-sm whitespace-pre text-[#868990]">{unit}</span>
+        <span className="text-sm whitespace-pre-wrap text-[#868990]">{unit}</span>
       </p>
     </div>
   );

@@ -8,9 +8,7 @@ import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../../../utils/navigation_util.tsx";
 import { AddButton } from "../../../../widgets/add_button.tsx";
 import { BaseInkWell } from "../../../../widgets/base_ink_well.tsx";
-import { ElegantNumberButton } from "../../../../widgets/elegantnumberbutton.tsx";
 import { ChevronRightIcon } from "../../../../widgets/icons.tsx";
-import { ImageViewerUtil } from "../../../../widgets/image_viewer_util.tsx";
 import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
 import { OrderJourneyManager } from "../../../orderjourney/order_journey_manager.tsx";
 import { isOptionsService } from "../../../orderjourney/price_calculation.ts";
@@ -18,8 +16,10 @@ import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
 import { OptionListView, ServiceDetailView } from "../../../screens.tsx";
 import { logAddToCart, logLandingOnService, logMaxOrderAmount, logUserAddsToCart } from "./cart_events.ts";
-import { changeQuantity, minQuantityOf, orderTotals, QuantityStepping } from "./cart_quantity.ts";
+import { changeQuantity, minQuantityOf, QuantityStepping } from "./cart_quantity.ts";
+import { DiscountedPicture } from "./discounted_picture.tsx";
 import { SelectedScheduleView } from "./selected_schedule_view.tsx";
+import { ServiceStepper } from "./service_stepper.tsx";
 import { ServicePriceView } from "./servie_price_view.tsx";
 
 export interface ServiceItemViewProps {
@@ -138,14 +138,7 @@ export const ServiceItemView = observer(function ServiceItemView(props: ServiceI
       <BaseInkWell className="w-full" onTap={state.openDetail}>
         <span className="flex gap-3 py-3">
           <span className="relative shrink-0">
-            <span className={`block overflow-hidden ${discount ? "rounded-t-xl" : "rounded-xl"}`}>
-              {ImageViewerUtil.showNetworkImage(app_thumb, 64, 64)}
-            </span>
-            {discount && (
-              <span className="block h-[18px] w-16 truncate rounded-b-lg bg-[#EEB50B] px-1 text-center text-[10px]/[18px] font-semibold text-white">
-                {discount}
-              </span>
-            )}
+            <DiscountedPicture address={app_thumb} discount={discount} />
             {lines.length > 0 && (
               <span className="absolute -top-1 -right-1 size-3 rounded-full border border-white bg-[#C83044]" aria-label="In the cart" />
             )}
@@ -185,18 +178,7 @@ export function Bullet({ text }: { text: string }) {
 
 function AddControl({ state, service }: { state: ServiceItemViewState; service: Service }) {
   const { priceModel } = service;
-  if (priceModel?.cartQty) {
-    return (
-      <ElegantNumberButton
-        quantity={priceModel.cartQty}
-        minQuantity={minQuantityOf(service)}
-        onChanged={state.stepping.onChanged}
-        onDelete={state.stepping.onDelete}
-        onEditSheet={state.stepping.onEditSheet}
-        getTotals={orderTotals}
-      />
-    );
-  }
+  if (priceModel?.cartQty) return <ServiceStepper service={service} quantity={priceModel.cartQty} stepping={state.stepping} />;
   if (isOptionsService(service) && !priceModel?.canAdd) return <AddButton text="Next" onTap={() => void state.openQuestions()} />;
   if (service.is_inspection_service === 1) return <AddButton text="Get Quotation" onTap={() => void state.getQuotation()} />;
   return <AddButton text="ADD" onTap={() => void state.add()} />;

@@ -12,7 +12,7 @@ export function ServicePriceView({ priceModel, startPrice }: { priceModel?: Pric
       {lead && <span className="text-[10px]">{lead}</span>}
       {struck && <s className="text-[11px] font-medium">{struck}</s>}
       <span className="text-sm font-semibold tracking-[-0.33px] text-[#098816]">{payable}</span>
-      <span className="text-xs whitespace-pre text-[#868990]">{unit}</span>
+      <span className="text-xs whitespace-pre-wrap text-[#868990]">{unit}</span>
     </span>
   );
 }
