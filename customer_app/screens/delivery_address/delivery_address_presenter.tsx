@@ -69,9 +69,4 @@ export class DeliveryAddressPresenter {
     const receiver = contact && receiverOf(contact);
     if (receiver) this.view.onContactFetchSuccess(receiver);
   }
-
-  /** Back to the checkout, or on to it, with the address for the order. */
-  static async goOn(cameFromCheckout: boolean, useAddress: () => void, showLoader: (isLoading: boolean) => void): Promise<void> {
-    await new OrderJourneyManager(showLoader).proceedCheckoutOnSelectedAddress(cameFromCheckout, useAddress);
-  }
 }

@@ -18,6 +18,7 @@ import { ReceiverCard } from "../address/receiver_card.tsx";
 import { isSameMobile, normalMobile } from "../address/receiver_contact.tsx";
 import { askName } from "../address/update_name_sheet.tsx";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
+import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
 import type { DeliveryAddressInterface } from "./delivery_address_interface.ts";
 import { DeliveryAddressPresenter } from "./delivery_address_presenter.tsx";
 
@@ -118,7 +119,7 @@ class DeliveryAddressViewState implements ViewState, DeliveryAddressInterface {
       OrderDataManager.instance.selectedAddress = this.highlighted;
       this.storeReceiver();
     };
-    void DeliveryAddressPresenter.goOn(this.cameFromCheckout, useAddress, this.showLoader);
+    void new OrderJourneyManager(this.showLoader).proceedCheckoutOnSelectedAddress(this.cameFromCheckout, useAddress);
   }
 
   /** Also when another screen takes over to find the address: whoever was chosen still receives the order. */

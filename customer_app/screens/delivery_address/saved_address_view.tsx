@@ -6,13 +6,15 @@ import { LoadingViewTransparent } from "../../widgets/loading_view_transparent.t
 import { Page } from "../../widgets/page.tsx";
 import { AddressRow } from "../address/address_row.tsx";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
-import { DeliveryAddressPresenter } from "./delivery_address_presenter.tsx";
+import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
 
 /** All addresses that the order can go to. A tap takes one and goes on. */
 export function SavedAddressView({ cameFromCheckout }: { cameFromCheckout: boolean }) {
   const [isLoading, setLoading] = useState(false);
-  const choose = (address: Address) =>
-    DeliveryAddressPresenter.goOn(cameFromCheckout, () => (OrderDataManager.instance.selectedAddress = address), setLoading);
+  const choose = (address: Address) => {
+    const useAddress = () => (OrderDataManager.instance.selectedAddress = address);
+    return new OrderJourneyManager(setLoading).proceedCheckoutOnSelectedAddress(cameFromCheckout, useAddress);
+  };
   return (
     <Page appBar={CommonAppBar.getAppBar("All Saved Addresses")} overlay={isLoading && <LoadingViewTransparent isVisible />}>
       <div className="p-4">
