@@ -34,7 +34,7 @@ class InitViewState implements ViewState {
 
   initState(): void {
     void this.start();
-    const lasting = setTimeout(() => (this.isAnimated = true), 300);
+    const lasting = setTimeout(() => (this.isAnimated = this.context.mounted), 300);
     this.context.whenGone(() => clearTimeout(lasting));
   }
 
