@@ -1,3 +1,4 @@
+import { follow } from "toolkit/follow.ts";
 import { realText } from "toolkit/model.ts";
 import type { Bill, ServiceList } from "../models/bills_response.ts";
 import { CartInfo } from "../screens/orderjourney/datamodel/model_classes_for_oder.ts";
@@ -58,11 +59,12 @@ export interface CustomBillsData {
 export function checkoutBill(codCharge = 0): CustomBillsData {
   const cart = CartDataManager.instance;
   const { discountedTotal, originalTotal, grandTotal, originalGrandTotal } = PriceDataManager.instance.availableTotals;
-  const promotion = OrderDataManager.instance.selectedPromotion;
+  const promotion = follow(OrderDataManager.instance).selectedPromotion;
   const promoted = promotion && cart.isCategorySelected(promotion.category_id) ? (promotion.amount ?? 0) : 0;
+  const lines = Map.groupBy(cart.getSelectedCartList(), (line) => line.serviceId);
   return {
-    serviceData: ServiceDataManager.instance.allSelectedServices.flatMap((service) => {
-      const cartItems = cart.getSelectedCartListFromServiceId(service.id);
+    serviceData: follow(ServiceDataManager.instance).allSelectedServices.flatMap((service) => {
+      const cartItems = lines.get(service.id) ?? [];
       const last = cartItems.at(-1);
       if (!last) return [];
       return {

@@ -1,12 +1,9 @@
-import { observer } from "mobx-react-lite";
-import type { ReactNode } from "react";
-import { follow } from "toolkit/follow.ts";
+import { memo, type ReactNode, useCallback } from "react";
+import { useAfterPaint } from "toolkit/after_paint.ts";
 import totalBillPicture from "../assets/images/checkout_total_bill.png";
 import optionIcon from "../assets/svgs/ic_option_name.svg";
 import receiptIcon from "../assets/svgs/ic_receipt.svg";
 import type { Bill, PaymentMethods } from "../models/bills_response.ts";
-import { CartDataManager } from "../screens/orderjourney/cart_data_manager.ts";
-import { OrderDataManager } from "../screens/orderjourney/order_data_manager.ts";
 import { taka } from "../utils/number_formatter_util.ts";
 import {
   billRows,
@@ -58,14 +55,14 @@ export class BillsView {
   }
 }
 
-const CheckoutBill = observer(function CheckoutBill({
+const CheckoutBill = memo(function CheckoutBill({
   fromWhere,
   codCharge,
   onlyBillBreakdown,
 }: CheckoutOptions & { fromWhere: FromWhere }) {
-  follow(CartDataManager.instance);
-  follow(OrderDataManager.instance);
-  const breakdown = <Breakdown fromWhere={fromWhere} bill={checkoutBill(codCharge)} codCharge={codCharge} />;
+  // Below a full cart, and as long as it: a tap on a line must not wait for it.
+  const bill = useAfterPaint(useCallback(() => checkoutBill(codCharge), [codCharge]));
+  const breakdown = <Breakdown fromWhere={fromWhere} bill={bill} codCharge={codCharge} />;
   if (onlyBillBreakdown) return breakdown;
   return (
     <section aria-label="Payment summary" className="bg-white p-4">

@@ -1,16 +1,9 @@
 import { startTransition, useEffect, useState } from "react";
+import { afterPaint } from "toolkit/after_paint.ts";
 
 /** False for the first drawing, true once it has been painted: what can wait for that is drawn then. */
 export function usePainted(): boolean {
   const [isPainted, setIsPainted] = useState(false);
-  useEffect(() => {
-    let timer: ReturnType<typeof setTimeout>;
-    // A frame's callbacks run before it is painted, a timer after it.
-    const frame = requestAnimationFrame(() => (timer = setTimeout(() => startTransition(() => setIsPainted(true)))));
-    return () => {
-      cancelAnimationFrame(frame);
-      clearTimeout(timer);
-    };
-  }, []);
+  useEffect(() => afterPaint(() => startTransition(() => setIsPainted(true))), []);
   return isPainted;
 }
