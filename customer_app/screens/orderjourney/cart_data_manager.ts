@@ -54,8 +54,8 @@ export class CartDataManager extends CartLines {
    * longer has were ordered, and go. A failed call changes nothing.
    */
   async getCartFromApi({ clearLocal = true } = {}): Promise<CartResult> {
-    if (this.mirror.isGuests && (await SharedPreference.getValue("user_id"))) {
-      const merged = await this.merge();
+    if (await SharedPreference.getValue("user_id")) {
+      const merged = await this.merge(() => this.mirror.isGuests);
       if (!merged.success) return merged;
     }
     const result = await this.mirror.reload();
@@ -84,10 +84,12 @@ export class CartDataManager extends CartLines {
     return settled.success ? this.updateCart() : settled;
   }
 
-  private async merge(): Promise<CartResult> {
+  /** What earlier calls have left to do is known only when it is this one's turn. */
+  private async merge(isNeeded: () => boolean): Promise<CartResult> {
     // What the guest's cart lacks is added first.
     if (this.mirror.isGuests) await this.mirror.reload();
     return inTurn(async () => {
+      if (!isNeeded()) return { success: true, message: "No guest cart to merge" };
       const result = await CartMergeManager.instance.mergeGuestCartWithCustomerCart(this.mirror.cart?.id);
       await this.mirror.merged(result.success);
       return result;
@@ -96,7 +98,7 @@ export class CartDataManager extends CartLines {
 
   /** Moves the guest's cart to the customer who has signed in. */
   async mergeGuestCartWithCustomerCart(): Promise<CartResult> {
-    const result = await this.merge();
+    const result = await this.merge(() => true);
     if (!result.success) return result;
     await this.syncCart();
     for (const event of [new CheckoutRefresh(), new CartRefresh(), new PromoListRefresh()]) EventBusUtils.getInstance().fire(event);
