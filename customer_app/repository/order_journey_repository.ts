@@ -107,7 +107,7 @@ export class OrderJourneyRepository {
     }
   }
 
-  /** The promotions that apply to a category's services at this place and time. */
+  /** The promotions that apply to a category's services at this place and time. A call without an answer fails with 500. */
   getOrderPromoList(
     customerId: Customer,
     token: Text,
@@ -119,7 +119,7 @@ export class OrderJourneyRepository {
     locationId: number | null,
     date: string,
     time: string,
-    onFailure: OnFailure,
+    onFailure: (message: string, code: number) => unknown,
     onSuccess: OnSuccess<OrderPromoListResponse>,
   ): Promise<void> {
     const body = {

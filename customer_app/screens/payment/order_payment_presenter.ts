@@ -1,6 +1,7 @@
 import { wait } from "toolkit/clock.ts";
 import type { PayType } from "../../models/place_order/place_order_body.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
+import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
@@ -93,7 +94,6 @@ export class OrderPaymentPresenter {
   /** Orders what the cart shows as selected: once, or not at all. True when there is an order to pay. */
   async placeOrder(payType: PayType): Promise<boolean> {
     if (!(await Network.instance.checkNetworkWithToast())) return false;
-    this.showLoader(true);
     if (!(await this.isAnswered()) || !(await this.isCartReady())) return false;
     const body = await CartDataManager.instance.createPlaceOrderBody(payType);
     const { data, msg } = await this.repository.placeOrder(body);
@@ -137,6 +137,9 @@ export class OrderPaymentPresenter {
     const { success } = await cart.getCartFromApi();
     if (!success) return;
     await cart.updateCartSelectStatus();
+    // A checkout below must not keep the promotion that has been used.
+    EventBusUtils.getInstance().fire(new CheckoutRefresh());
+    EventBusUtils.getInstance().fire(new OnCartChange("add"));
     if (stillInCart(ordered).length) this.view.onSomeNotOrdered();
   }
 }

@@ -275,10 +275,11 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
 
   // ---- Ordering and paying
 
-  /** One action at a time; the cover goes whatever comes of it. */
+  /** One action at a time, under a cover from the first moment on: nobody goes back from an order that is on its way. */
   private async act(action: () => Promise<void>): Promise<void> {
     if (this.isActing) return;
     this.isActing = true;
+    this.isLoading = true;
     try {
       await action();
     } finally {

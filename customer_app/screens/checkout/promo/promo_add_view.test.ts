@@ -80,14 +80,29 @@ test("a promotion goes with the last line of its category and comes back with it
 });
 
 test("before the order goes on, a promotion is worked out for the lines as they are now", async () => {
-  const state = await open([7, 12, 4]);
+  const state = await open([7, 12, 3], [7, 703, 1]);
   order().selectedPromotion = order().validPromotions.find(({ code }) => code === "FRESH10");
-  expect(order().selectedPromotion?.amount).toBe(200);
+  expect(order().selectedPromotion?.amount).toBe(185);
+  expect(await state.recheck()).toBeUndefined();
+
+  // What waits in the cart earns nothing.
+  cart.getCartListFromServiceId(703)[0]!.isSelected = false;
+  expect(await state.recheck()).toBe("Promo FRESH10 now gives ৳150");
+  expect(order().selectedPromotion).toMatchObject({ code: "FRESH10", amount: 150 });
   expect(await state.recheck()).toBeUndefined();
 
   await cart.updateFixedServicePrice(services.getServiceWithId(7, 12)!, 2);
-  services.generateServiceSummeryFromServiceList();
   expect(await state.recheck()).toBe("Promo FRESH10 now gives ৳100");
-  expect(order().selectedPromotion).toMatchObject({ code: "FRESH10", amount: 100 });
+});
+
+test("a promotion that the marketplace takes back doesn't stop the order; a lost connection does", async () => {
+  const state = await open([7, 12, 2]);
+  await cart.updateFixedServicePrice(services.getServiceWithId(7, 12)!, 3);
+  await marketplace.control("faults", { path: "/orders/promotions", fail: "drop" });
+  expect(await state.recheck()).toBe("Check your internet connection");
+  expect(order().selectedPromotion?.code).toBe("CLEAN100");
+
+  await marketplace.control("faults", { path: "/orders/promotions", body: { code: 404, message: "No promotion found." } });
+  expect(await state.recheck()).toBe("Promo CLEAN100 no longer applies");
   expect(await state.recheck()).toBeUndefined();
 });

@@ -10,7 +10,6 @@ import { SnackBarUtils } from "../../../utils/snack_bar_utils.ts";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { PromoDataManager } from "../../orderjourney/promo_data_manager.ts";
-import { ServiceDataManager } from "../../orderjourney/service_data_manager.ts";
 import type { PromoInterface } from "./promo_interface.ts";
 
 /** The services, as text, that a promotion's amount belongs to. */
@@ -73,10 +72,11 @@ export class PromoPresenter {
     const selected = order.selectedPromotion;
     const categoryId = selected?.category_id;
     if (!selected || categoryId === undefined || workedOutFor.get(selected) === servicesOf(categoryId)) return undefined;
+    if (!CartDataManager.instance.isCategorySelected(categoryId)) return void this.view.onPromotionChanged(undefined);
     PromoDataManager.instance.clearPromos(categoryId);
     const { offered, failure } = await this.list(categoryId, selected.category_name);
     const now = offered.find(({ code }) => code === selected.code);
-    if (failure && !now) return failure;
+    if (failure) return failure;
     this.view.onPromotionChanged(now);
     if (now?.amount === selected.amount) return undefined;
     return now ? `Promo ${selected.code} now gives ${taka(now.amount ?? 0)}` : `Promo ${selected.code} no longer applies`;
@@ -96,7 +96,8 @@ export class PromoPresenter {
       this.location?.locationId ?? null,
       DateTimeUtils.formatCurrentDateToTimeSlot(),
       DateTimeUtils.formatCurrentTimeToTimeSlot(),
-      (failure) => (result = { offered: [], failure }),
+      // The marketplace refuses when nothing applies. Only a call that got no answer is a failure.
+      (failure, code) => (result = { offered: [], failure: code === 500 ? failure : undefined }),
       ({ valid_promotions: offered = [] }) => {
         for (const promotion of offered) workedOutFor.set(promotion, services);
         PromoDataManager.instance.addCategoryWisePromos(categoryId, offered);
@@ -167,6 +168,8 @@ export class PromoPresenter {
   }
 }
 
+/** What would be ordered of the category, as the marketplace reads it: what stays in the cart earns no promotion. */
 function servicesOf(categoryId: number): string {
-  return ServiceDataManager.instance.categoryServiceSummary.get(categoryId) ?? "";
+  const lines = CartDataManager.instance.getSelectedCartList().filter((line) => line.categoryId === categoryId);
+  return lines.length ? JSON.stringify(lines.map(({ serviceId, option, quantity }) => ({ id: serviceId, option, quantity }))) : "";
 }
