@@ -32,6 +32,7 @@ test("the home of a customer: open business, sections and ads in their order, ho
   await app.back();
   await button(page, "3 Orders More").click();
   await expect(tab(page, "Orders")).toHaveAttribute("aria-current", "page");
+  await expect(page.getByRole("navigation", { name: "Main", includeHidden: true })).toHaveCount(1);
 });
 
 test("a home seen before is there at once and asked for once in a run", async ({ app, page }) => {

@@ -69,7 +69,7 @@ export function VideoPlayerWidget(props: VideoPlayerWidgetProps) {
       <video
         ref={player}
         src={videoUrl || undefined}
-        className={`absolute inset-0 size-full object-contain ${hasFrame ? "" : "opacity-0"}`}
+        className={`absolute inset-0 size-full object-cover [&:fullscreen]:object-contain ${hasFrame ? "" : "opacity-0"}`}
         controls
         playsInline
         onLoadedMetadata={() => props.onInitialized?.(player.current!.duration)}

@@ -19,8 +19,9 @@ export const HomeOngoingOrders = observer(function HomeOngoingOrders({ home }: {
   const [order] = home.orders;
   if (!order) return null;
   const count = home.orders.length;
+  // Nothing leads back from a shell: one below it would only load everything twice.
   const showAll = () =>
-    void NavigationUtil.goToNextScreen(<LandingView initialIndex={2} fromScreen={source} />, { routeName: "orderList" });
+    void NavigationUtil.navigatorKey.replaceAll(<LandingView initialIndex={2} fromScreen={source} />, { name: "orderList" });
   return (
     <section>
       <SectionHeading title="My Order">{count > 1 && <HeadingLink text={`${count} Orders More`} onTap={showAll} />}</SectionHeading>

@@ -5,7 +5,7 @@ import arrowDown from "../../../assets/images/arrow_down_curv.svg";
 import bell from "../../../assets/images/bell_new.svg";
 import pin from "../../../assets/images/location_color_new.png";
 import search from "../../../assets/images/search_new.svg";
-import { aLocation, type LocationModel } from "../../../models/location_model.ts";
+import type { LocationModel } from "../../../models/location_model.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
@@ -16,7 +16,8 @@ import { CarRentalDataManager, LocationSelectionScreen, ServiceSearchScreen } fr
 import type { HomePresenter } from "../home_presenter.tsx";
 
 class LocationTopBarNewState implements ViewState {
-  location: LocationModel = aLocation();
+  /** Unknown for a moment: the bar keeps its lines free. */
+  location: LocationModel | undefined = undefined;
   private readonly context: ViewContext;
 
   constructor(context: ViewContext) {
@@ -34,7 +35,7 @@ class LocationTopBarNewState implements ViewState {
     void ServiceDataManager.instance.clearSelectedServiceData();
     CarRentalDataManager.instance.clearOrderData();
     void this.openLocationChoice();
-    EventsTracker.setLogForTapLocationAtHome({ current_location_name: this.location.name });
+    EventsTracker.setLogForTapLocationAtHome({ current_location_name: this.location?.name });
   }
 
   private async openLocationChoice(): Promise<void> {
@@ -52,22 +53,23 @@ class LocationTopBarNewState implements ViewState {
 /** Where the services are wanted, the search and the inbox. Lies over the top of the home. */
 export const LocationTopBarNew = observer(function LocationTopBarNew({ presenter }: { presenter: HomePresenter }) {
   const state = useViewState((context) => new LocationTopBarNewState(context));
-  const { address, name } = state.location;
+  const { location } = state;
+  const name = location && (location.name ?? "Location");
   const round = "flex size-11 items-center justify-center rounded-full bg-white/80 active:bg-white";
   return (
     <div className="pt-safe absolute inset-x-0 top-0">
       <div className="flex items-center justify-between px-4 pt-4">
         <button
           type="button"
-          aria-label={`Location: ${name ?? "Location"}`}
+          aria-label={`Location: ${name ?? ""}`}
           className="flex h-12 w-3/5 items-center gap-2 rounded-2xl bg-[#F6F7F8] px-3 text-left active:brightness-95"
           onClick={state.chooseLocation}
         >
           <img src={pin} alt="" className="h-6" />
           <span className="min-w-0">
-            <span className="block truncate text-[11px]/[14px] text-[#606268]">{address ?? "address"}</span>
-            <span className="flex items-center gap-1.5">
-              <span className="truncate text-sm/[18px] font-bold text-[#141A33]">{name ?? "Location"}</span>
+            <span className="block h-3.5 truncate text-[11px]/[14px] text-[#606268]">{location && (location.address ?? "address")}</span>
+            <span className="flex h-[18px] items-center gap-1.5">
+              <span className="truncate text-sm/[18px] font-bold text-[#141A33]">{name}</span>
               <img src={arrowDown} alt="" width={12} />
             </span>
           </span>
