@@ -40,10 +40,10 @@ function CentredBar({ title, elevation = 1, leading }: AppBarOptions & { title: 
 }
 
 function WideBar({ title, elevation = 1, menu, padding, subTitle }: WideAppBarOptions & { title: string }) {
-  const { navigator } = useEntry();
+  const { navigator, entry } = useEntry();
   return (
     <Bar elevation={elevation}>
-      {navigator.entries.length > 1 ? (
+      {navigator.entries[0] !== entry ? (
         <div className="flex w-14 justify-center">
           <BackButton />
         </div>
@@ -72,8 +72,9 @@ function Bar({ elevation, children }: { elevation: number; children: ReactNode }
 
 /** The way back, wherever there is one. */
 export function BackButton() {
-  const { navigator } = useEntry();
-  if (navigator.entries.length < 2) return null;
+  const { navigator, entry } = useEntry();
+  // Not how many there are: a first page is also drawn anew while others cover it.
+  if (navigator.entries[0] === entry) return null;
   return (
     <button
       type="button"
