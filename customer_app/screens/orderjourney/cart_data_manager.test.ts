@@ -190,6 +190,15 @@ test("what was ordered leaves the cart, also after a bad connection", async () =
   expect(await marketplace.openCarts()).toEqual([]);
 });
 
+test("what was ordered stays away when something is added before the cart is read again", async () => {
+  await fill([deepClean, 2]);
+  expect(await cart.prepareOrder()).toMatchObject({ success: true });
+  const { cart_id: id } = await cart.createPlaceOrderBody("pay_later");
+  await marketplace.call("DELETE", `/cart/api/v1/carts/${id}`);
+  await fill([stove, 1]);
+  expect((await itemsOnService()).map((item) => item.service_id)).toEqual([300]);
+});
+
 describe("after the sign-in", () => {
   test("a guest's cart becomes the customer's", async () => {
     await fill([deepClean, 2]);
@@ -220,5 +229,36 @@ describe("after the sign-in", () => {
     const quantities = cart.cartList.map(({ serviceId, quantity }) => [serviceId, quantity]);
     expect(quantities.toSorted()).toEqual([[12, 4], [205, 2], [300, 1]]);
     expect(await marketplace.openCarts()).toHaveLength(1);
+  });
+});
+
+describe("what is said about the order", () => {
+  const order = () => OrderDataManager.instance;
+
+  test("an emptied note doesn't come back after a failed call", async () => {
+    await fill([deepClean, 1]);
+    order().additionalInfo = "The key is under the mat";
+    await cart.updateCart();
+    order().additionalInfo = "";
+    await marketplace.control("faults", { method: "PATCH", path: "/cart/", fail: "drop" });
+    expect(await cart.updateCart()).toMatchObject({ success: false });
+    await cart.syncCart();
+    expect(order().additionalInfo).toBe("");
+    await cart.updateCart();
+    expect(await marketplace.openCarts()).toMatchObject([{ additional_info: "" }]);
+  });
+
+  test("a guest's note goes along into the customer's own cart", async () => {
+    await marketplace.signIn(nusrat);
+    await fill([stove, 1]);
+    await cart.clearCart();
+    await marketplace.signOut();
+    await cart.getCartFromApi();
+    await fill([deepClean, 1]);
+    order().additionalInfo = "Ring twice";
+    await cart.updateCart();
+    await marketplace.signIn(nusrat);
+    await cart.mergeGuestCartWithCustomerCart();
+    expect(order().additionalInfo).toBe("Ring twice");
   });
 });

@@ -15,7 +15,6 @@ import { CartMergeManager } from "./cart_merge_manager.ts";
 import { CartMirror, inTurn } from "./cart_mirror.ts";
 import { type CartInfo, type CartResult, OrderJourneyType, type PriceModel } from "./datamodel/model_classes_for_oder.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
-import { PriceCalculation } from "./price_calculation.ts";
 import { PriceDataManager } from "./price_data_manger.ts";
 import { ServiceDataManager } from "./service_data_manager.ts";
 
@@ -26,11 +25,15 @@ import { ServiceDataManager } from "./service_data_manager.ts";
 export class CartDataManager extends CartLines {
   static readonly instance = new CartDataManager();
 
-  private readonly mirror = new CartMirror(this.lines, (lines) => {
+  private readonly mirror = new CartMirror((lines) => {
     this.changed(...lines);
     PriceDataManager.instance.calculateTotalPrices();
     EventBusUtils.getInstance().fire(new CartRefresh());
   });
+
+  protected get shown(): readonly CartInfo[] {
+    return this.mirror.shown;
+  }
 
   /** What the cart service is known to hold. */
   get cart() {
@@ -59,7 +62,7 @@ export class CartDataManager extends CartLines {
       if (!merged.success) return merged;
     }
     const result = await this.mirror.reload();
-    if (result.success && clearLocal && !this.cart && !this.lines.length) void this.clearCart();
+    if (result.success && clearLocal && !this.cart && !this.shown.length) void this.clearCart();
     return result;
   }
 
@@ -110,11 +113,11 @@ export class CartDataManager extends CartLines {
   /** The cart as it is, when a change must find its line. */
   open(): readonly CartInfo[] {
     this.mirror.unhide();
-    return this.lines;
+    return this.shown;
   }
 
   addCartItem(line: CartInfo): Promise<void> {
-    this.lines.push(line);
+    this.mirror.lines.push(line);
     this.changed(line);
     return this.send();
   }
@@ -149,9 +152,7 @@ export class CartDataManager extends CartLines {
   }
 
   updateOptionServicePrice(service: Service, option: number[], quantity: number): Promise<void> {
-    const optionPrices = PriceCalculation.getOptionPrices(option, service.option_prices);
-    const [answer, question] = [option.at(-1) ?? -1, option.length - 1];
-    return PriceDataManager.instance.updateOptionServicePrice(answer, true, optionPrices, quantity, question, service);
+    return PriceDataManager.instance.updateOptionServicePrice(service, option, quantity);
   }
 
   /**
@@ -235,7 +236,7 @@ export class CartDataManager extends CartLines {
   /** Only these services, or these of their answers, are to be ordered now. The others wait, deselected. */
   setCartsForOrderNow(serviceIds: readonly number[], { optionArrays = [] }: { optionArrays?: readonly number[][] } = {}): Promise<void> {
     const chosen = new Set(this.getCartListFromServiceIdList(serviceIds, optionArrays));
-    for (const line of this.lines) {
+    for (const line of this.shown) {
       line.orderJourneyType = chosen.has(line) ? OrderJourneyType.orderNow : OrderJourneyType.addToCart;
     }
     return this.sendSelection();
@@ -243,12 +244,12 @@ export class CartDataManager extends CartLines {
 
   /** Back to the ordinary cart. */
   setCartsForAddToCart(): Promise<void> {
-    for (const line of this.lines) line.orderJourneyType = OrderJourneyType.addToCart;
+    for (const line of this.shown) line.orderJourneyType = OrderJourneyType.addToCart;
     return this.sendSelection();
   }
 
   private sendSelection(): Promise<void> {
-    this.changed(...this.lines);
+    this.changed(...this.shown);
     return this.updateCartSelectStatus();
   }
 

@@ -9,14 +9,14 @@ const isOrderNow = (line: CartInfo) => line.orderJourneyType === OrderJourneyTyp
  * The lines of the cart as the screens ask for them. While some are ordered at once, only those count.
  * An `observer` that reads them here is drawn again when they change.
  */
-export class CartLines {
-  protected readonly lines: CartInfo[] = [];
+export abstract class CartLines {
+  protected abstract readonly shown: readonly CartInfo[];
   /** What the rows of a service follow: a list of hundreds must not be drawn anew for one of them. */
   private readonly services = new Map<number | undefined, object>();
 
   /** In the order in which they were added. */
   get cartList(): readonly CartInfo[] {
-    return follow(this).lines;
+    return follow(this).shown;
   }
 
   protected changed(...lines: readonly CartInfo[]): void {
@@ -84,7 +84,7 @@ export class CartLines {
 
   getCartListFromServiceId(serviceId: number | undefined): CartInfo[] {
     follow(this.ofService(serviceId));
-    return this.lines.filter((line) => line.serviceId === serviceId);
+    return this.shown.filter((line) => line.serviceId === serviceId);
   }
 
   getCartListFromServiceIdList(serviceIds: readonly number[], options: readonly number[][] = []): CartInfo[] {
@@ -139,7 +139,7 @@ export class CartLines {
   }
 
   protected select(isSelected: (line: CartInfo) => boolean): void {
-    const changed = this.lines.filter((line) => line.isSelected !== isSelected(line));
+    const changed = this.shown.filter((line) => line.isSelected !== isSelected(line));
     for (const line of changed) line.isSelected = !line.isSelected;
     if (changed.length) this.changed(...changed);
   }
@@ -153,14 +153,14 @@ export class CartLines {
 
   updateScheduleAvailable(): void {
     const isAhead = (line: CartInfo) => DateTimeUtils.isScheduleAvailable(line.scheduleDate, line.slot?.key);
-    const changed = this.lines.filter((line) => line.isScheduleAvailable !== isAhead(line));
+    const changed = this.shown.filter((line) => line.isScheduleAvailable !== isAhead(line));
     for (const line of changed) line.isScheduleAvailable = !line.isScheduleAvailable;
     if (changed.length) this.changed(...changed);
   }
 
   /** Every service loaded is served here. */
   checkLocationAvailable(): void {
-    for (const line of this.lines) line.isLocationAvailable = true;
+    for (const line of this.shown) line.isLocationAvailable = true;
   }
 }
 

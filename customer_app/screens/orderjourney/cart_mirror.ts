@@ -43,7 +43,7 @@ const isSame = (item: CartItem, line: CartInfo) => isSameChoice(item, line) && i
 
 /** One call to the cart service. */
 interface Step {
-  /** The key of a line, "new cart" or "no cart". After two failures it is left alone until the next change. */
+  /** The key of a line, "new cart" or "no cart". After two failures it is left alone for now. */
   subject: string;
   isCreation?: boolean;
   send: () => Promise<ApiResult<unknown>>;
@@ -54,36 +54,44 @@ const callsAtOnce = 6;
 const doubtMs = 120_000;
 
 /**
- * Brings the cart service in line with the lines on the phone. There is no list of things to send: each call
- * follows from what differs at that moment, so the last quantity wins. After a failure nobody knows whether the
- * service did its work, so the cart is read again before anything else is sent.
+ * The lines on the phone, and their mirror in the cart service.
+ *
+ * Screens change `lines` at once and call `settle`. There is no list of things to send: `agree` compares the lines
+ * with `cart`, what the service is known to hold, sends the calls that would make both the same (`steps`), and
+ * compares again until nothing differs. So the last of many quick changes wins.
+ *
+ * After a failed call nobody knows whether the service did its work. The cart is then read again before anything
+ * else is sent (`isSure`). Where the two differ at a reading (`take`), the side that has changed since the last one
+ * is right. After a failure that is the phone for a while, in all that the call was about (`doubt`): the lost request
+ * may still arrive.
  */
 export class CartMirror {
+  /** All lines, in the order in which they were added. */
+  readonly lines: CartInfo[] = [];
   /** What the service is known to hold. */
   cart: Cart | undefined = undefined;
   private owner: CartOwner | undefined = undefined;
   /** False when the service may hold something else than `cart`. */
   private isSure = false;
+  /** No screen shows the lines until the cart is read again or added to. */
+  private isHidden = false;
   /** The customer has emptied the cart. */
   private isUnwanted = false;
-
-  private readonly lines: CartInfo[];
-  private readonly onChange: (lines: readonly CartInfo[]) => void;
-  /** Lines that no screen shows until the cart is read again. */
-  private readonly hidden: CartInfo[] = [];
   /** Lines taken out whose items the service may still hold, with their place. */
   private readonly removed = new Map<string, { line: CartInfo; at: number }>();
-  /** When a call about a line, the header or the cart itself has failed: while it may still take effect, the phone is right. */
+  /** When calls about a line, the header or the cart itself have failed. */
   private readonly failedAt = new Map<string, number>();
-  /** The owner's other open carts, as seen before one was made here. */
-  private otherCarts: Set<string | undefined> | undefined = undefined;
-  private settling: Promise<CartResult> | undefined = undefined;
-  private isBehind = false;
+  private waiting: Promise<CartResult> | undefined = undefined;
+
+  private readonly onChange: (lines: readonly CartInfo[]) => void;
   private readonly cartRepository = new CartRepository();
 
-  constructor(lines: CartInfo[], onChange: (lines: readonly CartInfo[]) => void) {
-    this.lines = lines;
+  constructor(onChange: (lines: readonly CartInfo[]) => void) {
     this.onChange = onChange;
+  }
+
+  get shown(): readonly CartInfo[] {
+    return this.isHidden ? [] : this.lines;
   }
 
   /** Nobody has moved the cart to the customer who signed in. */
@@ -93,17 +101,15 @@ export class CartMirror {
 
   /** The guest's cart has become the customer's, or must wait for another attempt. */
   async merged(isDone: boolean): Promise<void> {
-    if (!isDone) {
-      this.owner ??= { guestId: await deviceId() };
-      this.doubt("merge");
-    } else if (this.isGuests) {
-      this.forgetOwner();
-    }
+    // The customer's own cart knows nothing of the guest's note.
+    this.doubt(isDone ? "header" : "merge");
+    if (!isDone) this.owner ??= { guestId: await deviceId() };
+    else if (this.isGuests) this.forgetOwner();
   }
 
   private forgetOwner(): void {
     this.owner = undefined;
-    this.otherCarts = undefined;
+    this.failedAt.delete("new cart");
     this.isSure = false;
   }
 
@@ -117,39 +123,30 @@ export class CartMirror {
   /** Takes the lines from the screens. What the service lacks of them is still sent. */
   hide(): void {
     for (const line of this.lines) line.orderJourneyType = OrderJourneyType.addToCart;
-    this.hidden.push(...this.lines.splice(0));
+    this.isHidden = true;
   }
 
   /** Gives the lines back to the screens. */
   unhide(): void {
-    const back = this.hidden.splice(0);
-    this.lines.unshift(...back);
-    this.show(back);
+    if (!this.isHidden) return;
+    this.isHidden = false;
+    this.show(this.lines);
   }
 
   /** The customer wants none of it any more. */
   discard(): void {
-    this.hide();
-    for (const line of this.hidden.splice(0)) this.removed.set(keyOf(line), { line, at: 0 });
+    for (const line of this.lines.splice(0)) this.removed.set(keyOf(line), { line, at: 0 });
     this.isUnwanted = true;
   }
 
   /** Sends what differs. Done when phone and service agree, or can't. */
   settle(): Promise<CartResult> {
-    this.isBehind = true;
-    this.settling ??= inTurn(async () => {
-      try {
-        let result: CartResult;
-        do {
-          this.isBehind = false;
-          result = await this.agree();
-        } while (this.isBehind);
-        return result;
-      } finally {
-        this.settling = undefined;
-      }
+    // One that still waits for its turn finds this change too.
+    this.waiting ??= inTurn(() => {
+      this.waiting = undefined;
+      return this.agree();
     });
-    return this.settling;
+    return this.waiting;
   }
 
   /** Reads the cart, then sends what is newer on the phone. */
@@ -191,7 +188,7 @@ export class CartMirror {
     this.failedAt.set(subject, clock.nowMs());
   }
 
-  private isDoubtful(subject: string): boolean {
+  private isInDoubt(subject: string): boolean {
     return clock.nowMs() - (this.failedAt.get(subject) ?? -Infinity) < doubtMs;
   }
 
@@ -199,19 +196,17 @@ export class CartMirror {
     await this.checkOwner();
     const failures = new Map<string, number>();
     let message = "";
-    let mustRead = isReload;
-    // Another phone may have begun a cart since.
-    if (!this.cart) this.isSure = false;
+    // Without a cart: another phone may have begun one since.
+    if (isReload || !this.cart) this.isSure = false;
     for (;;) {
-      const isInUse = this.lines.length > 0 || this.hidden.length > 0 || this.removed.size > 0 || this.isUnwanted;
-      if (mustRead || (!this.isSure && isInUse)) {
+      const isNeeded = isReload || this.lines.length > 0 || this.removed.size > 0 || this.isUnwanted;
+      if (!this.isSure && isNeeded) {
         const failure = await this.read(isReload);
         if (failure !== undefined) return this.giveUp(failure);
-        mustRead = false;
       }
       const steps = this.steps(isForOrder);
       if (!steps.length) {
-        for (const key of this.removed.keys()) if (!this.isDoubtful(key)) this.removed.delete(key);
+        for (const key of this.removed.keys()) if (!this.isInDoubt(key)) this.removed.delete(key);
         return { success: true, message: "success" };
       }
       const possible = steps.filter(({ subject }) => (failures.get(subject) ?? 0) < 2);
@@ -244,15 +239,18 @@ export class CartMirror {
     this.owner = now;
     this.cart = undefined;
     this.isUnwanted = false;
-    this.hidden.length = 0;
     this.removed.clear();
+    // Only what the next one has chosen since is new.
+    const left = this.lines.filter((line) => this.isHidden || line.cartItemId !== undefined);
+    for (const line of left) this.drop(line);
+    this.show(left);
   }
 
   /** Lines that could not be taken out come back: the service would order them. */
   private giveUp(message: string): CartResult {
     if (this.isUnwanted) return { success: false, message };
     const items = this.cart?.cartItems ?? [];
-    const back = [...this.removed].filter(([key]) => items.some((item) => itemKeyOf(item) === key && !this.isShown(item)));
+    const back = [...this.removed].filter(([key]) => items.some((item) => itemKeyOf(item) === key && !this.hasLineFor(item)));
     for (const [key, { line, at }] of back) {
       this.removed.delete(key);
       this.lines.splice(at, 0, line);
@@ -262,12 +260,8 @@ export class CartMirror {
     return { success: false, message };
   }
 
-  private get kept(): CartInfo[] {
-    return [...this.lines, ...this.hidden];
-  }
-
-  private isShown(item: CartItem): boolean {
-    return this.kept.some((line) => isFor(item, line));
+  private hasLineFor(item: CartItem): boolean {
+    return this.lines.some((line) => isFor(item, line));
   }
 
   /** The calls that would make phone and service agree. */
@@ -275,8 +269,7 @@ export class CartMirror {
     const { cart } = this;
     if (this.isUnwanted && cart) return [{ subject: "no cart", send: () => this.deleteCart(cart) }];
     this.isUnwanted = false;
-    const { kept } = this;
-    if (!cart) return kept.length ? [{ subject: "new cart", isCreation: true, send: () => this.createCart() }] : [];
+    if (!cart) return this.lines.length ? [{ subject: "new cart", isCreation: true, send: () => this.createCart() }] : [];
 
     const items = cart.cartItems ?? [];
     const itemOf = this.link(items);
@@ -285,13 +278,13 @@ export class CartMirror {
     for (const item of items) {
       if (linked.has(item)) continue;
       // Taken out of the cart, or made twice by a request whose answer was lost.
-      if (this.removed.has(itemKeyOf(item)) || this.isShown(item)) {
+      if (this.removed.has(itemKeyOf(item)) || this.hasLineFor(item)) {
         steps.push({ subject: itemKeyOf(item), send: () => this.deleteItem(cart, item) });
       } else if (isForOrder && item.isSelected) {
         steps.push({ subject: itemKeyOf(item), send: () => this.updateItem(cart, item, { ...item, isSelected: false }) });
       }
     }
-    for (const line of kept) {
+    for (const line of this.lines) {
       const item = itemOf.get(line);
       if (!item) steps.push({ subject: keyOf(line), isCreation: true, send: () => this.addItem(cart, line) });
       else if (!isSame(item, line)) steps.push({ subject: keyOf(line), send: () => this.updateItem(cart, item, line.toCartItem()) });
@@ -304,7 +297,7 @@ export class CartMirror {
     const itemOf = new Map<CartInfo, CartItem>();
     const free = new Set(items);
     for (const fits of [(item: CartItem, line: CartInfo) => item.id === line.cartItemId, isFor]) {
-      for (const line of this.kept) {
+      for (const line of this.lines) {
         const item = itemOf.has(line) ? undefined : items.find((item) => free.has(item) && fits(item, line));
         if (!item) continue;
         itemOf.set(line, item);
@@ -320,15 +313,12 @@ export class CartMirror {
     const { data, code, msg } = await this.cartRepository.getCartList(this.owner?.customerId, this.owner?.guestId);
     if (code === undefined) return msg ?? "Something went wrong";
     const carts = data ?? [];
-    // A request to make a cart can have made one although it failed, and then the next one another.
-    const isTwin = ({ id }: Cart) => this.isDoubtful("new cart") && this.otherCarts?.has(id) === false;
-    const cart = carts.find(({ id }) => id === this.cart?.id) ?? carts.find((cart) => !this.cart || !isTwin(cart));
+    // A cart is made only when there is none. When that failed it may exist all the same, beside the next one.
+    const hasTwins = this.cart !== undefined && this.isInDoubt("new cart");
+    const cart = carts.find(({ id }) => id === this.cart?.id) ?? (hasTwins ? undefined : carts[0]);
     if (!this.isUnwanted) await loadServicesOf(cart, isReload);
     this.take(cart, isReload);
-
-    const others = carts.filter((other) => other !== cart);
-    this.otherCarts ??= new Set(others.map(({ id }) => id));
-    for (const twin of others.filter(isTwin)) await this.cartRepository.deleteCart(twin.id!);
+    if (hasTwins) for (const twin of carts) if (twin !== cart) await this.cartRepository.deleteCart(twin.id!);
     return undefined;
   }
 
@@ -338,37 +328,43 @@ export class CartMirror {
     this.cart = cart;
     this.isSure = true;
     if (this.isUnwanted) return;
+    // An order that was cleared knows nothing that is newer.
+    if (cart) takeHeader(cart, this.isHidden ? undefined : known, this.isInDoubt("header"));
     if (isReload) this.unhide();
     const before = this.link(known?.cartItems ?? []);
     const now = this.link(cart?.cartItems ?? []);
     const changed = new Set<CartInfo>(isReload ? this.lines : []);
-    const isAllDoubtful = this.isDoubtful("merge") || (!cart && this.isDoubtful("no cart"));
-    for (const line of this.kept) {
-      const [was, is] = [isAllDoubtful || this.isDoubtful(keyOf(line)) ? undefined : before.get(line), now.get(line)];
+    const isAllInDoubt = this.isInDoubt("merge") || (!cart && this.isInDoubt("no cart"));
+    for (const line of [...this.lines]) {
+      const [was, is] = [isAllInDoubt || this.isInDoubt(keyOf(line)) ? undefined : before.get(line), now.get(line)];
       if (is) {
         if (!was || !isSame(was, line) || isSame(is, line)) continue;
         adopt(line, is);
         changed.add(line);
       } else if (was && isSameChoice(was, line)) {
         // Ordered, or taken out on another phone.
-        for (const list of [this.lines, this.hidden]) if (list.includes(line)) list.splice(list.indexOf(line), 1);
-        showLine(line, false);
+        this.drop(line);
         changed.add(line);
       } else {
         line.cartItemId = undefined;
       }
     }
     for (const item of cart?.cartItems ?? []) {
-      const line = this.isShown(item) || this.removed.has(itemKeyOf(item)) ? undefined : lineFor(item);
+      const line = this.hasLineFor(item) || this.removed.has(itemKeyOf(item)) ? undefined : lineFor(item);
       if (!line) continue;
       this.lines.push(line);
       changed.add(line);
     }
-    if (cart) takeHeader(cart, this.isDoubtful("header") ? {} : known);
     this.show([...changed]);
   }
 
+  private drop(line: CartInfo): void {
+    this.lines.splice(this.lines.indexOf(line), 1);
+    showLine(line, false);
+  }
+
   private show(changed: readonly CartInfo[]): void {
+    if (this.isHidden) return;
     for (const line of changed) {
       if (!this.lines.includes(line)) continue;
       showLine(line);
@@ -387,7 +383,7 @@ export class CartMirror {
       name: header.name ?? (await SharedPreference.getValue("user_name")) ?? "",
       mobile: header.mobile ?? (await SharedPreference.getValue("phone")) ?? "",
       paymentMethod: header.paymentMethod ?? "cod",
-      cartItems: this.kept.map((line) => line.toCartItem()),
+      cartItems: this.lines.map((line) => line.toCartItem()),
     });
     if (result.data) this.cart = result.data;
     return result;
@@ -417,6 +413,8 @@ export class CartMirror {
     if (!result.data) return result;
     this.cart = undefined;
     this.isUnwanted = false;
+    // There may be another one.
+    this.isSure = false;
     return result;
   }
 }

@@ -76,14 +76,17 @@ export function headerNow(): CartHeader {
 export const isSameHeader = (header: CartHeader, cart: Cart): boolean =>
   Object.entries(header).every(([part, value]) => (value || undefined) === (cart[part as keyof CartHeader] || undefined));
 
-/** The order takes what the cart says, except what the customer has chosen since it was last read or sent. */
-export function takeHeader(now: Cart, before: CartHeader | undefined): void {
+/**
+ * The order takes what the cart says, except what the customer has chosen since it was last read or sent. `before`
+ * is what it said then: none at the first reading, when the contact is only the profile's.
+ */
+export function takeHeader(now: Cart, before: CartHeader | undefined, isPhoneRight: boolean): void {
   const order = OrderDataManager.instance;
   const mine = headerNow();
-  const isNewer = (part: keyof CartHeader) => Boolean(mine[part]) && mine[part] !== before?.[part];
-  // Before the first reading the contact is only the profile's.
-  if (!before || !isNewer("name")) order.contactName = now.name || order.contactName;
-  if (!before || !isNewer("mobile")) order.contactMobile = now.mobile || order.contactMobile;
+  const isNewer = (part: keyof CartHeader) =>
+    part in mine && (isPhoneRight || (mine[part] || undefined) !== (before?.[part] || undefined));
+  order.contactName = (before && isNewer("name") && mine.name) || now.name || order.contactName;
+  order.contactMobile = (before && isNewer("mobile") && mine.mobile) || now.mobile || order.contactMobile;
   if (!isNewer("addressId") && !isNewer("address") && (mine.addressId !== now.addressId || mine.address !== now.address)) {
     order.selectedAddress = now.addressId || now.address ? anAddress({ id: now.addressId, address: now.address }) : undefined;
   }

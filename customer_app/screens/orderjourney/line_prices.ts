@@ -14,14 +14,9 @@ export function priceOf(service: Service, option: readonly number[], cartQuantit
   return optionPrice && PriceCalculation.updateServicePriceModel(service.serviceWithPriceModel, answered);
 }
 
-/** Puts the price where the screens look for it: on the service, or on the answer that completes the combination. */
-export function showPrice(service: Service, option: readonly number[], model: PriceModel): void {
-  if (isOptionsService(service)) {
-    const content = service.questions?.[option.length - 1]?.answer_contents?.[option.at(-1)!];
-    if (content) content.priceModel = model;
-  } else {
-    service.priceModel = model;
-  }
+/** A service with a fixed price shows what the cart holds of it; for answers the screens look into the cart. */
+export function showPrice(service: Service, model: PriceModel): void {
+  if (!isOptionsService(service)) service.priceModel = model;
   touched(service);
 }
 
@@ -29,7 +24,7 @@ export function showPrice(service: Service, option: readonly number[], model: Pr
 export function showLine({ categoryId, serviceId, option, priceModel }: CartInfo, isInCart = true): void {
   const service = ServiceDataManager.instance.getServiceWithId(categoryId, serviceId);
   const model = isInCart ? priceModel : service && priceOf(service, option, 0);
-  if (service && model) showPrice(service, option, model);
+  if (service && model) showPrice(service, model);
 }
 
 export function newLine(service: Service, option: number[], model: PriceModel): CartInfo {

@@ -60,6 +60,14 @@ test("a chosen address stays when the cart is opened again, until the cart can't
   expect(chosen()).toBe("Home");
 });
 
+test("the receiver stays when the shell opens anew", async () => {
+  Object.assign(OrderDataManager.instance, { contactName: "Rina", contactMobile: "+8801711000000" });
+  await cart.updateCart();
+  await cart.clearCart();
+  await new OrderJourneyManager().startJourney(OrderJourneyEnum.CHECK_DELIVERY_ADDRESS, { fromScreen: "landingView", onAllChecked: () => {} });
+  expect(OrderDataManager.instance).toMatchObject({ contactName: "Rina", contactMobile: "+8801711000000" });
+});
+
 test("the loader goes off although nothing can be reached, and the cart is still there", async () => {
   const loader: boolean[] = [];
   await marketplace.control("faults", { fail: "drop", times: 1000 });

@@ -94,7 +94,6 @@ test("answers are lines of their own; those without a price can't be added", () 
     { option: [1, 0], answers: ["Door", "Blue"], quantity: 2, priceModel: { currentUnitPrice: 700 } },
     { option: [0, 1], answers: ["Wall", "Red"], quantity: 1 },
   ]);
-  expect(roller.questions?.[1]?.answer_contents?.[0]?.priceModel?.cartQty).toBe(2);
 });
 
 test("the marketplace is told each line of the cart, and each service once", () => {

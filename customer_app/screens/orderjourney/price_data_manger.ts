@@ -1,6 +1,6 @@
 import { makeObservable, observableRef } from "mobx";
 import { touched } from "toolkit/follow.ts";
-import type { Category, OptionPrices, Service } from "../../models/service_list_response.ts";
+import type { Category, Service } from "../../models/service_list_response.ts";
 import { EventBusUtils, TotalPriceUpdate } from "../../utils/event_bus_utils.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { CartDataManager } from "./cart_data_manager.ts";
@@ -8,7 +8,6 @@ import {
   type CartInfo,
   type CategoryOrderAmountLimitsResult,
   noTotals,
-  type PriceModel,
   type ServiceIdentity,
   type TotalPriceData,
 } from "./datamodel/model_classes_for_oder.ts";
@@ -66,16 +65,13 @@ export class PriceDataManager {
    * no price, nothing happens and `onDone` isn't called.
    */
   async updateOptionServicePrice(
-    _answerIndex: number,
-    _isLatOption: boolean,
-    { option = [] }: OptionPrices,
-    cartQuantity: number,
-    _questionIndex: number,
     service: Service,
+    option: number[],
+    quantity: number,
     onDone?: () => void,
   ): Promise<void> {
-    if (cartQuantity === this.getOptionCartQty(service, option)) return;
-    if (this.updatePrice(service, option, cartQuantity)) onDone?.();
+    if (quantity === this.getOptionCartQty(service, option)) return;
+    if (this.updatePrice(service, option, quantity)) onDone?.();
   }
 
   /** Prices the service, shows the price and brings the cart in line with it. */
@@ -89,7 +85,7 @@ export class PriceDataManager {
       (line) =>
         line.categoryId === service.category_id && line.serviceId === service.id && isSameOption(line.option, option),
     );
-    showPrice(service, option, model);
+    showPrice(service, model);
     if (line && quantity > 0) void cart.updateCartItem(model, option, line);
     else if (line) void cart.removeCartItem(line);
     else if (quantity > 0) void cart.addCartItem(newLine(service, option, model));
@@ -173,12 +169,8 @@ export class PriceDataManager {
 
   /** Shows every service as not in the cart. The lines keep their own prices. */
   clearCart(): void {
-    const emptied = (model: PriceModel | undefined) => model && { ...model, cartQty: 0 };
     for (const service of ServiceDataManager.instance.allServices) {
-      service.priceModel = emptied(service.priceModel);
-      for (const question of service.questions ?? []) {
-        for (const answer of question.answer_contents ?? []) answer.priceModel = emptied(answer.priceModel);
-      }
+      service.priceModel = service.priceModel && { ...service.priceModel, cartQty: 0 };
       touched(service);
     }
     this.clearPriceData(true);

@@ -117,22 +117,11 @@ class OptionItemViewState {
   };
 
   private updateOptionServicePrice(quantity: number, change?: Parameters<typeof changeQuantity>[3]): Promise<void> {
-    const { service, answer, questionIndex } = this.props;
-    return changeQuantity(
-      service,
-      (count, onDone) =>
-        PriceDataManager.instance.updateOptionServicePrice(
-          answer.index,
-          answer.isLast,
-          answer.optionPrice,
-          count,
-          questionIndex,
-          service,
-          onDone,
-        ),
-      quantity,
-      change,
-    );
+    const { service, answer } = this.props;
+    const { option = [] } = answer.optionPrice;
+    const set = (count: number, onDone?: () => void) =>
+      PriceDataManager.instance.updateOptionServicePrice(service, option, count, onDone);
+    return changeQuantity(service, set, quantity, change);
   }
 }
 
