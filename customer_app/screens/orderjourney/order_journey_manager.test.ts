@@ -14,6 +14,10 @@ const cart = CartDataManager.instance;
 const services = ServiceDataManager.instance;
 const navigator = NavigationUtil.navigatorKey;
 
+/** As a tap on the shell's cart. */
+const open = () =>
+  new OrderJourneyManager().startJourney(OrderJourneyEnum.CHECK_DELIVERY_ADDRESS, { fromScreen: "landingView", onAllChecked: () => {} });
+
 let marketplace: Marketplace;
 beforeAll(async () => void (marketplace = await Marketplace.start()));
 afterAll(() => marketplace.close());
@@ -40,7 +44,6 @@ test("an address chosen on the way is the one that the checkout orders to", asyn
 });
 
 test("a chosen address stays when the cart is opened again, until the cart can't go there", async () => {
-  const open = () => new OrderJourneyManager().startJourney(OrderJourneyEnum.CHECK_DELIVERY_ADDRESS, { fromScreen: "landingView", onAllChecked: () => {} });
   const chosen = () => OrderDataManager.instance.selectedAddress?.name;
   await open();
   expect(chosen()).toBe("Home");
@@ -60,12 +63,15 @@ test("a chosen address stays when the cart is opened again, until the cart can't
   expect(chosen()).toBe("Home");
 });
 
-test("the receiver stays when the shell opens anew", async () => {
-  Object.assign(OrderDataManager.instance, { contactName: "Rina", contactMobile: "+8801711000000" });
+test("address and receiver stay when the shell opens anew", async () => {
+  await open();
+  const selectedAddress = OrderDataManager.instance.deliveryAddresses.find(({ name }) => name === "Ammu’s place");
+  const chosen = { contactName: "Rina", contactMobile: "+8801711000000", selectedAddress };
+  Object.assign(OrderDataManager.instance, chosen);
   await cart.updateCart();
   await cart.clearCart();
-  await new OrderJourneyManager().startJourney(OrderJourneyEnum.CHECK_DELIVERY_ADDRESS, { fromScreen: "landingView", onAllChecked: () => {} });
-  expect(OrderDataManager.instance).toMatchObject({ contactName: "Rina", contactMobile: "+8801711000000" });
+  await open();
+  expect(OrderDataManager.instance).toMatchObject(chosen);
 });
 
 test("the loader goes off although nothing can be reached, and the cart is still there", async () => {

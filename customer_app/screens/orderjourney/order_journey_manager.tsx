@@ -115,14 +115,16 @@ export class OrderJourneyManager {
     return () => this.gotoCheckout();
   }
 
-  /** The address of the chosen place, else the first one that the cart can be delivered to. */
+  /** The address of the chosen place, else the one that the cart names already, else the first it can be delivered to. */
   async getPreferredAddress(): Promise<Address | undefined> {
     const { addressId } = (this.location ??= await LocationUtil.checkLocation());
-    const { deliveryAddresses } = OrderDataManager.instance;
+    const { deliveryAddresses, selectedAddress } = OrderDataManager.instance;
     const isPlaced = ({ geoInformations: place }: Address) => (place?.lat ?? place?.lng ?? undefined) !== undefined;
+    const usable = deliveryAddresses.filter((address) => isPlaced(address) && address.isValid === 1);
     return (
       (addressId ? deliveryAddresses.find(({ id }) => id === addressId) : undefined) ??
-      deliveryAddresses.find((address) => isPlaced(address) && address.isValid === 1)
+      usable.find(({ id }) => id === selectedAddress?.id) ??
+      usable[0]
     );
   }
 
