@@ -11,6 +11,7 @@ import { EventsInitialization } from "./utils/events/events_initialization.ts";
 import { NavigationUtil } from "./utils/navigation_util.tsx";
 import { CustomHttpOverrides } from "./utils/networking/custom_http_overrides.ts";
 import { SharedPreference } from "./utils/shared_preference/shared_preference.ts";
+import { askVersionEarly } from "./utils/version_check.ts";
 import "./style.css";
 
 async function main(): Promise<void> {
@@ -18,10 +19,11 @@ async function main(): Promise<void> {
   addEventListener("unhandledrejection", ({ reason }) => crashReporter.record(reason, { fatal: true }));
 
   createFlavour(import.meta.env);
+  wrapTransport((transport) => new CustomHttpOverrides().limit(transport));
+  askVersionEarly();
   void prepareFirstScreen();
   // The Android project is portrait only; this is for a browser that fills the screen.
   if (!onPhone) await lockPortrait();
-  wrapTransport((transport) => new CustomHttpOverrides().limit(transport));
   await EventsInitialization.init();
   await crashReporter.enable();
   void ZelvoPay.init(FlavourConfig.name!);

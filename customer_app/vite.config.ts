@@ -29,8 +29,13 @@ export default defineConfig({
     chunkSizeWarningLimit: 700,
     rolldownOptions: {
       output: {
-        // The start-up is one file: a slow phone pays for each.
-        codeSplitting: { groups: [{ name: "start", test: /customer_app\/main\.tsx$/ }] },
+        // What shows first comes in one file each: a slow phone pays for every file.
+        codeSplitting: {
+          groups: [
+            { name: "start", test: /customer_app\/main\.tsx$|\/welcome_view\.tsx$/, priority: 2 },
+            { name: "home", test: /screens\/(landing_view|home\/home_view)\.tsx$/, priority: 1 },
+          ],
+        },
       },
     },
   },

@@ -1,7 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { packageVersion } from "toolkit/device.ts";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import animation from "../assets/app_logos/zelvo_qiv_animation.json";
 import { AppUpdateData } from "../models/app_version_check_response.ts";
@@ -10,9 +9,9 @@ import { LoginRepository } from "../repository/login_repository.ts";
 import { EventsTracker } from "../utils/events/events_tracker.ts";
 import { LottieHelper } from "../utils/helpers/lottie_helper.tsx";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
-import { Network } from "../utils/networking/network.ts";
 import { NotificationManager } from "../utils/notification/notification_manager.ts";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
+import { versionAnswer } from "../utils/version_check.ts";
 import { ErrorView } from "../widgets/error_view.tsx";
 import { NoInternetView } from "../widgets/no_internet_view.tsx";
 import { firstScreen } from "./first_screen.tsx";
@@ -46,18 +45,14 @@ class InitViewState implements ViewState {
   }
 
   private async checkVersion(): Promise<void> {
-    const version = (await packageVersion()).replaceAll(".", "");
-    this.connected = await Network.instance.checkNetwork();
-    if (!this.connected) return;
-    await this.repository.getAppVersionCheckingData(
-      version,
-      () => (this.failed = true),
-      async (data) => {
-        // Before the next screen opens: that one looks for the notice at once.
-        await SharedPreference.setDataAsObject(AppUpdateData.toJson(data), "critical_update_data");
-        await this.route();
-      },
-    );
+    const answer = await versionAnswer();
+    if (answer === "offline") this.connected = false;
+    else if (answer === "failed") this.failed = true;
+    else {
+      // Before the next screen opens: that one looks for the notice at once.
+      await SharedPreference.setDataAsObject(AppUpdateData.toJson(answer), "critical_update_data");
+      await this.route();
+    }
   }
 
   private async route(): Promise<void> {
@@ -65,7 +60,7 @@ class InitViewState implements ViewState {
     await prepare().catch(() => {});
     const notifications = NotificationManager.instance;
     // A link or a tapped notification has taken over, or a retry has replaced this splash.
-    if (!notifications.isLinkNavigation && this.context.mounted) {
+    if (!(await notifications.hasLed()) && this.context.mounted) {
       NavigationUtil.navigatorKey.replaceAll(screen, { name: routeName, transition: "fade" });
     }
     notifications.isLinkNavigation = false;

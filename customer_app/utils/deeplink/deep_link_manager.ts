@@ -26,10 +26,13 @@ export class DeepLinkManager {
     const key = this.getHost(link);
     if (!key) return;
     void this.logEvent(key, text, true);
-    const { linkRoute } = await import("./link_routes.ts");
-    const open = linkRoute(key);
-    await NotificationManager.instance.lead(() => (open ?? linkRoute("home")!)(this.getParamUrl(link)));
-    await this.logEvent(open ? key : "home", text, false);
+    let landing = key;
+    await NotificationManager.instance.lead(async () => {
+      const { linkRoute } = await import("./link_routes.ts");
+      if (!linkRoute(key)) landing = "home";
+      return linkRoute(landing)!(this.getParamUrl(link));
+    });
+    await this.logEvent(landing, text, false);
   }
 
   /** The link that holds the ids: the scanner's links carry another one. */

@@ -8,9 +8,22 @@ export class NotificationManager {
 
   /** While it is set, the splash and the sign-in leave the choice of the next screen to the link. */
   isLinkNavigation = false;
+  private leading: Promise<unknown> = Promise.resolve();
 
   /** Follows a link or a notification. When that opens no screen, the app goes its own way again. */
-  async lead(open: () => boolean | Promise<boolean>): Promise<void> {
+  lead(open: () => boolean | Promise<boolean>): Promise<void> {
+    const leading = this.follow(open);
+    this.leading = leading.catch(() => {});
+    return leading;
+  }
+
+  /** Whether a link or a notification has opened a screen. Waits for one that is still finding its way. */
+  async hasLed(): Promise<boolean> {
+    await this.leading;
+    return this.isLinkNavigation;
+  }
+
+  private async follow(open: () => boolean | Promise<boolean>): Promise<void> {
     this.isLinkNavigation = true;
     let hasOpened = false;
     try {

@@ -1,0 +1,28 @@
+import { packageVersion } from "toolkit/device.ts";
+import type { AppUpdateData } from "../models/app_version_check_response.ts";
+import { LoginRepository } from "../repository/login_repository.ts";
+import { Network } from "./networking/network.ts";
+
+type VersionAnswer = AppUpdateData | "offline" | "failed";
+
+let early: Promise<VersionAnswer> | undefined;
+
+/** Asks before anything is drawn: the first screen waits for the answer, and the network is slow. */
+export function askVersionEarly(): void {
+  early = askVersion();
+}
+
+/** Whether this version must or may be updated. Each splash after the first asks anew. */
+export function versionAnswer(): Promise<VersionAnswer> {
+  const answer = early ?? askVersion();
+  early = undefined;
+  return answer;
+}
+
+async function askVersion(): Promise<VersionAnswer> {
+  const version = (await packageVersion()).replaceAll(".", "");
+  if (!(await Network.instance.checkNetwork())) return "offline";
+  let answer: VersionAnswer = "failed";
+  await new LoginRepository().getAppVersionCheckingData(version, () => {}, (data) => (answer = data));
+  return answer;
+}
