@@ -183,7 +183,13 @@ const icons: Record<number, { active: string; inactive: string; isTinted: boolea
 
 function TabIcon({ index, isSelected }: { index: number; isSelected: boolean }) {
   const icon = icons[index];
-  if (!icon) return <CartIconView fromScreen="landingView" isSelected={isSelected} />;
+  if (!icon) {
+    return (
+      <span className="flex h-6 items-center">
+        <CartIconView fromScreen="landingView" isSelected={isSelected} />
+      </span>
+    );
+  }
   const size = { width: 24, height: 24 };
   if (!isSelected) return SvgHelper.fromAssets(icon.inactive, size);
   return SvgHelper.fromAssets(icon.active, { ...size, color: icon.isTinted ? "#D50F64" : undefined });
