@@ -178,14 +178,14 @@ function CarRows({ service }: { service: CustomServiceData }) {
   );
 }
 
-function BillRow({ label, amount, className = "" }: { label: ReactNode; amount: number; className?: string }) {
+const BillRow = memo(function BillRow({ label, amount, className = "" }: { label: ReactNode; amount: number; className?: string }) {
   return (
     <div className={`flex justify-between gap-4 ${className}`}>
       <dt className="min-w-0">{label}</dt>
       <dd className="shrink-0 text-right">{taka(amount)}</dd>
     </div>
   );
-}
+});
 
 function BillNotes() {
   return (

@@ -39,8 +39,14 @@ async function untilCounted(page: Page): Promise<number> {
     const frame = () => new Promise((resolve) => requestAnimationFrame(resolve));
     const start = performance.now();
     button.click();
-    while (!/\b3\b/.test(stepper.textContent ?? "")) await frame();
-    await frame();
+    do await frame();
+    while (!/\b3\b/.test(stepper.textContent ?? ""));
+    // A frame's callbacks run before it is painted, a message sent from them right after it.
+    const { port1, port2 } = new MessageChannel();
+    await new Promise((resolve) => {
+      port1.onmessage = resolve;
+      port2.postMessage("painted");
+    });
     return performance.now() - start;
   });
 }

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
+import { afterPaint } from "toolkit/after_paint.ts";
 import { follow } from "toolkit/follow.ts";
 import downArrow from "../../../assets/svgs/ic_arrow_narrow_down.svg";
 import type { Service } from "../../../models/service_list_response.ts";
@@ -31,7 +32,7 @@ export const CartItemView = observer(function CartItemView({ line, service, isAv
   follow(line);
   const answers = isOptionsService(service) ? answersOf(service, line) : "";
   return (
-    <li className={`py-4 ${isLast ? "" : "border-b border-[#F3F4F6]"}`}>
+    <li className={`py-4 [contain-intrinsic-height:auto_140px] [content-visibility:auto] ${isLast ? "" : "border-b border-[#F3F4F6]"}`}>
       <div className="flex gap-3">
         <span className={`shrink-0 overflow-hidden rounded-lg ${isAvailable ? "" : "grayscale"}`}>
           {ImageViewerUtil.showNetworkImage(service?.app_thumb, 96, 96)}
@@ -94,7 +95,8 @@ const Quantity = observer(function Quantity({ line, service, isAvailable }: { li
     void changeQuantity({ service, option: line.option, quantity, fallback, source: "CartItemViewState" }).then(() =>
       redraw((times) => times + 1),
     );
-    EventBusUtils.getInstance().fire(new CheckoutRefresh());
+    // The line and the total have their new price; the rest of the checkout follows.
+    afterPaint(() => EventBusUtils.getInstance().fire(new CheckoutRefresh()));
   };
 
   const remove = async () => {
