@@ -298,6 +298,7 @@ export class CartDataManager extends CartLines {
   async createPlaceOrderBody(payType: PayType): Promise<PlaceOrderBody> {
     this.mirror.trust();
     const { paymentMethod, selectedPromotion } = OrderDataManager.instance;
+    const isPromoted = selectedPromotion && this.isCategorySelected(selectedPromotion.category_id ?? undefined);
     return {
       cart_id: this.cartId ?? "",
       customer: toNonNullInt((await SharedPreference.getValue("user_id")) ?? "0"),
@@ -305,7 +306,7 @@ export class CartDataManager extends CartLines {
       payment_method: paymentMethod,
       cart_detail_ids: this.getSelectedCartList().flatMap(({ cartItemId }) => cartItemId ?? []),
       pay_type: payType,
-      promo_codes: selectedPromotion && [{ category_id: selectedPromotion.category_id, voucher: selectedPromotion.id }],
+      promo_codes: isPromoted ? [{ category_id: selectedPromotion.category_id, voucher: selectedPromotion.id }] : undefined,
     };
   }
 }
