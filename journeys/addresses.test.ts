@@ -31,17 +31,9 @@ async function openForNusrat(app: App): Promise<void> {
   await app.open();
 }
 
-async function fillCart(app: App, customerId: number): Promise<void> {
-  const day = new Intl.DateTimeFormat("en-CA", { timeZone: "Asia/Dhaka" }).format(Date.now() + 86_400_000);
-  const slot = { schedule_date: day, schedule_start_time: "09:00:00", schedule_end_time: "11:00:00" };
-  const line = { service_id: 12, category_id: 7, quantity: 2, price: "500.0", partner_id: 0, sales_channel: "App", options: [], status: "created" };
-  const cart = { customer_id: customerId, payment_method: "cod", cart_items: [{ ...line, ...slot }] };
-  await fetch(`${app.url}/cart/api/v1/carts/`, { method: "POST", body: JSON.stringify(cart) });
-}
-
 test("a first order: the customer finds the house on the map and names it", async ({ app, page }) => {
   await app.rememberCustomer(tanvir);
-  await fillCart(app, tanvir.id);
+  await app.fillCart({ customer_id: tanvir.id });
   await app.open();
   await tab(page, "Cart").click();
 
@@ -74,7 +66,7 @@ test("a first order: the customer finds the house on the map and names it", asyn
 });
 
 test("an order for somebody else, to one of the saved addresses", async ({ app, page }) => {
-  await fillCart(app, nusrat.id);
+  await app.fillCart({ customer_id: nusrat.id });
   await openForNusrat(app);
   await tab(page, "Cart").click();
   await expect(heading(page, "My cart (1)")).toBeVisible();

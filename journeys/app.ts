@@ -80,6 +80,16 @@ export class App {
     await fetch(`${this.url}/_control/${call}`, { method: "POST", body: JSON.stringify(body) });
   }
 
+  /** Leaves two deep cleanings for tomorrow in somebody's cart. */
+  async fillCart(owner: { customer_id: number; guest_id?: string }): Promise<void> {
+    const tomorrow = new Intl.DateTimeFormat("en-CA", { timeZone: "Asia/Dhaka" }).format(Date.now() + 86_400_000);
+    const slot = { schedule_date: tomorrow, schedule_start_time: "09:00:00", schedule_end_time: "11:00:00" };
+    const service = { service_id: 12, category_id: 7, quantity: 2, price: "500.0", options: [] };
+    const line = { ...service, ...slot, partner_id: 0, sales_channel: "App", status: "created" };
+    const body = JSON.stringify({ ...owner, payment_method: "cod", cart_items: [line] });
+    await fetch(`${this.url}/cart/api/v1/carts/`, { method: "POST", body });
+  }
+
   /** Android's back key. */
   back(): Promise<unknown> {
     return this.page.evaluate(() => history.back());

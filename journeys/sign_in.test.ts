@@ -24,15 +24,6 @@ async function typeCode(page: Page, code: string): Promise<void> {
   await button(page, "CONTINUE").click();
 }
 
-/** Leaves two deep cleanings in somebody's cart. */
-async function fillCart(app: App, owner: { customer_id: number; guest_id?: string }): Promise<void> {
-  const tomorrow = new Intl.DateTimeFormat("en-CA", { timeZone: "Asia/Dhaka" }).format(Date.now() + 86_400_000);
-  const slot = { schedule_date: tomorrow, schedule_start_time: "09:00:00", schedule_end_time: "11:00:00" };
-  const line = { ...slot, service_id: 12, category_id: 7, quantity: 2, price: "500.0", partner_id: 0, sales_channel: "App", options: [], status: "created" };
-  const body = JSON.stringify({ ...owner, payment_method: "cod", cart_items: [line] });
-  await fetch(`${app.url}/cart/api/v1/carts/`, { method: "POST", body });
-}
-
 test("a new customer signs in by phone, tells who they are and is asked for the place", async ({ app, page }) => {
   await app.open();
   await button(page, "Continue with Phone").click();
@@ -109,7 +100,7 @@ test("the code in the SMS signs in by itself, and once", async ({ app, page }) =
 
 test("a guest signs in at the checkout and goes on with the same cart and place", async ({ app, page }) => {
   await page.addInitScript(() => localStorage.setItem("device.id", "phone-of-a-guest"));
-  await fillCart(app, { customer_id: 0, guest_id: "phone-of-a-guest" });
+  await app.fillCart({ customer_id: 0, guest_id: "phone-of-a-guest" });
   await app.rememberGuest();
   await app.open();
   await tab(page, "Cart").click();
@@ -128,7 +119,7 @@ test("a guest signs in at the checkout and goes on with the same cart and place"
 });
 
 test("a customer without a number gives one on the way to the order", async ({ app, page }) => {
-  await fillCart(app, { customer_id: tanvir.id });
+  await app.fillCart({ customer_id: tanvir.id });
   await app.remember({
     is_logged_in: "true",
     location_data: gulshan,

@@ -1,3 +1,4 @@
+import { tanvir } from "local_services/seed/people.ts";
 import { expect, gulshan, test } from "./app.ts";
 
 const signedIn = {
@@ -82,4 +83,22 @@ test("leaving the shell takes two presses within two seconds", async ({ app, pag
   await expect(hint).toBeVisible();
   await app.back();
   await expect(page.getByText("The app is closed")).toBeVisible();
+});
+
+test("the cart is still there when a fresh shell takes the place of the old one", async ({ app, page }) => {
+  // With its transition the old shell goes only after the new one has read the cart.
+  await page.emulateMedia({ reducedMotion: "no-preference" });
+  await app.rememberCustomer(tanvir);
+  await app.fillCart({ customer_id: tanvir.id });
+  await app.open();
+  const cart = page.getByRole("navigation", { name: "Main" }).getByRole("button", { name: "Cart" });
+  await expect(cart).toHaveText(/1/);
+  await page.evaluate(() => (globalThis as any).phone.openLink("https://www.zelvo.example/dl/offers"));
+  await expect(page.getByRole("heading", { name: "Offers For You" })).toBeVisible();
+  const readings = async () => (await app.requests("/v1/carts", "GET")).length;
+  const before = await readings();
+  await app.back();
+  await expect.poll(readings).toBeGreaterThan(before);
+  await expect(page.getByRole("navigation")).toHaveCount(1);
+  await expect(cart).toHaveText(/1/);
 });
