@@ -2,8 +2,10 @@ import tailwindcss from "@tailwindcss/vite";
 import react from "@vitejs/plugin-react";
 import { defineConfig, type Plugin } from "vite";
 
+const shownFirst = ["start", "home"];
+
 /**
- * Nearly all of the first script runs at once. Told so, the browser compiles it while it arrives instead of
+ * Nearly all of the first scripts runs at once. Told so, the browser compiles it while it arrives instead of
  * function by function on the busy main thread: a fifth less time to the first screen on a slow phone.
  */
 const compileStartEagerly: Plugin = {
@@ -13,7 +15,7 @@ const compileStartEagerly: Plugin = {
     order: "post",
     handler(_, bundle) {
       for (const chunk of Object.values(bundle)) {
-        if (chunk.type === "chunk" && chunk.name === "start") chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`;
+        if (chunk.type === "chunk" && shownFirst.includes(chunk.name)) chunk.code = `//# allFunctionsCalledOnLoad\n${chunk.code}`;
       }
     },
   },
