@@ -5,7 +5,7 @@ import { defineConfig, type Plugin } from "vite";
 const shownFirst = ["start", "home"];
 
 /**
- * Nearly all of the first scripts runs at once. Told so, the browser compiles it while it arrives instead of
+ * Nearly everything in these files runs at once. Told so, the browser compiles them while they arrive instead of
  * function by function on the busy main thread: a fifth less time to the first screen on a slow phone.
  */
 const compileStartEagerly: Plugin = {
