@@ -6,13 +6,10 @@ import { type Address, isAddress } from "../../models/address_list_response.ts";
 import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
-import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
+import { CustomerContent, CustomerContentView } from "../../widgets/customer_content.tsx";
 import { CommonNoDataFoundView } from "../../widgets/common_no_data_found_view.tsx";
-import { GuestLoginView } from "../../widgets/guest_login_view.tsx";
-import { LoadingView } from "../../widgets/loading_view.tsx";
-import { NoInternetView } from "../../widgets/no_internet_view.tsx";
 import { Page } from "../../widgets/page.tsx";
 import { Slidable } from "../../widgets/slidable.tsx";
 import type { LocationMap } from "../location/location_map.ts";
@@ -23,7 +20,10 @@ import { addressIcon, AddressRow } from "./address_row.tsx";
 import { homeAndOfficeFirst } from "./saved_addresses.ts";
 
 class AddressListViewState implements ViewState, AddressListInterface {
-  screenState: ScreenStates = ScreenStates.LOADING_START;
+  readonly content = new CustomerContent();
+  readonly showLoader = this.content.showLoader;
+  readonly noInternet = this.content.noInternet;
+  readonly onGuestUser = this.content.onGuestUser;
   readonly presenter = new AddressListPresenter(this);
   private all: Address[] = [];
   private readonly hidden = new Set<number>();
@@ -31,7 +31,11 @@ class AddressListViewState implements ViewState, AddressListInterface {
 
   constructor(context: ViewContext) {
     this.context = context;
-    makeAutoObservable<this, "context" | "all">(this, { all: observableRef, presenter: false, context: false }, { autoBind: true });
+    makeAutoObservable<this, "context" | "all">(
+      this,
+      { all: observableRef, presenter: false, context: false },
+      { autoBind: true },
+    );
   }
 
   initState(): void {
@@ -69,31 +73,19 @@ class AddressListViewState implements ViewState, AddressListInterface {
       address_object: address,
     };
     const result = await NavigationUtil.goToNextScreen(
-      <AddNewAddress addressData={place} purpose="toEditSaveAddress" fromScreen="from SaveAddress" cameFromCheckout={false} />,
+      <AddNewAddress
+        addressData={place}
+        purpose="toEditSaveAddress"
+        fromScreen="from SaveAddress"
+        cameFromCheckout={false}
+      />,
       { routeName: "addressMapView" },
     );
     if (this.context.mounted && isAddress(result)) void this.presenter.getAddresses();
   }
 
-  /** A sign-in that came to nothing leaves the guest where they were. */
-  onGuestLoading(isLoading: boolean): void {
-    this.screenState = isLoading ? ScreenStates.LOADING_START : ScreenStates.GUEST_USER;
-  }
-
-  noInternet(): void {
-    this.screenState = ScreenStates.NO_INTERNET;
-  }
-
-  onGuestUser(): void {
-    this.screenState = ScreenStates.GUEST_USER;
-  }
-
-  showLoader(): void {
-    this.screenState = ScreenStates.LOADING_START;
-  }
-
   onAddressListError(): void {
-    this.screenState = ScreenStates.ON_ERROR;
+    this.content.onError();
   }
 
   /** The newest come first, after Home and Office. */
@@ -101,7 +93,7 @@ class AddressListViewState implements ViewState, AddressListInterface {
     const newest = addresses.toReversed();
     homeAndOfficeFirst(newest);
     this.all = newest;
-    this.screenState = ScreenStates.HAS_DATA;
+    this.content.onSuccess();
   }
 
   hideAddress(id: number, isHidden: boolean): void {
@@ -125,19 +117,11 @@ export const AddressListView = observer(function AddressListView() {
 });
 
 const Body = observer(function Body({ state }: { state: AddressListViewState }) {
-  switch (state.screenState) {
-    case ScreenStates.HAS_DATA:
-      return state.addresses.length ? <Addresses state={state} /> : <Empty state={state} />;
-    case ScreenStates.NO_DATA:
-    case ScreenStates.ON_ERROR:
-      return <Empty state={state} />;
-    case ScreenStates.NO_INTERNET:
-      return <NoInternetView screen={<AddressListView />} />;
-    case ScreenStates.GUEST_USER:
-      return <GuestLoginView onLoading={state.onGuestLoading} />;
-    default:
-      return <LoadingView />;
-  }
+  return (
+    <CustomerContentView content={state.content} again={<AddressListView />} empty={<Empty state={state} />}>
+      {() => (state.addresses.length ? <Addresses state={state} /> : <Empty state={state} />)}
+    </CustomerContentView>
+  );
 });
 
 const Addresses = observer(function Addresses({ state }: { state: AddressListViewState }) {
@@ -147,7 +131,12 @@ const Addresses = observer(function Addresses({ state }: { state: AddressListVie
         {state.addresses.map((address) => (
           <li key={address.id}>
             <Slidable label="Delete" onAction={() => void state.presenter.deleteAddresses(address.id!)}>
-              <AddressRow icon={addressIcon(address.name)} name={address.name} address={address.address} onTap={() => void state.edit(address)} />
+              <AddressRow
+                icon={addressIcon(address.name)}
+                name={address.name}
+                address={address.address}
+                onTap={() => void state.edit(address)}
+              />
             </Slidable>
           </li>
         ))}

@@ -5,18 +5,17 @@ import emptyPicture from "../../assets/images/empty_notifications.svg";
 import type { Notifications } from "../../models/notification_response.ts";
 import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
-import { ScreenStates } from "../../utils/screen_states_enum.ts";
+import { CustomerContent, CustomerContentView } from "../../widgets/customer_content.tsx";
 import { CommonNoDataFoundView } from "../../widgets/common_no_data_found_view.tsx";
-import { GuestLoginView } from "../../widgets/guest_login_view.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
-import { LoadingView } from "../../widgets/loading_view.tsx";
-import { NoInternetView } from "../../widgets/no_internet_view.tsx";
 import { InboxView, OrderDetailsView } from "../screens.tsx";
 import type { NotificationInterface } from "./notification_interface.ts";
 import { NotificationPresenter } from "./notification_presenter.ts";
 
 class NotificationViewState implements NotificationInterface, ViewState {
-  screenState: ScreenStates = ScreenStates.LOADING_START;
+  readonly content = new CustomerContent();
+  readonly noInternet = this.content.noInternet;
+  readonly onGuestUser = this.content.onGuestUser;
   notifications: Notifications[] = [];
   private readonly context: ViewContext;
   private readonly presenter = new NotificationPresenter(this);
@@ -39,48 +38,30 @@ class NotificationViewState implements NotificationInterface, ViewState {
     void this.presenter.getNotifications();
   }
 
-  /** Of a guest's social sign-in: one that fails leaves the guest where they were. */
-  onGuestLoading(isLoading: boolean): void {
-    this.screenState = isLoading ? ScreenStates.LOADING_START : ScreenStates.GUEST_USER;
-  }
-
-  noInternet(): void {
-    this.screenState = ScreenStates.NO_INTERNET;
-  }
-
-  onGuestUser(): void {
-    this.screenState = ScreenStates.GUEST_USER;
-  }
-
   onNotificationError(): void {
-    this.screenState = ScreenStates.ON_ERROR;
+    this.content.onError();
   }
 
   onNotificationSuccess(notifications: Notifications[]): void {
     this.notifications = notifications;
-    this.screenState = notifications.length ? ScreenStates.HAS_DATA : ScreenStates.NO_DATA;
+    this.content.onSuccess(notifications.length > 0);
   }
 
   open({ typeId }: Notifications): void {
     const jobId = typeId === null ? "" : String(typeId);
-    void NavigationUtil.goToNextScreen(<OrderDetailsView jobId={jobId} source="fromNotiList" />, { routeName: "orderDetail" });
+    void NavigationUtil.goToNextScreen(<OrderDetailsView jobId={jobId} source="fromNotiList" />, {
+      routeName: "orderDetail",
+    });
   }
 }
 
 export const NotificationView = observer(function NotificationView() {
   const state = useViewState((context) => new NotificationViewState(context));
-  switch (state.screenState) {
-    case ScreenStates.HAS_DATA:
-      return (
-        <div className="h-full divide-y divide-[#EEF0F2] overflow-y-auto pb-6">
-          {state.notifications.map((notification, at) => (
-            <NotificationRow key={at} notification={notification} onTap={() => state.open(notification)} />
-          ))}
-        </div>
-      );
-    case ScreenStates.NO_DATA:
-    case ScreenStates.ON_ERROR:
-      return (
+  return (
+    <CustomerContentView
+      content={state.content}
+      again={<InboxView />}
+      empty={
         <CommonNoDataFoundView
           title="Are you waiting for something to happen?"
           subtitle="We will notify you when something exciting and new happens!"
@@ -88,14 +69,17 @@ export const NotificationView = observer(function NotificationView() {
           imageWidth={200}
           imageHeight={200}
         />
-      );
-    case ScreenStates.NO_INTERNET:
-      return <NoInternetView screen={<InboxView />} />;
-    case ScreenStates.GUEST_USER:
-      return <GuestLoginView onLoading={state.onGuestLoading} />;
-    default:
-      return <LoadingView />;
-  }
+      }
+    >
+      {() => (
+        <div className="h-full divide-y divide-[#EEF0F2] overflow-y-auto pb-6">
+          {state.notifications.map((notification, at) => (
+            <NotificationRow key={at} notification={notification} onTap={() => state.open(notification)} />
+          ))}
+        </div>
+      )}
+    </CustomerContentView>
+  );
 });
 
 function NotificationRow({ notification, onTap }: { notification: Notifications; onTap: () => void }) {

@@ -9,23 +9,23 @@ import editBadge from "../../assets/images/profile_photo_edit.png";
 import type { Profile } from "../../models/profile_response.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
 import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
-import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
+import { CustomerContent, CustomerContentView } from "../../widgets/customer_content.tsx";
 import { EmptyView } from "../../widgets/empty_view.tsx";
-import { GuestLoginView } from "../../widgets/guest_login_view.tsx";
 import { PencilIcon } from "../../widgets/icons.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
-import { LoadingView } from "../../widgets/loading_view.tsx";
 import { LoadingViewTransparent } from "../../widgets/loading_view_transparent.tsx";
-import { NoInternetView } from "../../widgets/no_internet_view.tsx";
 import { Page } from "../../widgets/page.tsx";
 import { GenderDialog, PhotoDialog, TextDialog } from "./profile_dialogs.tsx";
 import type { ProfileInterface } from "./profile_interface.ts";
 import { ProfilePresenter } from "./profile_presenter.ts";
 
 class ProfileViewState implements ProfileInterface, ViewState {
-  screenState: ScreenStates = ScreenStates.LOADING_START;
+  readonly content = new CustomerContent();
+  readonly showLoader = this.content.showLoader;
+  readonly noInternet = this.content.noInternet;
+  readonly onGuestUser = this.content.onGuestUser;
   profile: Profile | undefined = undefined;
   isPosting = false;
   private readonly context: ViewContext;
@@ -88,34 +88,17 @@ class ProfileViewState implements ProfileInterface, ViewState {
     return (await this.context.navigator.show("dialog", dialog, { dismissible: true })) as string | undefined;
   }
 
-  /** Of a guest's social sign-in: one that fails leaves the guest where they were. */
-  onGuestLoading(isLoading: boolean): void {
-    this.screenState = isLoading ? ScreenStates.LOADING_START : ScreenStates.GUEST_USER;
-  }
-
-  noInternet(): void {
-    this.screenState = ScreenStates.NO_INTERNET;
-  }
-
-  onGuestUser(): void {
-    this.screenState = ScreenStates.GUEST_USER;
-  }
-
-  showLoader(): void {
-    this.screenState = ScreenStates.LOADING_START;
-  }
-
   showPostLoader(isLoading: boolean): void {
     this.isPosting = isLoading;
   }
 
   onProfileError(): void {
-    this.screenState = ScreenStates.ON_ERROR;
+    this.content.onError();
   }
 
   async onProfileSuccess(profile: Profile): Promise<void> {
     this.profile = profile;
-    this.screenState = ScreenStates.HAS_DATA;
+    this.content.onSuccess();
     await SharedPreference.setValue("profile_picture", profile.picture ?? "");
     await SharedPreference.setValue("user_name", profile.name ?? "");
     await SharedPreference.setValue("phone", profile.mobile ?? "");
@@ -137,26 +120,20 @@ export const ProfileView = observer(function ProfileView() {
 });
 
 const Body = observer(function Body({ state }: { state: ProfileViewState }) {
-  switch (state.screenState) {
-    case ScreenStates.HAS_DATA:
-      return state.profile && <ProfileList state={state} profile={state.profile} />;
-    case ScreenStates.NO_DATA:
-    case ScreenStates.ON_ERROR:
-      return <EmptyView />;
-    case ScreenStates.NO_INTERNET:
-      return <NoInternetView screen={<ProfileView />} />;
-    case ScreenStates.GUEST_USER:
-      return <GuestLoginView onLoading={state.onGuestLoading} />;
-    default:
-      return <LoadingView />;
-  }
+  return (
+    <CustomerContentView content={state.content} again={<ProfileView />} empty={<EmptyView />}>
+      {() => state.profile && <ProfileList state={state} profile={state.profile} />}
+    </CustomerContentView>
+  );
 });
 
 function ProfileList({ state, profile }: { state: ProfileViewState; profile: Profile }) {
   return (
     <div className="px-4 py-7">
       <div className="relative mx-auto mb-6 size-[75px]">
-        <div className="overflow-hidden rounded-full">{ImageViewerUtil.showNetworkImage(profile.picture, 75, 75, { isUser: true })}</div>
+        <div className="overflow-hidden rounded-full">
+          {ImageViewerUtil.showNetworkImage(profile.picture, 75, 75, { isUser: true })}
+        </div>
         <button
           type="button"
           aria-label="Change profile picture"

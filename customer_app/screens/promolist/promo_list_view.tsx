@@ -12,11 +12,9 @@ import { NumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { SheetFrame } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
+import { CustomerContent, CustomerContentView } from "../../widgets/customer_content.tsx";
 import { CommonNoDataFoundView } from "../../widgets/common_no_data_found_view.tsx";
-import { GuestLoginView } from "../../widgets/guest_login_view.tsx";
-import { LoadingView } from "../../widgets/loading_view.tsx";
 import { LoadingViewTransparent } from "../../widgets/loading_view_transparent.tsx";
-import { NoInternetView } from "../../widgets/no_internet_view.tsx";
 import { Page } from "../../widgets/page.tsx";
 import { TextField } from "../../widgets/text_field.tsx";
 import type { PromoListInterface } from "./promo_list_interface.ts";
@@ -29,7 +27,10 @@ export interface PromoListViewProps {
 }
 
 class PromoListViewState implements ViewState, PromoListInterface {
-  screenState: ScreenStates = ScreenStates.LOADING_START;
+  readonly content = new CustomerContent();
+  readonly showLoader = this.content.showLoader;
+  readonly noInternet = this.content.noInternet;
+  readonly onGuestUser = this.content.onGuestUser;
   /** The newest first. */
   promotions: Promotions[] = [];
   /** What stands in the sheet's field, also while it is closed. */
@@ -60,29 +61,13 @@ class PromoListViewState implements ViewState, PromoListInterface {
     load();
   }
 
-  showLoader(isLoading: boolean): void {
-    if (isLoading) this.screenState = ScreenStates.LOADING_START;
-  }
-
-  noInternet(): void {
-    this.screenState = ScreenStates.NO_INTERNET;
-  }
-
-  onGuestUser(): void {
-    this.screenState = ScreenStates.GUEST_USER;
-  }
-
-  onGuestLoading(isLoading: boolean): void {
-    this.screenState = isLoading ? ScreenStates.LOADING_START : ScreenStates.GUEST_USER;
-  }
-
   onPromoLoadSuccess(promotions: Promotions[]): void {
     this.promotions = promotions.toReversed();
-    this.screenState = promotions.length ? ScreenStates.HAS_DATA : ScreenStates.NO_DATA;
+    this.content.onSuccess(promotions.length > 0);
   }
 
   onPromoLoadError(): void {
-    this.screenState = ScreenStates.ON_ERROR;
+    this.content.onError();
   }
 
   showPostCallLoader(isLoading: boolean): void {
@@ -111,7 +96,7 @@ export const PromoListView = observer(function PromoListView(props: PromoListVie
     <Page
       appBar={CommonAppBar.getAppBar("My Promotions")}
       bottom={
-        state.screenState === ScreenStates.HAS_DATA && (
+        state.content.screenState === ScreenStates.HAS_DATA && (
           <div className="shrink-0 bg-white">
             <div className="px-4 pt-2 pb-4">
               <button
@@ -133,18 +118,11 @@ export const PromoListView = observer(function PromoListView(props: PromoListVie
 });
 
 const Body = observer(function Body({ state, props }: { state: PromoListViewState; props: PromoListViewProps }) {
-  switch (state.screenState) {
-    case ScreenStates.HAS_DATA:
-      return (
-        <ul className="divide-y divide-[#EAECF0] py-2">
-          {state.promotions.map((promotion, at) => (
-            <PromotionCard key={promotion.id ?? at} promotion={promotion} />
-          ))}
-        </ul>
-      );
-    case ScreenStates.NO_DATA:
-    case ScreenStates.ON_ERROR:
-      return (
+  return (
+    <CustomerContentView
+      content={state.content}
+      again={<PromoListView {...props} />}
+      empty={
         <CommonNoDataFoundView
           image={emptyPromo}
           imageWidth={200}
@@ -154,14 +132,17 @@ const Body = observer(function Body({ state, props }: { state: PromoListViewStat
           stokeBttnText="Add new promo"
           onTapStrokeutton={() => void state.enterCode()}
         />
-      );
-    case ScreenStates.NO_INTERNET:
-      return <NoInternetView screen={<PromoListView {...props} />} />;
-    case ScreenStates.GUEST_USER:
-      return <GuestLoginView onLoading={state.onGuestLoading} />;
-    default:
-      return <LoadingView />;
-  }
+      }
+    >
+      {() => (
+        <ul className="divide-y divide-[#EAECF0] py-2">
+          {state.promotions.map((promotion, at) => (
+            <PromotionCard key={promotion.id ?? at} promotion={promotion} />
+          ))}
+        </ul>
+      )}
+    </CustomerContentView>
+  );
 });
 
 function getAmountText({ voucher }: Promotions): string {
@@ -176,7 +157,9 @@ function PromotionCard({ promotion }: { promotion: Promotions }) {
       <div className="flex items-center justify-between gap-3">
         <span className="rounded-[3px] bg-[#4CACD2] px-3 py-0.5 text-lg text-white">{getAmountText(promotion)}</span>
         <div className="text-right text-[#868990]">
-          <p className="text-xs">Valid Till: {validTill !== undefined && DateTimeUtils.getFormattedDateFromTimestamp(validTill)}</p>
+          <p className="text-xs">
+            Valid Till: {validTill !== undefined && DateTimeUtils.getFormattedDateFromTimestamp(validTill)}
+          </p>
           <p className="mt-0.5 text-[10px]">
             {usage_left} <span className="text-[#A5A8B0]">Promotions Left</span>
           </p>
@@ -211,7 +194,10 @@ const AddPromoSheet = observer(function AddPromoSheet({ state }: { state: { type
           value={state.typedCode}
           onChanged={(text) => (state.typedCode = text)}
         />
-        <button type="submit" className="mt-4 h-12 w-full rounded-lg bg-primary text-sm font-semibold text-white active:brightness-90">
+        <button
+          type="submit"
+          className="mt-4 h-12 w-full rounded-lg bg-primary text-sm font-semibold text-white active:brightness-90"
+        >
           Apply
         </button>
       </form>

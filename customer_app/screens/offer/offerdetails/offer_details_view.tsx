@@ -9,14 +9,11 @@ import { CacheClearUtils } from "../../../utils/cache_clear_utils.ts";
 import { EventBusUtils, GuestLoginInfo } from "../../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { NumberFormatterUtil, taka } from "../../../utils/number_formatter_util.ts";
-import { ScreenStates } from "../../../utils/screen_states_enum.ts";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
+import { CustomerContent, CustomerContentView } from "../../../widgets/customer_content.tsx";
 import { EmptyView } from "../../../widgets/empty_view.tsx";
-import { GuestLoginView } from "../../../widgets/guest_login_view.tsx";
 import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
-import { LoadingView } from "../../../widgets/loading_view.tsx";
 import { LoadingViewTransparent } from "../../../widgets/loading_view_transparent.tsx";
-import { NoInternetView } from "../../../widgets/no_internet_view.tsx";
 import { Page } from "../../../widgets/page.tsx";
 import { HomeSettingsRouting, idIn } from "../../home/home_settings_routing.tsx";
 import { ClockIcon, HourglassIcon } from "../offer_icons.tsx";
@@ -42,7 +39,10 @@ function getTargetType({ target_type, category_id, is_category_master }: Offer):
 }
 
 class OfferDetailsViewState implements ViewState, OfferDetailsInterface {
-  screenState: ScreenStates = ScreenStates.LOADING_START;
+  readonly content = new CustomerContent();
+  readonly showLoader = this.content.showLoader;
+  readonly noInternet = this.content.noInternet;
+  readonly onGuestUser = this.content.onGuestUser;
   offer: Offer | undefined = undefined;
   isPosting = false;
   id: string;
@@ -78,22 +78,6 @@ class OfferDetailsViewState implements ViewState, OfferDetailsInterface {
     void this.presenter.getOfferDetails(this.id, isVoucher);
   }
 
-  showLoader(isLoading: boolean): void {
-    if (isLoading) this.screenState = ScreenStates.LOADING_START;
-  }
-
-  noInternet(): void {
-    this.screenState = ScreenStates.NO_INTERNET;
-  }
-
-  onGuestUser(): void {
-    this.screenState = ScreenStates.GUEST_USER;
-  }
-
-  onGuestLoading(isLoading: boolean): void {
-    this.screenState = isLoading ? ScreenStates.LOADING_START : ScreenStates.GUEST_USER;
-  }
-
   onOfferIdGet(id: string): void {
     this.id = id;
     this.targetType = undefined;
@@ -101,11 +85,11 @@ class OfferDetailsViewState implements ViewState, OfferDetailsInterface {
 
   onOfferDetailsSuccess(offer: Offer): void {
     this.offer = offer;
-    this.screenState = ScreenStates.HAS_DATA;
+    this.content.onSuccess();
   }
 
   onOfferDetailsError(): void {
-    this.screenState = ScreenStates.ON_ERROR;
+    this.content.onError();
   }
 
   showPostCallLoader(isLoading: boolean): void {
@@ -151,19 +135,15 @@ export const OfferDetailsView = observer(function OfferDetailsView(props: OfferD
 });
 
 const Body = observer(function Body({ state, source }: { state: OfferDetailsViewState; source: string }) {
-  switch (state.screenState) {
-    case ScreenStates.HAS_DATA:
-      return state.offer && <OfferBody offer={state.offer} onCopy={state.copyCode} />;
-    case ScreenStates.NO_DATA:
-    case ScreenStates.ON_ERROR:
-      return <EmptyView />;
-    case ScreenStates.NO_INTERNET:
-      return <NoInternetView screen={<OfferDetailsView id={state.id} source={source} targetType={state.targetType} />} />;
-    case ScreenStates.GUEST_USER:
-      return <GuestLoginView onLoading={state.onGuestLoading} />;
-    default:
-      return <LoadingView />;
-  }
+  return (
+    <CustomerContentView
+      content={state.content}
+      again={<OfferDetailsView id={state.id} source={source} targetType={state.targetType} />}
+      empty={<EmptyView />}
+    >
+      {() => state.offer && <OfferBody offer={state.offer} onCopy={state.copyCode} />}
+    </CustomerContentView>
+  );
 });
 
 function OfferBody({ offer, onCopy }: { offer: Offer; onCopy: () => void }) {

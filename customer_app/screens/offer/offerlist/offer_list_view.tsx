@@ -6,12 +6,9 @@ import emptyOffers from "../../../assets/images/empty_offers.png";
 import type { Offers } from "../../../models/offer_list_response.ts";
 import { EventBusUtils, GuestLoginInfo } from "../../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
-import { ScreenStates } from "../../../utils/screen_states_enum.ts";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
+import { CustomerContent, CustomerContentView } from "../../../widgets/customer_content.tsx";
 import { CommonNoDataFoundView } from "../../../widgets/common_no_data_found_view.tsx";
-import { GuestLoginView } from "../../../widgets/guest_login_view.tsx";
-import { LoadingView } from "../../../widgets/loading_view.tsx";
-import { NoInternetView } from "../../../widgets/no_internet_view.tsx";
 import { Page } from "../../../widgets/page.tsx";
 import { LandingView } from "../../screens.tsx";
 import { OfferCard } from "./offer_card.tsx";
@@ -26,7 +23,10 @@ export interface OfferListViewProps {
 }
 
 class OfferListViewState implements ViewState, OfferListInterface {
-  screenState: ScreenStates = ScreenStates.LOADING_START;
+  readonly content = new CustomerContent();
+  readonly showLoader = this.content.showLoader;
+  readonly noInternet = this.content.noInternet;
+  readonly onGuestUser = this.content.onGuestUser;
   offers: Offers[] = [];
   readonly presenter = new OfferListPresenter(this);
   private readonly context: ViewContext;
@@ -49,30 +49,13 @@ class OfferListViewState implements ViewState, OfferListInterface {
     load();
   }
 
-  showLoader(isLoading: boolean): void {
-    if (isLoading) this.screenState = ScreenStates.LOADING_START;
-  }
-
-  noInternet(): void {
-    this.screenState = ScreenStates.NO_INTERNET;
-  }
-
-  onGuestUser(): void {
-    this.screenState = ScreenStates.GUEST_USER;
-  }
-
-  /** What a finished sign-in brings comes with its event. */
-  onGuestLoading(isLoading: boolean): void {
-    this.screenState = isLoading ? ScreenStates.LOADING_START : ScreenStates.GUEST_USER;
-  }
-
   onOfferListSuccess(offers: Offers[]): void {
     this.offers = offers;
-    this.screenState = offers.length ? ScreenStates.HAS_DATA : ScreenStates.NO_DATA;
+    this.content.onSuccess(offers.length > 0);
   }
 
   onOfferListError(): void {
-    this.screenState = ScreenStates.ON_ERROR;
+    this.content.onError();
   }
 }
 
@@ -88,18 +71,11 @@ export const OfferListView = observer(function OfferListView(props: OfferListVie
 });
 
 const Body = observer(function Body({ state, isTab }: { state: OfferListViewState; isTab: boolean }) {
-  switch (state.screenState) {
-    case ScreenStates.HAS_DATA:
-      return (
-        <div className="grid grid-cols-2 gap-4 p-4">
-          {state.offers.map((offer, at) => (
-            <OfferCard key={offer.id ?? at} offer={offer} onTap={() => state.presenter.goToDetails(offer.id)} />
-          ))}
-        </div>
-      );
-    case ScreenStates.NO_DATA:
-    case ScreenStates.ON_ERROR:
-      return (
+  return (
+    <CustomerContentView
+      content={state.content}
+      again={isTab ? <LandingView initialIndex={offersTab} /> : <OfferListView />}
+      empty={
         <CommonNoDataFoundView
           image={emptyOffers}
           imageWidth={200}
@@ -107,12 +83,15 @@ const Body = observer(function Body({ state, isTab }: { state: OfferListViewStat
           title="No offers available "
           subtitle="Currently you don’t have any offers. Come back later for exciting offers."
         />
-      );
-    case ScreenStates.NO_INTERNET:
-      return <NoInternetView screen={isTab ? <LandingView initialIndex={offersTab} /> : <OfferListView />} />;
-    case ScreenStates.GUEST_USER:
-      return <GuestLoginView onLoading={state.onGuestLoading} />;
-    default:
-      return <LoadingView />;
-  }
+      }
+    >
+      {() => (
+        <div className="grid grid-cols-2 gap-4 p-4">
+          {state.offers.map((offer, at) => (
+            <OfferCard key={offer.id ?? at} offer={offer} onTap={() => state.presenter.goToDetails(offer.id)} />
+          ))}
+        </div>
+      )}
+    </CustomerContentView>
+  );
 });
