@@ -80,6 +80,18 @@ export class App {
     await fetch(`${this.url}/_control/${call}`, { method: "POST", body: JSON.stringify(body) });
   }
 
+  /** From the choice of ways to sign in to the last digit of the code. */
+  async signInByPhone(number: string): Promise<void> {
+    const press = (name: string) => this.page.getByRole("button", { name, exact: true }).click();
+    await press("Continue with Phone");
+    await this.page.getByLabel("Mobile Number").fill(number);
+    await press("CONTINUE");
+    await expect(this.page.getByRole("heading", { name: "Mobile Number Verification" })).toBeVisible();
+    const codes = await (await fetch(`${this.url}/_control/codes`)).json();
+    await this.page.getByLabel("OTP code").fill(codes.at(-1).code);
+    await press("CONTINUE");
+  }
+
   /** Leaves two deep cleanings for tomorrow in somebody's cart. */
   async fillCart(owner: { customer_id: number; guest_id?: string }): Promise<void> {
     const tomorrow = new Intl.DateTimeFormat("en-CA", { timeZone: "Asia/Dhaka" }).format(Date.now() + 86_400_000);

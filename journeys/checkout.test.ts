@@ -205,13 +205,7 @@ test("a guest signs in on the way, and the order is ready to be paid", async ({ 
   await expect(page.getByText("Guest User")).toBeVisible();
   await button(page, "Check out").click();
 
-  await button(page, "Continue with Phone").click();
-  await page.getByLabel("Mobile Number").fill(nusrat.mobile.slice(3));
-  await button(page, "CONTINUE").click();
-  await expect(heading(page, "Mobile Number Verification")).toBeVisible();
-  const codes = await (await fetch(`${app.url}/_control/codes`)).json();
-  await page.getByLabel("OTP code").fill(codes.at(-1).code);
-  await button(page, "CONTINUE").click();
+  await app.signInByPhone(nusrat.mobile.slice(3));
 
   await expect(heading(page, "My cart (1)")).toBeVisible();
   await expect(total(page)).toHaveText("৳960");

@@ -9,13 +9,7 @@ const says = (page: Page, text: string) => expect(page.getByRole("status").filte
 
 async function signIn(app: App, page: Page): Promise<void> {
   await button(page, "Login Now").click();
-  await button(page, "Continue with Phone").click();
-  await page.getByLabel("Mobile Number").fill(nusrat.mobile.slice(3));
-  await button(page, "CONTINUE").click();
-  await expect(heading(page, "Mobile Number Verification")).toBeVisible();
-  const codes = await (await fetch(`${app.url}/_control/codes`)).json();
-  await page.getByLabel("OTP code").fill(codes.at(-1).code);
-  await button(page, "CONTINUE").click();
+  await app.signInByPhone(nusrat.mobile.slice(3));
 }
 
 test("a voucher on the home leads to its offer, and the offer to an applied promo", async ({ app, page, context }) => {

@@ -97,13 +97,7 @@ test("a newcomer finds a service, signs in on the way and orders it", async ({ a
   await button(page, "Increase").click();
 
   await button(page, "Check out").click();
-  await button(page, "Continue with Phone").click();
-  await page.getByLabel("Mobile Number").fill("01711000000");
-  await button(page, "CONTINUE").click();
-  await expect(page.getByLabel("OTP code")).toBeVisible();
-  const codes = await (await fetch(`${app.url}/_control/codes`)).json();
-  await page.getByLabel("OTP code").fill(codes.at(-1).code);
-  await button(page, "CONTINUE").click();
+  await app.signInByPhone("01711000000");
   await page.getByLabel("Full Name*").fill("Rahim Uddin");
   await page.getByLabel("Date of birth*").click();
   await button(page, "OK").click();

@@ -3,13 +3,12 @@ import { CommonResponse } from "../models/common_response.ts";
 import { GeoAddressResponse } from "../models/geo_address_response.ts";
 import { ServiceAvailabilityCheckResponse } from "../models/service_availity_check_response.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
+import { generalError } from "../utils/networking/hand_over.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
 
 type Text = string | null | undefined;
 type OnFailure = (message: string) => void;
-
-const generalError = "An Error Has Occurred!";
 
 export class AddressRepository {
   /** What lies at a point. */

@@ -3,13 +3,13 @@ import { SettingsResponse } from "../models/home_settings_responses/home_setting
 import { PaymentDueResponse } from "../models/payment_due_response.ts";
 import { AppCycleManagement } from "../screens/home/utils/app_cycle_management.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
+import { generalError } from "../utils/networking/hand_over.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
 
 type OnError = (message: string) => void;
 type OnSuccess<T> = (reply: T) => void;
 
-const failed = "An Error Has Occurred!";
 const cacheKey = "home_settings";
 
 /** The home's sections, kept between runs, and what the customer still has to pay. */
@@ -38,7 +38,7 @@ export class HomeRepository {
       };
       await this.getHomeSettingsFromAPI(onError, ifNewer, latitude, longitude);
     } catch {
-      onError(failed);
+      onError(generalError);
     }
   }
 
@@ -64,7 +64,7 @@ export class HomeRepository {
     } catch {
       // Told below, like a reply without sections.
     }
-    onError(failed);
+    onError(generalError);
     void SharedPreference.removeSharedPreferenceItemUsingKey(cacheKey);
   }
 
@@ -79,9 +79,9 @@ export class HomeRepository {
       const query = { remember_token: rememberToken };
       reply = PaymentDueResponse.fromJson(await ApiClient.get(UrlUtils.paymentDue(customerId), query, true));
     } catch {
-      return onError(failed);
+      return onError(generalError);
     }
     if (reply.code === 200) onSuccess(reply);
-    else onError(reply.message ?? failed);
+    else onError(reply.message ?? generalError);
   }
 }

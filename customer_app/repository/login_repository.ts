@@ -11,9 +11,8 @@ import { ShootOtpResponse } from "../models/shoot_otp_response.ts";
 import { ValidateOtpResponse } from "../models/validate_otp_response.ts";
 import { Config } from "../utils/config.ts";
 import { ApiClient, portalName } from "../utils/networking/api_client.ts";
+import { generalError } from "../utils/networking/hand_over.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-
-const failureText = "An Error Has Occurred!";
 
 type OnError = (message: string) => unknown;
 /** The status and the seconds to wait are -999 when the account-kit service did not fail itself. */
@@ -77,7 +76,7 @@ export class LoginRepository {
       return void (await onError(message, status, retryAfter));
     }
     const { authorizationCode } = reply;
-    if (authorizationCode === null) await onError(failureText, -999, -999);
+    if (authorizationCode === null) await onError(generalError, -999, -999);
     else await onSuccess({ authorizationCode });
   }
 
@@ -96,7 +95,7 @@ export class LoginRepository {
     const reply = await replyOf(LoginResponse, this.post("/v1/login/facebook", FbLoginRequestBody.toJson(request)));
     if (reply?.code === 200) await onSuccess(reply);
     else if (reply?.code === 400 && reply.message !== null) await onRegistration(reply.message, 400);
-    else await onError(reply?.message ?? failureText);
+    else await onError(reply?.message ?? generalError);
   }
 
   /** Hands on every refusal that has a code and a message; only code 400 asks to register. */
@@ -110,7 +109,7 @@ export class LoginRepository {
     const reply = await replyOf(LoginResponse, this.post("/v2/login/gmail", body));
     if (reply?.code === 200) await onSuccess(reply);
     else if (typeof reply?.code === "number" && reply.message !== null) await onRegistration(reply.message, reply.code);
-    else await onError(failureText);
+    else await onError(generalError);
   }
 
   gmailRegistration(
@@ -161,13 +160,13 @@ export class LoginRepository {
     const call = ApiClient.get(`${UrlUtils.baseUrl}/v1/versions`, query, false, { headers });
     const reply = await replyOf(AppVersionCheckResponse, call);
     if (reply?.code === 200 && reply.data) await onSuccess(reply.data);
-    else await onError(reply?.message ?? failureText);
+    else await onError(reply?.message ?? generalError);
   }
 
   async getCarRentalCategoryId(onError: OnError, onSuccess: (info: CarRentalInfo) => unknown): Promise<void> {
     const reply = await replyOf(CarRentalInfo, ApiClient.get(`${UrlUtils.baseUrl}/v2/car-rental-info`));
     if (reply?.code === 200 && reply.info?.length) await onSuccess(reply);
-    else await onError(reply?.message ?? failureText);
+    else await onError(reply?.message ?? generalError);
   }
 
   private post(path: string, body: unknown): Promise<unknown> {
@@ -182,13 +181,13 @@ export class LoginRepository {
   ): Promise<void> {
     const reply = await replyOf(codec, call);
     if (reply?.code === 200) await onSuccess(reply);
-    else await onError(reply?.message ?? failureText);
+    else await onError(reply?.message ?? generalError);
   }
 }
 
 /** The account-kit service tells by its status what is wrong, and in the body how long to wait. */
 function otpFailure(error: unknown): { message?: string; status?: number; retryAfter: number } {
-  if (!(error instanceof TransportFailure)) return { message: failureText, status: -999, retryAfter: -999 };
+  if (!(error instanceof TransportFailure)) return { message: generalError, status: -999, retryAfter: -999 };
   let body = error.reply?.body;
   try {
     if (typeof body === "string") body = JSON.parse(body);

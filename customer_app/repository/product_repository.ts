@@ -11,6 +11,7 @@ import {
 } from "../models/trending_service_response/trending_service_response.ts";
 import { LocationUtil } from "../utils/location_util.ts";
 import { ApiClient, type Query } from "../utils/networking/api_client.ts";
+import { handOver } from "../utils/networking/hand_over.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 
 type Success<T> = (data: T) => void;
@@ -123,8 +124,5 @@ async function load<T extends Reply>(
   onFailure: Failure,
   onSuccess: Success<T>,
 ): Promise<void> {
-  const reply = await read(form, url, query, onFailure);
-  if (!reply) return;
-  if (reply.code === 200) onSuccess(reply);
-  else onFailure(reply.message ?? somethingWrong);
+  await handOver(form, ApiClient.get(url, query), onFailure, onSuccess, somethingWrong);
 }

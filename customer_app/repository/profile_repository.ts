@@ -1,14 +1,12 @@
 import type { PickedFile } from "toolkit/pictures.ts";
-import type { ModelCodec } from "toolkit/model.ts";
 import { AddressListResponse } from "../models/address_list_response.ts";
 import { CommonResponse } from "../models/common_response.ts";
 import { ProfileData } from "../models/profile_data.ts";
 import { ProfileResponse } from "../models/profile_response.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
+import { generalError, handOver } from "../utils/networking/hand_over.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
-
-const failureText = "An Error Has Occurred!";
 
 type OnError = (message: string) => unknown;
 type OnSuccess<T> = (reply: T) => unknown;
@@ -22,7 +20,7 @@ export class ProfileRepository {
     onSuccess: OnSuccess<ProfileResponse>,
   ): Promise<void> {
     const call = ApiClient.get(UrlUtils.customer(customerId), { remember_token: rememberToken });
-    await this.reportCode(ProfileResponse, call, onError, onSuccess);
+    await handOver(ProfileResponse, call, onError, onSuccess);
   }
 
   async getAddresses(
@@ -32,7 +30,7 @@ export class ProfileRepository {
     onSuccess: OnSuccess<AddressListResponse>,
   ): Promise<void> {
     const call = ApiClient.get(UrlUtils.addresses(customerId), { remember_token: rememberToken });
-    await this.reportCode(AddressListResponse, call, onError, onSuccess);
+    await handOver(AddressListResponse, call, onError, onSuccess);
   }
 
   updateName(customerId: string, name: string, onError: OnError, onSuccess: OnSuccess<CommonResponse>): Promise<void> {
@@ -62,7 +60,7 @@ export class ProfileRepository {
     const form = new FormData();
     form.append("picture", picture.data, picture.name);
     const query = { remember_token: await SharedPreference.getValue("remember") };
-    await this.reportCode(CommonResponse, ApiClient.post(UrlUtils.profilePhotoUpload(customerId), query, form), onError, onSuccess);
+    await handOver(CommonResponse, ApiClient.post(UrlUtils.profilePhotoUpload(customerId), query, form), onError, onSuccess);
   }
 
   /** What a new customer tells at the end of the sign-in. The caller looks at the reply's code. */
@@ -94,25 +92,8 @@ export class ProfileRepository {
     try {
       reply = CommonResponse.fromJson(await call);
     } catch {
-      return void (await onError(failureText));
+      return void (await onError(generalError));
     }
     await onSuccess(reply);
-  }
-
-  /** Hands over only a reply with code 200. */
-  private async reportCode<T extends { code: number | null; message: string | null }>(
-    codec: ModelCodec<T>,
-    call: Promise<unknown>,
-    onError: OnError,
-    onSuccess: OnSuccess<T>,
-  ): Promise<void> {
-    let reply: T;
-    try {
-      reply = codec.fromJson(await call);
-    } catch (error) {
-      return void (await onError(error instanceof Error ? error.message : String(error)));
-    }
-    if (reply.code === 200) await onSuccess(reply);
-    else await onError(reply.message ?? failureText);
   }
 }

@@ -2,6 +2,7 @@ import { toast } from "toolkit/messages.tsx";
 import { anAddress } from "../../models/address_list_response.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
+import { generalError } from "../../utils/networking/hand_over.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import type { LocationMap } from "../location/location_map.ts";
@@ -68,7 +69,7 @@ export class AddNewAddressPresenter {
       (message) => this.failed(message),
       ({ code }) => {
         if (code === 200) this.view.onSuccessAddNewAddress(this.addressOf(id, name, place, parts), 1);
-        else this.failed("An Error Has Occurred!");
+        else this.failed(generalError);
       },
     );
   }

@@ -1,5 +1,6 @@
 import { AddressRepository } from "../../repository/address_repository.ts";
 import { ProfileRepository } from "../../repository/profile_repository.ts";
+import { generalError } from "../../utils/networking/hand_over.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
@@ -41,7 +42,7 @@ export class AddressListPresenter {
     };
     const userId = (await SharedPreference.getValue("user_id")) ?? "";
     await this.addressRepository.deleteAddress(userId, id, failed, ({ code }) => {
-      if (code !== 200) return failed("An Error Has Occurred!");
+      if (code !== 200) return failed(generalError);
       const order = OrderDataManager.instance;
       if (order.selectedAddress?.id === id) order.isAddressChosen = false;
     });

@@ -14,6 +14,7 @@ import { UnAvailableLocation } from "../../widgets/unavailable_location.tsx";
 import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import { AddNewAddress, LandingView } from "../screens.tsx";
+import { generalError } from "../../utils/networking/hand_over.ts";
 import type { LocationMap } from "./location_map.ts";
 
 type Loader = (isLoading: boolean) => void;
@@ -40,7 +41,7 @@ export class ServiceAndLocationChecker {
       then();
     };
     const failed = (message: string) => ended(() => toast.show(message));
-    if (place.lat === null || place.lng === null) return failed("An Error Has Occurred!");
+    if (place.lat === null || place.lng === null) return failed(generalError);
 
     const usable = (reply: ServiceAvailabilityCheckResponse) =>
       ended(() => {

@@ -1,11 +1,11 @@
 import { wait } from "toolkit/clock.ts";
 import type { Service } from "../../../models/service_list_response.ts";
-import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { showMaxOrderSheet } from "../../../widgets/max_order_sheet.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import { isOptionsService } from "../../orderjourney/price_calculation.ts";
 import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../orderjourney/service_data_manager.ts";
+import { logMaxOrderAmount } from "../../product/service/widgets/cart_events.ts";
 
 interface Change {
   service: Service;
@@ -27,19 +27,13 @@ export async function changeQuantity({ service, option, quantity, fallback, sour
       ? CartDataManager.instance.updateOptionServicePrice(service, option, wanted)
       : CartDataManager.instance.updateFixedServicePrice(service, wanted);
   void set(quantity);
-  const { isAboveMaxOrderAmount, itemCount, discountedTotal } = PriceDataManager.instance.selectedTotals;
+  const totals = PriceDataManager.instance.selectedTotals;
   // A second tap right after the first one belongs to the same explanation.
-  if (fallback === undefined || !isAboveMaxOrderAmount || isExplaining) return;
+  if (fallback === undefined || !totals.isAboveMaxOrderAmount || isExplaining) return;
   isExplaining = true;
   try {
     await wait(100);
-    EventsTracker.setLogForMaxOrderAmount({
-      source,
-      secondary_category_id: service.category_id,
-      secondary_category_name: service.category_name,
-      cart_amount: discountedTotal,
-      cart_quantity: itemCount,
-    });
+    logMaxOrderAmount(service, source, totals);
     await showMaxOrderSheet(ServiceDataManager.instance.getCategory(service.category_id)?.max_order_amount);
   } finally {
     isExplaining = false;

@@ -4,14 +4,13 @@ import type { Info, LoginResponse } from "../../../models/login_response.ts";
 import { LoginRepository } from "../../../repository/login_repository.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
+import { generalError } from "../../../utils/networking/hand_over.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
 import { ProfileCompleteView } from "../../screens.tsx";
 import { leaveSignIn, signInStep } from "../after_sign_in.tsx";
 import type { PhoneStepInputs } from "../phone/phone_presenter.tsx";
 import type { OtpInterface } from "./otp_interface.ts";
-
-const failureText = "An Error Has Occurred!";
 
 /** Checks the one-time code, then finishes what the phone step was opened for. */
 export class OtpPresenter {
@@ -72,7 +71,7 @@ export class OtpPresenter {
       mobile,
       (_message, status, retryAfter) => {
         this.view.onShowLoader(false);
-        EventsTracker.setLogForResendOTP({ is_any_error: false, message: failureText });
+        EventsTracker.setLogForResendOTP({ is_any_error: false, message: generalError });
         this.view.updateButtonState(true);
         if (status === 429) this.view.onOtpBlock();
         else this.view.canRetryAfter(retryAfter);
@@ -83,8 +82,8 @@ export class OtpPresenter {
         const isSent = !!message?.toLowerCase().includes("good");
         EventsTracker.setLogForResendOTP({ is_any_error: true, message: "success" });
         if (isSent) return this.view.canRetryAfter(canRetryAfter ?? 0);
-        toast.show(failureText);
-        EventsTracker.setLogForResendOTP({ is_any_error: false, message: failureText });
+        toast.show(generalError);
+        EventsTracker.setLogForResendOTP({ is_any_error: false, message: generalError });
       },
     );
   }
@@ -139,7 +138,7 @@ export class OtpPresenter {
     this.view.onShowLoader(false);
     this.view.updateButtonState(true);
     if (info) await this.onLoginSuccess(screen, info, method);
-    else toast.show(message ?? failureText);
+    else toast.show(message ?? generalError);
   }
 
   async onLoginSuccess(screen: ViewContext, info: Info, method: string): Promise<void> {

@@ -3,6 +3,7 @@ import type { ViewContext } from "toolkit/view_state.ts";
 import { LoginRepository } from "../../../repository/login_repository.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
+import { generalError } from "../../../utils/networking/hand_over.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import { OtpView } from "../../screens.tsx";
 import { signInStep } from "../after_sign_in.tsx";
@@ -67,7 +68,7 @@ export class PhonePresenter {
       },
       ({ message, canRetryAfter }) => {
         if (message?.toLowerCase().includes("good")) this.openOtpStep(apiToken, mobile, canRetryAfter ?? 0, screen);
-        else this.view.onError("An Error Has Occurred!", -999);
+        else this.view.onError(generalError, -999);
       },
     );
   }

@@ -2,10 +2,9 @@ import { toast } from "toolkit/messages.tsx";
 import type { ProfileData } from "../../../models/profile_data.ts";
 import { ProfileRepository } from "../../../repository/profile_repository.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
+import { generalError } from "../../../utils/networking/hand_over.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import type { ProfileCompleteInterface } from "./profile_complete_interface.ts";
-
-const failureText = "An Error Has Occurred!";
 
 export class ProfileCompletePresenter {
   private readonly view: ProfileCompleteInterface;
@@ -31,7 +30,7 @@ export class ProfileCompletePresenter {
         this.view.hasLoader(false);
         if (code === 200) return this.view.onSuccess();
         EventsTracker.logForFormSubmissionError({ code: code ?? -999, message: message ?? "", source: "ProfileCompleteView" });
-        toast.show(message ?? failureText);
+        toast.show(message ?? generalError);
       },
     );
   }

@@ -7,13 +7,12 @@ import { Config } from "../../../utils/config.ts";
 import { FacebookLoginManager } from "../../../utils/facebook_login_manager.ts";
 import { GoogleSignInManager } from "../../../utils/google_login_manager.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
+import { generalError } from "../../../utils/networking/hand_over.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
 import { CommonWebView, PhoneView, ProfileCompleteView } from "../../screens.tsx";
 import { leaveSignIn, signInStep } from "../after_sign_in.tsx";
 import type { LoginInterface } from "./login_interface.ts";
-
-const failureText = "An Error Has Occurred!";
 
 interface PhoneStep {
   loginType?: string;
@@ -64,7 +63,7 @@ export class LoginPresenter {
       await google.signOut().catch(() => {});
       account = await google.signIn();
     } catch {
-      return toast.show(failureText);
+      return toast.show(generalError);
     }
     if (account) await this.googleLogin(account.email ?? "", account.token);
   }
@@ -95,10 +94,10 @@ export class LoginPresenter {
       await facebook.signOut().catch(() => {});
       account = await facebook.signIn();
     } catch (error) {
-      return toast.show((error instanceof Error && error.message) || failureText);
+      return toast.show((error instanceof Error && error.message) || generalError);
     }
     if (account) await this.fbLogin(this.getFbLoginRequestBody(account));
-    else toast.show(failureText);
+    else toast.show(generalError);
   }
 
   getFbLoginRequestBody({ token, id, name, email, gender, picture }: SocialAccount): FbLoginRequestBody {
@@ -127,7 +126,7 @@ export class LoginPresenter {
   private async onReply({ info, message }: LoginResponse, method: string): Promise<void> {
     this.view.onShowLoading(false);
     if (info) await this.onLoginSuccess(info, method);
-    else toast.show(message ?? failureText);
+    else toast.show(message ?? generalError);
   }
 
   async onLoginSuccess(info: Info, method: string): Promise<void> {

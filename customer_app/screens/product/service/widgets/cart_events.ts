@@ -55,8 +55,8 @@ export function logAddToCart(service: Service, { source, medium, secondsSpent, m
   });
 }
 
-export function logMaxOrderAmount(service: Service, source: string): void {
-  const { discountedTotal, itemCount } = PriceDataManager.instance.selectedTotals;
+export function logMaxOrderAmount(service: Service, source: string, totals = PriceDataManager.instance.selectedTotals): void {
+  const { discountedTotal, itemCount } = totals;
   EventsTracker.setLogForMaxOrderAmount({
     source,
     secondary_category_id: service.category_id,
