@@ -57,7 +57,7 @@ export class CartDataManager extends CartLines {
    * longer has were ordered, and go. A failed call changes nothing.
    */
   async getCartFromApi({ clearLocal = true } = {}): Promise<CartResult> {
-    if (await SharedPreference.getValue("user_id")) {
+    if (await SharedPreference.isLoggedIn()) {
       const merged = await this.merge(() => this.mirror.isGuests);
       if (!merged.success) return merged;
     }

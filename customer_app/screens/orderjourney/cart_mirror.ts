@@ -4,6 +4,7 @@ import { toNonNullInt } from "toolkit/model.ts";
 import type { Cart, CartItem } from "../../models/cart/cart.ts";
 import { CartRepository } from "../../repository/cart_repository.ts";
 import type { ApiResult } from "../../utils/networking/api_result.ts";
+import { session } from "../../utils/session.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { adopt, headerNow, isSameHeader, lineFor, loadServicesOf, showSchedule, takeHeader } from "./cart_reading.ts";
 import { type CartInfo, type CartResult, OrderJourneyType } from "./datamodel/model_classes_for_oder.ts";
@@ -16,8 +17,8 @@ interface CartOwner {
 }
 
 async function currentOwner(): Promise<CartOwner> {
-  const customerId = await SharedPreference.getValue("user_id");
-  return customerId ? { customerId } : { guestId: await deviceId() };
+  const customer = await session();
+  return customer ? { customerId: customer.id } : { guestId: await deviceId() };
 }
 
 let last: Promise<unknown> = Promise.resolve();

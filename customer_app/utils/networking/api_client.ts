@@ -9,6 +9,13 @@ import { UrlUtils } from "./url_utils.ts";
 /** A failed call. Its message is the text for the customer. */
 export class ApiFailure extends Error {
   override name = "ApiFailure";
+  /** No answer came: nobody knows whether the service did its work. */
+  readonly isUnreachable: boolean;
+
+  constructor(message: string, { isUnreachable = false } = {}) {
+    super(message);
+    this.isUnreachable = isUnreachable;
+  }
 }
 
 export const portalName = "customer-app";
@@ -145,10 +152,10 @@ function bodyOf({ status, body }: HttpReply): unknown {
 /** Records the failure and gives what the caller gets: a text, or the failure itself for the account kit. */
 function throwError(failure: TransportFailure, url: string): Error {
   crashReporter.record(failure, { fatal: false });
-  if (failure.kind === "socket") return new ApiFailure("Check your internet connection");
+  if (failure.kind === "socket") return new ApiFailure("Check your internet connection", { isUnreachable: true });
   // The sign-in reads the status and the waiting times of these replies.
   if (url.includes(UrlUtils.accountKitUrl)) return failure;
-  if (!failure.reply) return new ApiFailure("The service did not answer in time");
+  if (!failure.reply) return new ApiFailure("The service did not answer in time", { isUnreachable: true });
   return new ApiFailure(failure.reply.statusMessage || messageOf(failure.reply.body) || "Something went wrong");
 }
 

@@ -1,0 +1,72 @@
+import { ApiFailure } from "../utils/networking/api_client.ts";
+import { type Session, session } from "../utils/session.ts";
+
+/**
+ * What became of a call. No call of a repository throws:
+ *
+ *     const reply = await new PaymentRepository().getBills({ jobIds });
+ *     if (!reply.ok) return toast.show(reply.message);
+ *     show(reply.data.bill);
+ */
+export type Reply<T> = Success<T> | Failure;
+
+export interface Success<T> {
+  ok: true;
+  data: T;
+}
+
+export interface Failure {
+  ok: false;
+  data?: undefined;
+  /**
+   * "refused": the service read the request and said no. Nothing has happened.
+   * "unreachable": no answer came. The service may have done its work all the same.
+   * "failed": an error, or an answer that makes no sense. Again, something may have happened.
+   */
+  kind: "refused" | "unreachable" | "failed";
+  /** The service's own code of a refusal, else 500. */
+  code: number;
+  /** For the customer. */
+  message: string;
+}
+
+interface Readable<T> {
+  fromJson(json: unknown): T;
+}
+
+export const generalFailure = "Something went wrong";
+
+export const success = <T>(data: T): Success<T> => ({ ok: true, data });
+export const refusal = (message: string, code = 400): Failure => ({ ok: false, kind: "refused", code, message });
+
+/**
+ * Reads the answer of a call by its model. Only code 200 is a success. `failure` takes the place of the text of
+ * an error, and of a message that a refusal lacks.
+ */
+export async function ask<T extends { code?: number | null; message?: string | null }>(
+  model: Readable<T>,
+  call: Promise<unknown>,
+  failure?: string,
+): Promise<Reply<T>> {
+  const reply = await read(model, call, failure);
+  if (!reply.ok || reply.data.code === 200) return reply;
+  return refusal(reply.data.message ?? failure ?? generalFailure, reply.data.code ?? 500);
+}
+
+/** The same for an answer without a code of its own: whatever can be read is a success. */
+export async function read<T>(model: Readable<T>, call: Promise<unknown>, failure?: string): Promise<Reply<T>> {
+  try {
+    return success(model.fromJson(await call));
+  } catch (error) {
+    // Only the client's own texts are written for people.
+    const known = error instanceof ApiFailure ? error : undefined;
+    const kind = known?.isUnreachable ? "unreachable" : "failed";
+    return { ok: false, kind, code: 500, message: failure ?? known?.message ?? generalFailure };
+  }
+}
+
+/** For calls about the customer's own things. Without a customer nothing is sent. */
+export async function asCustomer<T>(call: (customer: Session) => Promise<Reply<T>>): Promise<Reply<T>> {
+  const customer = await session();
+  return customer ? call(customer) : refusal("Please sign in first", 401);
+}
