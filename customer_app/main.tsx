@@ -51,4 +51,5 @@ async function lockPortrait(): Promise<void> {
   await orientation.lock?.("portrait").catch(() => {});
 }
 
-await main();
+// Not awaited: the plugins' chunks import this one, and would wait for it while it waits for them.
+void main();

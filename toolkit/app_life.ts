@@ -7,13 +7,11 @@ declare module "./phone.ts" {
   }
 }
 
-async function appPlugin() {
-  return (await import("@capacitor/app")).App;
-}
+const appPlugin = () => import("@capacitor/app");
 
 /** Closes the app. In a browser the page stays and says so. */
 export async function exitApp(): Promise<void> {
-  if (onPhone) return (await appPlugin()).exitApp();
+  if (onPhone) return (await appPlugin()).App.exitApp();
   phoneTwin.closed = true;
   const page = document.createElement("button");
   page.className = "fixed inset-0 z-50 bg-neutral-900 text-base text-white";
@@ -29,11 +27,11 @@ export function watchForeground(listener: (inFront: boolean) => void): () => voi
     document.addEventListener("visibilitychange", tell);
     return () => document.removeEventListener("visibilitychange", tell);
   }
-  const handle = appPlugin().then((app) => app.addListener("appStateChange", ({ isActive }) => listener(isActive)));
+  const handle = appPlugin().then(({ App }) => App.addListener("appStateChange", ({ isActive }) => listener(isActive)));
   return () => void handle.then((held) => held.remove());
 }
 
 /** Hands Android's back key over. */
 export function onBackKey(listener: () => void): void {
-  if (onPhone) void appPlugin().then((app) => app.addListener("backButton", listener));
+  if (onPhone) void appPlugin().then(({ App }) => App.addListener("backButton", listener));
 }

@@ -34,11 +34,11 @@ phoneTwin.contacts = {
   ],
 };
 
-const plugin = async () => (await import("@capgo/capacitor-contacts")).CapacitorContacts;
+const plugin = () => import("@capgo/capacitor-contacts");
 
 export async function hasContactsPermission(): Promise<boolean> {
   if (!onPhone) return phoneTwin.contacts.permission === "granted";
-  return (await (await plugin()).checkPermissions()).readContacts === "granted";
+  return (await (await plugin()).CapacitorContacts.checkPermissions()).readContacts === "granted";
 }
 
 /** True when the person allows it. After a second refusal Android answers without asking. */
@@ -47,13 +47,13 @@ export async function requestContactsPermission(): Promise<boolean> {
     phoneTwin.contacts.permission = phoneTwin.contacts.answer;
     return hasContactsPermission();
   }
-  return (await (await plugin()).requestPermissions({ permissions: ["readContacts"] })).readContacts === "granted";
+  return (await (await plugin()).CapacitorContacts.requestPermissions({ permissions: ["readContacts"] })).readContacts === "granted";
 }
 
 /** Opens the phone's own picker. Nothing when the person turns back. */
 export async function pickContact(): Promise<Contact | undefined> {
   if (!onPhone) return pickFromTwin();
-  const { contacts } = await (await plugin()).pickContacts({ fields: ["fullName", "phoneNumbers"] });
+  const { contacts } = await (await plugin()).CapacitorContacts.pickContacts({ fields: ["fullName", "phoneNumbers"] });
   const [contact] = contacts;
   return (
     contact && {

@@ -15,16 +15,14 @@ declare module "./phone.ts" {
 }
 phoneTwin.version = import.meta.env?.VITE_APP_VERSION ?? "1.0.0";
 
-async function devicePlugin() {
-  return (await import("@capacitor/device")).Device;
-}
+const devicePlugin = () => import("@capacitor/device");
 
 const idKey = "device.id";
 let memoryId: string | undefined;
 
 /** The same for the life of the installation: emptying the stores does not change it. */
 export async function deviceId(): Promise<string> {
-  if (onPhone) return (await (await devicePlugin()).getId()).identifier;
+  if (onPhone) return (await (await devicePlugin()).Device.getId()).identifier;
   const disk = typeof localStorage === "undefined" ? undefined : localStorage;
   const id = disk?.getItem(idKey) ?? memoryId ?? crypto.randomUUID();
   disk?.setItem(idKey, id);
@@ -33,7 +31,7 @@ export async function deviceId(): Promise<string> {
 
 export async function deviceInfo(): Promise<DeviceInfo> {
   if (!onPhone) return { model: "Browser", build: "web", manufacturer: "None" };
-  const info = await (await devicePlugin()).getInfo();
+  const info = await (await devicePlugin()).Device.getInfo();
   return { model: info.model, build: info.osVersion, manufacturer: info.manufacturer };
 }
 

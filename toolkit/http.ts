@@ -8,6 +8,8 @@ export interface HttpRequest {
   body?: unknown;
   connectTimeoutMs: number;
   receiveTimeoutMs: number;
+  /** A successful reply that isn't JSON comes as it is, in a `Uint8Array`. */
+  wantsBytes?: boolean;
 }
 
 export interface HttpReply {
@@ -16,20 +18,28 @@ export interface HttpReply {
   statusMessage: string;
   /** The decoded value where the platform has decoded it already, else the text. */
   body: unknown;
+  /** The final address, after redirects. */
+  url?: string;
 }
 
 export type HttpTransport = (request: HttpRequest) => Promise<HttpReply>;
 
+/**
+ * "socket": no connection, or one that broke. "connectTimeout" and "timeout": nobody took the call, or nobody
+ * answered it. "certificate": the other side can't be trusted. "reply": a status outside 2xx.
+ */
+export type FailureKind = "socket" | "connectTimeout" | "timeout" | "certificate" | "reply" | "other";
+
 /** A call without a reply, or with one outside 2xx. Says where it went, never what it carried. */
 export class TransportFailure extends Error {
   override name = "TransportFailure";
-  readonly kind: "socket" | "timeout" | "reply";
+  readonly kind: FailureKind;
   readonly method: string;
   /** Without its query: that can hold a token. */
   readonly place: string;
   readonly reply: HttpReply | undefined;
 
-  constructor(kind: TransportFailure["kind"], request: HttpRequest, reply?: HttpReply, reason = "") {
+  constructor(kind: FailureKind, request: HttpRequest, reply?: HttpReply, reason = "") {
     const place = request.url.split(/[?#]/)[0]!;
     super(`${request.method} ${place}: ${reply ? `status ${reply.status}` : reason || kind}`);
     this.kind = kind;
@@ -52,7 +62,9 @@ export const fetchTransport: HttpTransport = async (request) => {
       signal,
       cache: "no-store",
     });
-    return { status: reply.status, statusMessage: reply.statusText, body: await reply.text() };
+    const isBytes = request.wantsBytes && reply.ok && !isJson(reply.headers.get("content-type"));
+    const content = isBytes ? new Uint8Array(await reply.arrayBuffer()) : await reply.text();
+    return { status: reply.status, statusMessage: reply.statusText, body: content, url: reply.url };
   } catch (error) {
     throw new TransportFailure(signal.aborted ? "timeout" : "socket", request, undefined, signal.aborted ? "timed out" : String(error).replaceAll(url, ""));
   }
@@ -70,13 +82,32 @@ const nativeTransport: HttpTransport = async (request) => {
       dataType: form && "formData",
       connectTimeout: request.connectTimeoutMs,
       readTimeout: request.receiveTimeoutMs,
+      responseType: request.wantsBytes ? "blob" : "text",
     });
-    return { status: reply.status, statusMessage: "", body: reply.data };
+    const type = Object.entries(reply.headers).find(([name]) => name.toLowerCase() === "content-type")?.[1];
+    const isBytes = request.wantsBytes && reply.status < 300 && !isJson(type);
+    return { status: reply.status, statusMessage: "", body: isBytes ? fromBase64(reply.data) : reply.data, url: reply.url };
   } catch (error) {
-    const timedOut = /time(d )?out/i.test(String(error));
-    throw new TransportFailure(timedOut ? "timeout" : "socket", request, undefined, timedOut ? "timed out" : "no connection");
+    const { code = "unknown", message = "" } = error as { code?: string; message?: string };
+    throw new TransportFailure(kindOf(code, message), request, undefined, code);
   }
 };
+
+/** `code` is the name of the Java exception. Messages differ between phones and hold addresses. */
+function kindOf(code: string, message: string): FailureKind {
+  // One exception for both limits: only its text tells that there was no connection yet.
+  if (code === "SocketTimeoutException") return /connect/i.test(message) ? "connectTimeout" : "timeout";
+  if (/^(SSLHandshake|SSLPeerUnverified|Certificate|CertPath)/.test(code)) return "certificate";
+  return /^(Connect|UnknownHost|NoRouteToHost|PortUnreachable|Socket|SSL|EOF|IO)Exception$/.test(code) ? "socket" : "other";
+}
+
+function isJson(contentType: string | null | undefined): boolean {
+  return !!contentType && /[/+]json/i.test(contentType);
+}
+
+function fromBase64(text: string): Uint8Array {
+  return Uint8Array.from(atob(text), (character) => character.charCodeAt(0));
+}
 
 /** The native bridge carries no files: a form goes over as a list of its fields, files in Base64. */
 function asTexts(form: FormData): Promise<object[]> {

@@ -22,22 +22,17 @@ function browserStore(prefix: string): KeyValueStore {
   };
 }
 
-async function secureStorage() {
-  return (await import("@aparajita/capacitor-secure-storage")).SecureStorage;
-}
-
-async function preferencesPlugin() {
-  return (await import("@capacitor/preferences")).Preferences;
-}
+const secureStorage = () => import("@aparajita/capacitor-secure-storage");
+const preferencesPlugin = () => import("@capacitor/preferences");
 
 /** The platform's encrypted store. Reads and writes take effect in the order in which they are asked for. */
 export const secureStore: KeyValueStore = inOrder(
   onPhone
     ? {
-        get: async (key) => (await secureStorage()).getItem(key),
-        set: async (key, value) => (await secureStorage()).setItem(key, value),
-        remove: async (key) => (await secureStorage()).removeItem(key),
-        clear: async () => (await secureStorage()).clear(),
+        get: async (key) => (await secureStorage()).SecureStorage.getItem(key),
+        set: async (key, value) => (await secureStorage()).SecureStorage.setItem(key, value),
+        remove: async (key) => (await secureStorage()).SecureStorage.removeItem(key),
+        clear: async () => (await secureStorage()).SecureStorage.clear(),
       }
     : browserStore("secure."),
 );
@@ -46,10 +41,10 @@ export const secureStore: KeyValueStore = inOrder(
 export const preferences: KeyValueStore = inOrder(
   onPhone
     ? {
-        get: async (key) => (await (await preferencesPlugin()).get({ key })).value,
-        set: async (key, value) => (await preferencesPlugin()).set({ key, value }),
-        remove: async (key) => (await preferencesPlugin()).remove({ key }),
-        clear: async () => (await preferencesPlugin()).clear(),
+        get: async (key) => (await (await preferencesPlugin()).Preferences.get({ key })).value,
+        set: async (key, value) => (await preferencesPlugin()).Preferences.set({ key, value }),
+        remove: async (key) => (await preferencesPlugin()).Preferences.remove({ key }),
+        clear: async () => (await preferencesPlugin()).Preferences.clear(),
       }
     : browserStore("preferences."),
 );

@@ -12,18 +12,16 @@ declare module "./phone.ts" {
 }
 const twin: typeof phoneTwin.launcher = (phoneTwin.launcher = { opened: [], refuses: [] });
 
-async function launcherPlugin() {
-  return (await import("@capacitor/app-launcher")).AppLauncher;
-}
+const launcherPlugin = () => import("@capacitor/app-launcher");
 
 export async function canLaunch(url: string): Promise<boolean> {
-  if (onPhone) return (await (await launcherPlugin()).canOpenUrl({ url })).value;
+  if (onPhone) return (await (await launcherPlugin()).AppLauncher.canOpenUrl({ url })).value;
   return !twin.refuses.some((scheme) => url.startsWith(scheme));
 }
 
 /** Opens an address outside the app. False when no app takes it. */
 export async function launch(url: string): Promise<boolean> {
-  if (onPhone) return (await (await launcherPlugin()).openUrl({ url })).completed;
+  if (onPhone) return (await (await launcherPlugin()).AppLauncher.openUrl({ url })).completed;
   if (!(await canLaunch(url))) return false;
   twin.opened.push(url);
   if (/^https?:/i.test(url)) globalThis.open?.(url, "_blank", "noopener");

@@ -27,31 +27,29 @@ declare module "./phone.ts" {
 }
 phoneTwin.accounts = {};
 
-async function plugin() {
-  return (await import("@capgo/capacitor-social-login")).SocialLogin;
-}
-type Plugin = Awaited<ReturnType<typeof plugin>>;
+type Module = typeof import("@capgo/capacitor-social-login");
+type Plugin = Module["SocialLogin"];
 type Keys = Parameters<Plugin["initialize"]>[0];
 
 function through(provider: Provider, keys: Keys, choose: (login: Plugin) => Promise<SocialAccount | undefined>): SocialSignIn {
-  let ready: Promise<Plugin> | undefined;
+  let ready: Promise<Module> | undefined;
   const prepared = () =>
-    (ready ??= plugin().then(async (login) => {
-      await login.initialize(keys);
-      return login;
+    (ready ??= import("@capgo/capacitor-social-login").then(async (module) => {
+      await module.SocialLogin.initialize(keys);
+      return module;
     }));
   return {
     async signIn() {
       if (!onPhone) return twinAccount(provider);
       try {
-        return await choose(await prepared());
+        return await choose((await prepared()).SocialLogin);
       } catch (error) {
         if (/cancel/i.test(`${(error as { code?: string }).code} ${error}`)) return undefined;
         throw error;
       }
     },
     async signOut() {
-      if (onPhone) await (await prepared()).logout({ provider });
+      if (onPhone) await (await prepared()).SocialLogin.logout({ provider });
     },
   };
 }

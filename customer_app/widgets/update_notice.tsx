@@ -8,10 +8,11 @@ import { ImageViewerUtil } from "./image_viewer_util.tsx";
 export function UpdateNotice({ data, isCritical }: { data: AppUpdateData; isCritical: boolean }) {
   const { navigator, entry } = useEntry();
   const close = () => navigator.close(entry);
-  const update = () => {
-    void launch(Config.storeUrl).catch(() => {});
+  const update = async () => {
+    // Closing first would end the app before the store has heard of it.
+    await launch(Config.storeUrl).catch(() => {});
     close();
-    if (!isCritical) void exitApp();
+    if (!isCritical) await exitApp();
   };
   return (
     <section className="mx-6 w-[min(327px,calc(100vw-48px))] overflow-hidden rounded-2xl bg-white p-4">

@@ -155,6 +155,7 @@ function throwError(failure: TransportFailure, url: string): Error {
   if (failure.kind === "socket") return new ApiFailure("Check your internet connection", { isUnreachable: true });
   // The sign-in reads the status and the waiting times of these replies.
   if (url.includes(UrlUtils.accountKitUrl)) return failure;
+  if (failure.kind === "certificate") return new ApiFailure("There is no safe connection to the service", { isUnreachable: true });
   if (!failure.reply) return new ApiFailure("The service did not answer in time", { isUnreachable: true });
   return new ApiFailure(failure.reply.statusMessage || messageOf(failure.reply.body) || "Something went wrong");
 }

@@ -15,7 +15,7 @@ export class ApiResult<T> {
   static error<T>(error: unknown, message?: string): ApiResult<T> {
     const kind = error instanceof TransportFailure ? error.kind : undefined;
     if (kind === "socket") return new ApiResult<T>({ msg: "Check your internet connection" });
-    if (kind === "timeout") return new ApiResult<T>({ msg: "Something went wrong" });
+    if (kind === "timeout" || kind === "connectTimeout") return new ApiResult<T>({ msg: "Something went wrong" });
     return new ApiResult<T>({ msg: message });
   }
 }
