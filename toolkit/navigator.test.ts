@@ -1,5 +1,8 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
-import { Navigator } from "./navigator.ts";
+import { Navigator, type RouteName } from "./navigator.ts";
+import { ViewContext } from "./view_state.ts";
+
+const named = (name: string) => name as RouteName;
 
 let navigator: Navigator;
 const names = () => navigator.entries.map((entry) => entry.name ?? entry.kind).join(" ");
@@ -7,16 +10,16 @@ const settled = async () => void (await new Promise((resolve) => setTimeout(reso
 
 beforeEach(() => {
   navigator = new Navigator();
-  for (const name of ["home", "list", "detail"]) navigator.open("page", name, { name });
+  for (const name of ["home", "list", "detail"]) navigator.open("page", name, { name: named(name) });
 });
 
 test.each<[what: string, act: () => unknown, left: string]>([
   ["pop takes the top", () => navigator.pop(), "home list"],
-  ["popUntil stops at the name", () => navigator.popUntil("list"), "home list"],
-  ["popUntil an unknown name stops at the first", () => navigator.popUntil("nowhere"), "home"],
-  ["replace takes the place", () => navigator.replace(navigator.top, "x", { name: "other" }), "home list other"],
-  ["replace reaches a covered entry", () => navigator.replace(navigator.entries[1], "x", { name: "other" }), "home other detail"],
-  ["replaceAll leaves one", () => navigator.replaceAll("x", { name: "other" }), "other"],
+  ["popUntil stops at the name", () => navigator.popUntil(named("list")), "home list"],
+  ["popUntil an unknown name stops at the first", () => navigator.popUntil(named("nowhere")), "home"],
+  ["replace takes the place", () => navigator.replace(navigator.top, "x", { name: named("other") }), "home list other"],
+  ["replace reaches a covered entry", () => navigator.replace(navigator.entries[1], "x", { name: named("other") }), "home other detail"],
+  ["replaceAll leaves one", () => navigator.replaceAll("x", { name: named("other") }), "other"],
   ["an entry closes itself under another", () => navigator.close(navigator.entries[1]), "home detail"],
   ["the last entry stays", () => [1, 2, 3, 4].forEach(() => navigator.pop()), "home"],
 ])("%s", (_, act, left) => {
@@ -26,7 +29,7 @@ test.each<[what: string, act: () => unknown, left: string]>([
 
 test.each<[what: string, close: () => unknown, outcome: unknown]>([
   ["popped: with the value", () => navigator.pop("chosen"), "chosen"],
-  ["popped by popUntil: without", () => navigator.popUntil("home"), undefined],
+  ["popped by popUntil: without", () => navigator.popUntil(named("home")), undefined],
   ["replaced: at once, without a value", () => navigator.replace(navigator.top, "x"), undefined],
   ["removed: never", () => navigator.replaceAll("x"), "still waiting"],
   [
@@ -48,7 +51,7 @@ test.each<[what: string, close: () => unknown, outcome: unknown]>([
 
 test("a closed loader closes nothing else, however often it is closed", () => {
   const loader = navigator.open("loader", "wait").entry;
-  navigator.open("page", "x", { name: "from a link" });
+  navigator.open("page", "x", { name: named("from a link") });
   navigator.close(loader);
   navigator.close(loader);
   expect(names()).toBe("home list detail from a link");
@@ -73,9 +76,38 @@ describe("back", () => {
     expect(names()).toBe("home list");
   });
 
+  test("while a guard asks, back reaches what it has opened, and the page once it has its answer", async () => {
+    navigator.guardBack(navigator.top!, async () => (await navigator.show("dialog", "Discard?")) !== true);
+    const first = navigator.back();
+    await navigator.back();
+    await first;
+    expect(names()).toBe("home list detail");
+    const second = navigator.back();
+    navigator.pop(true);
+    await second;
+    expect(names()).toBe("home list");
+  });
+
+  test("a guard that fails holds nobody back", async () => {
+    vi.stubGlobal("reportError", vi.fn());
+    navigator.guardBack(navigator.top!, () => Promise.reject(new Error("no network")));
+    await navigator.back();
+    expect(names()).toBe("home list");
+    expect(reportError).toHaveBeenCalledOnce();
+    vi.unstubAllGlobals();
+  });
+
+  test("what may not be dismissed closes itself alone", async () => {
+    const { entry } = navigator.open("dialog", "x", { dismissible: false });
+    await navigator.back();
+    expect(names()).toBe("home list detail dialog");
+    navigator.close(entry);
+    expect(names()).toBe("home list detail");
+  });
+
   test("on the last page leaves the app", async () => {
     navigator.onExit = vi.fn();
-    navigator.popUntil("home");
+    navigator.popUntil(named("home"));
     await navigator.back();
     expect(navigator.onExit).toHaveBeenCalledOnce();
   });
@@ -89,4 +121,22 @@ test("a page hears when it is covered and uncovered by pages, not by sheets", ()
   navigator.open("page", "x");
   navigator.pop();
   expect(heard).toEqual([false, true]);
+});
+
+test("a loader covers the work and goes with it, also when it fails", async () => {
+  let fail!: (reason: Error) => void;
+  const work = navigator.whileLoading("Please wait...", () => new Promise((_, reject) => (fail = reject)));
+  expect(names()).toBe("home list detail loader");
+  fail(new Error("refused"));
+  await expect(work).rejects.toThrow("refused");
+  expect(names()).toBe("home list detail");
+});
+
+test("what a closed screen was waiting for leads nowhere any more", async () => {
+  const screen = new ViewContext(navigator, navigator.top!);
+  const goOn = vi.fn();
+  void screen.push("x").then(goOn);
+  navigator.popUntil(named("list"));
+  await settled();
+  expect(goOn).not.toHaveBeenCalled();
 });

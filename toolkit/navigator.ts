@@ -7,6 +7,13 @@ configure({ enforceActions: "never" });
 export type EntryKind = "page" | "sheet" | "dialog" | "loader";
 export type Transition = "slide" | "quickSlide" | "fade" | "platform" | "none";
 
+/**
+ * The names that pages go by, so that others find them on the stack. Each app declares its own:
+ * `declare module "toolkit/navigator.ts" { interface Routes { checkout: true } }`
+ */
+export interface Routes {}
+export type RouteName = Extract<keyof Routes, string>;
+
 /** How an entry left the stack. Only `popped` and `replaced` let whoever opened it go on. */
 export type Closed =
   | { how: "popped"; value: unknown }
@@ -14,21 +21,26 @@ export type Closed =
   | { how: "removed" };
 
 export interface EntryOptions {
-  name?: string;
+  name?: RouteName;
   /** Kept by reference: other screens may write into it while the entry is covered. */
   args?: Record<string, unknown>;
   transition?: Transition;
+  /**
+   * With false no way back closes it: it closes itself. A sheet closes by a tap beside it and by a way back,
+   * a dialog by a way back alone, unless this says otherwise.
+   */
+  dismissible?: boolean;
 }
 
 export interface Entry {
   readonly id: number;
   readonly kind: EntryKind;
-  readonly name: string | undefined;
+  readonly name: RouteName | undefined;
   readonly args: Record<string, unknown>;
   readonly transition: Transition;
   readonly content: ReactNode;
-  /** Sheets and dialogs: a tap beside them closes them. */
-  readonly dismissible: boolean;
+  readonly closesByTapBeside: boolean;
+  readonly closesByBack: boolean;
 }
 
 export interface Opened {
@@ -48,6 +60,8 @@ export interface Leaving {
 interface Live {
   settle: (closed: Closed) => void;
   guards: BackGuard[];
+  /** A guard is making up its mind: further presses on this entry wait for nothing. */
+  isAsking: boolean;
   topListeners: Set<(onTop: boolean) => void>;
 }
 
@@ -68,7 +82,6 @@ export class Navigator {
 
   private nextId = 1;
   private live = new Map<number, Live>();
-  private backRunning = false;
 
   constructor(label = "") {
     this.label = label;
@@ -84,7 +97,7 @@ export class Navigator {
     return this.entries.findLast((entry) => entry.kind === "page");
   }
 
-  open(kind: EntryKind, content: ReactNode, options: EntryOptions & { dismissible?: boolean } = {}): Opened {
+  open(kind: EntryKind, content: ReactNode, options: EntryOptions = {}): Opened {
     const opened = this.make(kind, content, options);
     this.change([...this.entries, opened.entry], []);
     return opened;
@@ -99,8 +112,18 @@ export class Navigator {
   }
 
   /** As `push`, for a sheet or a dialog. */
-  show(kind: "sheet" | "dialog", content: ReactNode, options: { dismissible?: boolean } = {}): Promise<unknown> {
+  show(kind: "sheet" | "dialog", content: ReactNode, options?: EntryOptions): Promise<unknown> {
     return resumed(this.open(kind, content, options).closed);
+  }
+
+  /** Covers everything while the work runs: no tap and no way back gets through. */
+  async whileLoading<T>(text: string, work: () => Promise<T>): Promise<T> {
+    const loader = this.open("loader", text).entry;
+    try {
+      return await work();
+    } finally {
+      this.close(loader);
+    }
   }
 
   /**
@@ -141,8 +164,8 @@ export class Navigator {
   }
 
   /** Pops down to the topmost entry that fits, or to the first one. */
-  popUntil(fits: string | ((entry: Entry) => boolean)): void {
-    const test = typeof fits === "string" ? (entry: Entry) => entry.name === fits : fits;
+  popUntil(fits: RouteName | ((entry: Entry) => boolean)): void {
+    const test = typeof fits !== "function" ? (entry: Entry) => entry.name === fits : fits;
     const at = Math.max(0, this.entries.findLastIndex(test));
     const popped = this.entries.slice(at + 1).reverse();
     this.change(this.entries.slice(0, at + 1), popped.map((entry) => [entry, { how: "popped", value: undefined }]));
@@ -169,15 +192,15 @@ export class Navigator {
   /** Every way back ends here: Android's key, the browser's button, the arrow of an app bar. */
   async back(): Promise<void> {
     const entry = this.top;
-    if (!entry || entry.kind === "loader" || this.backRunning) return;
-    this.backRunning = true;
+    const live = entry && this.live.get(entry.id);
+    if (!live || entry.kind === "loader" || live.isAsking) return;
+    live.isAsking = true;
     try {
-      for (const guard of [...(this.live.get(entry.id)?.guards ?? [])].reverse()) {
-        if (await guard()) return;
-      }
+      for (const guard of live.guards.toReversed()) if (await holds(guard)) return;
     } finally {
-      this.backRunning = false;
+      live.isAsking = false;
     }
+    if (!entry.closesByBack || !this.isOpen(entry)) return;
     if (this.entries.length > 1) this.close(entry);
     else this.onExit();
   }
@@ -187,7 +210,7 @@ export class Navigator {
     runInAction(() => (this.leaving = this.leaving.filter((other) => other.entry !== entry)));
   }
 
-  private make(kind: EntryKind, content: ReactNode, options: EntryOptions & { dismissible?: boolean } = {}): Opened {
+  private make(kind: EntryKind, content: ReactNode, options: EntryOptions = {}): Opened {
     const entry: Entry = {
       id: this.nextId++,
       kind,
@@ -195,10 +218,11 @@ export class Navigator {
       args: options.args ?? {},
       transition: options.transition ?? (kind === "page" ? "slide" : "none"),
       content,
-      dismissible: options.dismissible ?? kind === "sheet",
+      closesByTapBeside: options.dismissible ?? kind === "sheet",
+      closesByBack: options.dismissible ?? true,
     };
     const closed = new Promise<Closed>((resolve) => {
-      this.live.set(entry.id, { settle: resolve, guards: [], topListeners: new Set() });
+      this.live.set(entry.id, { settle: resolve, guards: [], isAsking: false, topListeners: new Set() });
     });
     return { entry, closed };
   }
@@ -233,4 +257,14 @@ async function resumed(closed: Promise<Closed>): Promise<unknown> {
   const end = await closed;
   if (end.how === "removed") return new Promise(() => {});
   return end.how === "popped" ? end.value : undefined;
+}
+
+/** A guard that fails holds nobody back. */
+async function holds(guard: BackGuard): Promise<boolean> {
+  try {
+    return await guard();
+  } catch (error) {
+    reportError(error);
+    return false;
+  }
 }

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { createContext, useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import { EntryBoundary } from "./entry_boundary.tsx";
 import type { Entry, Navigator, Transition } from "./navigator.ts";
 
 const EntryContext = createContext<{ navigator: Navigator; entry: Entry } | null>(null);
@@ -106,6 +107,11 @@ function Layer({ navigator, entry, depth, hidden, inert, leaving, onSettled }: L
   }, [leaving, navigator, entry]);
 
   const context = useState({ navigator, entry })[0];
+  const content = (
+    <EntryBoundary navigator={navigator} entry={entry}>
+      {entry.kind === "loader" && typeof entry.content === "string" ? <LoaderCard text={entry.content} /> : entry.content}
+    </EntryBoundary>
+  );
   return (
     <div
       className={`absolute inset-0 ${entry.kind === "page" ? "" : "flex flex-col"}`}
@@ -117,14 +123,14 @@ function Layer({ navigator, entry, depth, hidden, inert, leaving, onSettled }: L
         {entry.kind === "page" ? (
           // A page ends above the system's lower bar; sheets reach below it.
           <div ref={moving} className="pb-safe absolute inset-0 overflow-hidden bg-white">
-            {entry.content}
+            {content}
           </div>
         ) : (
           <>
             <div
               ref={barrier}
               className="absolute inset-0 bg-black/50"
-              onClick={() => entry.dismissible && navigator.close(entry)}
+              onClick={() => entry.closesByTapBeside && navigator.close(entry)}
             />
             <div
               ref={moving}
@@ -132,13 +138,17 @@ function Layer({ navigator, entry, depth, hidden, inert, leaving, onSettled }: L
               aria-modal="true"
               className={`relative m-auto max-h-full max-w-full ${entry.kind === "sheet" ? "mb-0 w-full" : ""}`}
             >
-              {entry.content}
+              {content}
             </div>
           </>
         )}
       </EntryContext>
     </div>
   );
+}
+
+function LoaderCard({ text }: { text: string }) {
+  return <p className="rounded-[14px] bg-white px-8 py-[30px] text-sm">{text}</p>;
 }
 
 /** Sends the browser's own back button and Escape through the navigator. */

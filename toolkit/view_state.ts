@@ -1,5 +1,5 @@
-import { useEffect, useState } from "react";
-import type { BackGuard, Entry, Navigator } from "./navigator.ts";
+import { type ReactNode, useEffect, useState } from "react";
+import type { BackGuard, Entry, EntryOptions, Navigator } from "./navigator.ts";
 import { useEntry } from "./navigator_view.tsx";
 
 /** What the state of a view knows of the place it is drawn in. */
@@ -26,6 +26,29 @@ export class ViewContext {
   /** Closes this screen, whatever has been opened over it. */
   close(value?: unknown): void {
     this.navigator.close(this.entry, value);
+  }
+
+  /** Opens a page and gives what it is closed with. When this screen is gone by then, nothing goes on. */
+  push(content: ReactNode, options?: EntryOptions): Promise<unknown> {
+    return this.whileHere(this.navigator.push(content, options));
+  }
+
+  /** As `push`, for a sheet or a dialog. */
+  show(kind: "sheet" | "dialog", content: ReactNode, options?: EntryOptions): Promise<unknown> {
+    return this.whileHere(this.navigator.show(kind, content, options));
+  }
+
+  /** Covers everything while the work runs. As with `push`, what follows is for a screen that is still there. */
+  whileLoading<T>(text: string, work: () => Promise<T>): Promise<T> {
+    return this.whileHere(this.navigator.whileLoading(text, work));
+  }
+
+  private async whileHere<T>(awaited: Promise<T>): Promise<T> {
+    try {
+      return await awaited;
+    } finally {
+      if (!this.mounted) await new Promise(() => {});
+    }
   }
 
   guardBack(guard: BackGuard): void {

@@ -1,3 +1,4 @@
+import type { RouteName } from "toolkit/navigator.ts";
 import type { ReactElement } from "react";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
 import { HomeView, LandingView, LocationPermissionScreen, WelcomeView } from "./screens.tsx";
@@ -6,7 +7,7 @@ export interface FirstScreen {
   screen: ReactElement;
   /** Fetches its code. */
   prepare: () => Promise<void>;
-  routeName?: string;
+  routeName?: RouteName;
 }
 
 /** Where the splash leads: a newcomer is welcomed, everybody else needs a place before the home. */

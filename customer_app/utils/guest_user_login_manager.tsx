@@ -1,3 +1,4 @@
+import type { RouteName } from "toolkit/navigator.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { LoginRepository } from "../repository/login_repository.ts";
 import { FacebookIcon, GoogleIcon, PhoneIcon } from "../screens/login/login_icons.tsx";
@@ -26,12 +27,12 @@ export class GuestUserLoginManager implements LoginInterface {
    * Ends when the sheet is closed; a second call while it is open does nothing. `fromClassRoute` names the page
    * to come back to: the one on top when absent.
    */
-  async showDialog(onLoading: OnLoading, { fromClassRoute }: { fromClassRoute?: string } = {}): Promise<void> {
+  async showDialog(onLoading: OnLoading, { fromClassRoute }: { fromClassRoute?: RouteName } = {}): Promise<void> {
     if (this.isOpen) return;
     this.isOpen = true;
     this.onLoading = onLoading;
     const navigator = NavigationUtil.navigatorKey;
-    const returnRoute = fromClassRoute ?? navigator.topPage?.name ?? "";
+    const returnRoute = fromClassRoute ?? navigator.topPage?.name;
     const presenter = new LoginPresenter(this, new LoginRepository(), returnRoute);
     await navigator.open("sheet", <GuestLoginSheet presenter={presenter} returnRoute={returnRoute} />).closed;
     this.isOpen = false;
@@ -42,7 +43,7 @@ export class GuestUserLoginManager implements LoginInterface {
   }
 }
 
-function GuestLoginSheet({ presenter, returnRoute }: { presenter: LoginPresenter; returnRoute: string }) {
+function GuestLoginSheet({ presenter, returnRoute }: { presenter: LoginPresenter; returnRoute: RouteName | undefined }) {
   const { navigator, entry } = useEntry();
   const then = (signIn: () => Promise<void>) => () => {
     navigator.close(entry);

@@ -1,13 +1,13 @@
 import type { ReactElement } from "react";
 import { wait } from "toolkit/clock.ts";
-import { type Entry, Navigator, type Opened } from "toolkit/navigator.ts";
+import { type RouteName, type Entry, Navigator, type Opened } from "toolkit/navigator.ts";
 import { CarRentalDataManager, CarRentalHomeView, LandingView, ZpayDashBoardView } from "../screens/screens.tsx";
 import { NoInternetView } from "../widgets/no_internet_view.tsx";
 import { NotificationManager } from "./notification/notification_manager.ts";
 import { SharedPreference } from "./shared_preference/shared_preference.ts";
 
 interface PageOptions {
-  routeName?: string;
+  routeName?: RouteName;
   /** The page's arguments. Kept by reference, so that later pages can write into it. */
   data?: Record<string, unknown>;
 }
@@ -22,7 +22,7 @@ export class NavigationUtil {
     return NavigationUtil.navigatorKey.push(screen, { name: routeName, args: data });
   }
 
-  static pushReplacement(current: Entry, screen: ReactElement, routeName: string): void {
+  static pushReplacement(current: Entry, screen: ReactElement, routeName: RouteName): void {
     NavigationUtil.navigatorKey.replace(current, screen, { name: routeName });
   }
 
@@ -34,7 +34,7 @@ export class NavigationUtil {
     NavigationUtil.navigatorKey.replace(current, screen, { transition: "fade" });
   }
 
-  static pushAndRemoveUntilWithFading(screen: ReactElement, routeName: string): void {
+  static pushAndRemoveUntilWithFading(screen: ReactElement, routeName: RouteName): void {
     NavigationUtil.navigatorKey.replaceAll(screen, { name: routeName, transition: "fade" });
   }
 
@@ -47,8 +47,8 @@ export class NavigationUtil {
   }
 
   /** Down to the page of that name, or to the first. */
-  static popUntil(routeName: string): void {
-    NavigationUtil.navigatorKey.popUntil(routeName);
+  static popUntil(routeName: RouteName | undefined): void {
+    NavigationUtil.navigatorKey.popUntil(({ name }) => name !== undefined && name === routeName);
   }
 
   static goToNextScreenClearingHistory(): void {
@@ -65,7 +65,7 @@ export class NavigationUtil {
    */
   static async goToNextScreenFromLink(
     screen: ReactElement,
-    { routeName, isFromDeeplink = false }: { routeName?: string; isFromDeeplink?: boolean } = {},
+    { routeName, isFromDeeplink = false }: { routeName?: RouteName; isFromDeeplink?: boolean } = {},
   ): Promise<void> {
     await wait(isFromDeeplink ? 200 : 0);
     const opened: Opened = NavigationUtil.navigatorKey.open("page", screen, { name: routeName, transition: "fade" });

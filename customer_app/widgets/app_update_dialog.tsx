@@ -22,7 +22,8 @@ export class AppUpdateDialog {
     // Seldom seen: the first screens don't carry it.
     const { UpdateNotice } = await import("./update_notice.tsx");
     await NavigationUtil.navigatorKey.show("dialog", <UpdateNotice data={data} isCritical={isCritical} />, {
-      dismissible: !isCritical,
+      // Going back from a critical one leaves the app.
+      dismissible: isCritical ? undefined : true,
     });
     await SharedPreference.removeSharedPreferenceItemUsingKey(storeKey);
     if (isCritical) void exitApp();

@@ -15,16 +15,16 @@ afterAll(() => marketplace.close());
 beforeEach(async () => {
   await marketplace.reset();
   NotificationManager.instance.isLinkNavigation = false;
-  navigator.replaceAll(null, { name: "offer" });
-  void navigator.push(null, { name: "phone", args: signInStep() });
-  void navigator.push(null, { name: "code", args: signInStep() });
+  navigator.replaceAll(null, { name: "offer-detail" });
+  void navigator.push(null, { args: signInStep() });
+  void navigator.push(null, { args: signInStep() });
 });
 
 test("without a place the customer is asked for it; with one the home page opens", async () => {
-  await leaveSignIn("", "OtpView");
+  await leaveSignIn(undefined, "OtpView");
   expect(names()).toEqual([undefined]);
   await LocationUtil.setDefaultLocation();
-  await leaveSignIn("", "OtpView");
+  await leaveSignIn(undefined, "OtpView");
   expect(names()).toEqual(["home-page"]);
 });
 
@@ -32,7 +32,7 @@ test("a page that a link has opened stays, and hears who has signed in", async (
   await LocationUtil.setDefaultLocation();
   NotificationManager.instance.isLinkNavigation = true;
   const heard = new Promise((resolve) => EventBusUtils.getInstance().on(GuestLoginInfo, resolve));
-  await leaveSignIn("", "OtpView");
-  expect(names()).toEqual(["offer"]);
+  await leaveSignIn(undefined, "OtpView");
+  expect(names()).toEqual(["offer-detail"]);
   expect(await heard).toMatchObject({ isTrue: true });
 });

@@ -1,3 +1,4 @@
+import type { RouteName } from "toolkit/navigator.ts";
 import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
 import { DialogUtils } from "../../utils/helpers/dialog_utils.tsx";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
@@ -10,9 +11,9 @@ export const signInStep = () => ({ isSignInStep: true });
 
 /**
  * Where a finished sign-in leads: back to the screen that asked a guest to sign in, or into the app.
- * `returnRoute` names that screen; empty when the sign-in began by itself.
+ * `returnRoute` names that screen; there is none when the sign-in began by itself.
  */
-export async function leaveSignIn(returnRoute: string, source: string): Promise<void> {
+export async function leaveSignIn(returnRoute: RouteName | undefined, source: string): Promise<void> {
   if (returnRoute) {
     await welcomeGuest();
     NavigationUtil.popUntil(returnRoute);

@@ -1,3 +1,4 @@
+import type { RouteName } from "toolkit/navigator.ts";
 import type { ReactElement } from "react";
 import { packageVersion } from "toolkit/device.ts";
 import { ProfileRepository } from "../../repository/profile_repository.ts";
@@ -65,7 +66,7 @@ export class MorePresenter {
   readonly goToPolicy = () =>
     void NavigationUtil.goToNextScreen(<CommonWebView title="Privacy Policy" url={`${Config.webUrl}/privacy/app`} />);
 
-  private async open(screen: ReactElement, routeName: string): Promise<void> {
+  private async open(screen: ReactElement, routeName: RouteName): Promise<void> {
     await NavigationUtil.goToNextScreen(screen, { routeName });
     this.refresh();
   }

@@ -30,7 +30,7 @@ beforeEach(async () => {
   const service = services.getServiceWithId(7, 12)!;
   Object.assign(service, { scheduleDate: "2024-05-02", scheduleSlot: aSlot({ key: "09:00:00-11:00:00" }) });
   await cart.updateFixedServicePrice(service, 2);
-  navigator.replaceAll("home", { name: "home" });
+  navigator.replaceAll("home", { name: "home-page" });
 });
 
 test("an address chosen on the way is the one that the checkout orders to", async () => {
@@ -78,7 +78,7 @@ test("the loader goes off although nothing can be reached, and the cart is still
   const loader: boolean[] = [];
   await marketplace.control("faults", { fail: "drop", times: 1000 });
   void new OrderJourneyManager((isLoading) => loader.push(isLoading)).startJourney(OrderJourneyEnum.CHECK_CHECKOUT);
-  await expect.poll(() => navigator.top?.name).not.toBe("home");
+  await expect.poll(() => navigator.top?.name).not.toBe("home-page");
   expect(loader.at(-1)).toBe(false);
   expect(cart.getCartCount).toBe(1);
 });

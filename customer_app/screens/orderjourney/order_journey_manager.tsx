@@ -1,3 +1,4 @@
+import type { RouteName } from "toolkit/navigator.ts";
 import { toast } from "toolkit/messages.tsx";
 import { touched } from "toolkit/follow.ts";
 import { type Address, anAddress } from "../../models/address_list_response.ts";
@@ -32,7 +33,7 @@ export type OrderJourneyEnum = (typeof OrderJourneyEnum)[keyof typeof OrderJourn
 
 interface Journey {
   /** "landingView" is the shell, which shows the checkout itself. */
-  fromScreen?: string;
+  fromScreen?: RouteName;
   /** Called instead of opening the checkout when the journey runs from the shell. */
   onAllChecked?: (isPassed: boolean) => unknown;
 }
@@ -259,6 +260,6 @@ export function getAvailableDates(days: Dates[]): Dates[] {
 }
 
 /** The sign-in goes on with the journey once the number is known. */
-export async function navigateToPhoneNumberView(source: string | undefined): Promise<void> {
+export async function navigateToPhoneNumberView(source: RouteName | undefined): Promise<void> {
   await NavigationUtil.goToNextScreen(<PhoneView fromScreen={source} isFromOrderJourney />);
 }

@@ -1,3 +1,4 @@
+import type { RouteName } from "toolkit/navigator.ts";
 import type { ReactElement } from "react";
 import { toast } from "toolkit/messages.tsx";
 import {
@@ -21,7 +22,7 @@ const source = "from Link";
 /** True: a screen opens, and the link leads the way until it closes. */
 type Opens = boolean;
 
-function open(screen: ReactElement, routeName?: string): Opens {
+function open(screen: ReactElement, routeName?: RouteName): Opens {
   void NavigationUtil.goToNextScreenFromLink(screen, { routeName, isFromDeeplink: true });
   return true;
 }

@@ -18,7 +18,7 @@ beforeEach(async () => {
   for (const key of ["is_logged_in", "user_id", "user_name", "remember"]) await SharedPreference.setValue(key, "");
   notifications.isLinkNavigation = false;
   toast.dismiss();
-  navigator.replaceAll("splash", { name: "splash" });
+  navigator.replaceAll("splash", { name: "home-page" });
 });
 afterEach(() => vi.useRealTimers());
 

@@ -36,13 +36,13 @@ test("signing out empties both stores, whatever fails or is silent outside", asy
   vi.spyOn(EventsInitialization, "clearUserData").mockImplementationOnce(fail);
   vi.spyOn(GoogleSignInManager.instance.googleSignIn, "signOut").mockImplementationOnce(fail);
   vi.spyOn(IDeskClearSession.prototype, "clearIDeskSession").mockReturnValueOnce(new Promise(() => {}));
-  NavigationUtil.navigatorKey.replaceAll(null, { name: "menu" });
+  NavigationUtil.navigatorKey.replaceAll(null, { name: "help" });
   vi.useFakeTimers({ toFake: ["setTimeout"] });
   const ended = SharedPreference.logout();
   await vi.advanceTimersByTimeAsync(5000);
   vi.useRealTimers();
   expect(await ended).toBe(false);
-  expect(NavigationUtil.getCurrentPath()).toBe("menu");
+  expect(NavigationUtil.getCurrentPath()).toBe("help");
   for (const key of ["is_logged_in", "remember", "user_id", "location_data"]) expect(await secureStore.get(key)).toBeNull();
   expect(await preferences.get("msisdn")).toBeNull();
 });

@@ -130,7 +130,7 @@ export class OtpPresenter {
     await this.repository.updatePhoneNumber(kitCode, this.onFailure, async () => {
       this.view.onShowLoader(false);
       await SharedPreference.setValue("phone", mobile);
-      NavigationUtil.popUntil(this.inputs.fromScreen ?? "");
+      NavigationUtil.popUntil(this.inputs.fromScreen);
     });
   }
 
@@ -143,7 +143,7 @@ export class OtpPresenter {
 
   async onLoginSuccess(screen: ViewContext, info: Info, method: string): Promise<void> {
     await SharedPreference.saveLoginInformation(info);
-    const { fromScreen = "" } = this.inputs;
+    const { fromScreen } = this.inputs;
     if (info.name) return leaveSignIn(fromScreen, "OtpView");
     screen.navigator.replace(
       screen.entry,

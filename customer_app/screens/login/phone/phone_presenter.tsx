@@ -1,3 +1,4 @@
+import type { RouteName } from "toolkit/navigator.ts";
 import { wait } from "toolkit/clock.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { LoginRepository } from "../../../repository/login_repository.ts";
@@ -19,7 +20,7 @@ export interface PhoneStepInputs {
   from?: string;
   email?: string;
   /** The route to come back to after the sign-in. */
-  fromScreen?: string;
+  fromScreen?: RouteName;
   /** A signed-in customer without a number gives one to order. */
   isFromOrderJourney?: boolean;
 }

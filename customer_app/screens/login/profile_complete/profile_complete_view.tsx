@@ -1,3 +1,4 @@
+import type { RouteName } from "toolkit/navigator.ts";
 import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { clock } from "toolkit/clock.ts";
@@ -24,7 +25,7 @@ interface ProfileCompleteViewProps {
   /** The sign-in record, still without a name. */
   info: Info;
   /** The screen that asked a guest to sign in; empty when there was none. */
-  fromClassRoute: string;
+  fromClassRoute: RouteName | undefined;
   /** "otp", "google" or "fb". */
   registrationMethod: string;
 }

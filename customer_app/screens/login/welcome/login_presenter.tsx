@@ -1,3 +1,4 @@
+import type { RouteName } from "toolkit/navigator.ts";
 import { toast } from "toolkit/messages.tsx";
 import type { SocialAccount } from "toolkit/social_sign_in.ts";
 import type { FbLoginRequestBody } from "../../../models/fb_login_request_body.ts";
@@ -19,17 +20,17 @@ interface PhoneStep {
   from?: string;
   token?: string;
   email?: string;
-  guestLoginRoute?: string;
+  guestLoginRoute?: RouteName;
 }
 
 /** The choices of the welcome screen and of the guest login sheet. */
 export class LoginPresenter {
   private readonly view: LoginInterface;
   private readonly repository: LoginRepository;
-  /** The screen that asked a guest to sign in; empty on the welcome screen. */
-  private readonly returnRoute: string;
+  /** The screen that asked a guest to sign in; none on the welcome screen. */
+  private readonly returnRoute: RouteName | undefined;
 
-  constructor(view: LoginInterface, repository: LoginRepository, returnRoute = "") {
+  constructor(view: LoginInterface, repository: LoginRepository, returnRoute?: RouteName) {
     this.view = view;
     this.repository = repository;
     this.returnRoute = returnRoute;

@@ -1,3 +1,4 @@
+import type { RouteName } from "toolkit/navigator.ts";
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect } from "react";
 import { EventBusUtils, TotalPriceUpdate } from "../../../../utils/event_bus_utils.ts";
@@ -6,14 +7,14 @@ import { OrderJourneyEnum, OrderJourneyManager } from "../../../orderjourney/ord
 
 interface CartIconViewProps {
   /** "landingView" draws the small icon of the bottom bar; anything else the "View cart" button. */
-  fromScreen?: string;
+  fromScreen?: RouteName;
   isSelected?: boolean;
   onLoading?: (isLoading: boolean) => void;
   onTotalUpdated?: () => void;
 }
 
 interface CartClick {
-  fromScreen?: string;
+  fromScreen?: RouteName;
   onLoading?: (isLoading: boolean) => void;
   onAllChecked?: (isPassed: boolean) => void;
 }

@@ -1,3 +1,4 @@
+import type { RouteName } from "toolkit/navigator.ts";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { SubmitButtonWithDebounce } from "../../../../widgets/submitbutton.tsx";
@@ -10,7 +11,7 @@ interface OrderBottomViewProps {
   serviceIds: readonly number[];
   /** Narrows them to lines with one of these answers. */
   optionArrays?: readonly number[][];
-  fromScreen: string;
+  fromScreen: RouteName;
   onLoader: (isLoading: boolean) => void;
   onCartUpdate?: () => void;
   onOrderNowDone?: () => void;
