@@ -2,6 +2,7 @@ import { refuse, route } from "../route.ts";
 import { categoryOf, serviceOf } from "../seed/catalogue.ts";
 import { type Job, type OrderedService, orders, sumsOf } from "../seed/orders.ts";
 import { forCustomer } from "../seed/people.ts";
+import { gatewayNames } from "./gateway.ts";
 
 const found = { code: 200, message: "Successful" };
 
@@ -92,7 +93,8 @@ function billOf(job: Job) {
     max_order_amount: category.max_order_amount ?? 0,
     is_surcharge_applied: 0,
     is_inspection_service: job.services.some(({ id }) => serviceOf(id)!.is_inspection_service) ? 1 : 0,
-    is_partial_payable: false,
+    // Large bills may be paid in parts.
+    is_partial_payable: total > 2000,
     is_zelvo_credit: 1,
     is_zelvo_pay: 1,
     is_online_payment: 1,
@@ -126,9 +128,12 @@ function idsIn(list: unknown): unknown[] {
 }
 
 export const routes = [
-  route("GET", "/marketplace/v2/payments", ({ query }) =>
-    query.payable_type === "order" ? { ...found, payments: methods, discount_message: null } : refuse(400, "What is to be paid?"),
-  ),
+  route("GET", "/marketplace/v2/payments", ({ query }) => {
+    if (query.payable_type === "order") return { ...found, payments: methods, discount_message: null };
+    if (query.payable_type !== "voucher") return refuse(400, "What is to be paid?");
+    const payments = methods.filter(({ method_name, is_published }) => is_published && method_name in gatewayNames);
+    return { ...found, payments, discount_message: null };
+  }),
 
   route(
     "GET",
