@@ -2,6 +2,7 @@ import type { World } from "../world.ts";
 import type { Cart, CartItem } from "./carts.ts";
 import { categoryOf, serviceOf } from "./catalogue.ts";
 import { earlierOrders } from "./earlier_orders.ts";
+import { enter, follow, type JobEvent } from "./job_progress.ts";
 import type { Customer } from "./people.ts";
 import { judge, type Line, priceOf, promotions } from "./promotions.ts";
 import { schedules } from "./schedules.ts";
@@ -35,9 +36,18 @@ export interface Job {
   payType: "pay_now" | "pay_later";
   payments: { method: string; name: string; amount: number }[];
   placedAt: Date;
-  status: "Pending" | "Accepted" | "Process" | "Served" | "Cancelled";
+  /** Initiated: to be paid in advance, and not paid yet. */
+  status: "Initiated" | "Pending" | "Accepted" | "Process" | "Served" | "Cancelled";
+  /** What has happened to it, the latest last. */
+  events: JobEvent[];
+  /** Stays as it is until somebody moves it on. */
+  isStill?: boolean;
   /** Who does the work, once that is known. */
   resource?: { name: string; picture: string };
+  /** Shared by the orders of one checkout. */
+  invoice?: string;
+  /** The customer's, 1 to 5. */
+  stars?: number;
 }
 
 interface Placement {
@@ -47,6 +57,7 @@ interface Placement {
   /** The id of the promotion for the category, if the customer chose one. */
   voucher?: number;
   items: CartItem[];
+  invoice: string;
 }
 
 const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
@@ -85,7 +96,9 @@ export class Orders {
   }
 
   of(customer: Customer): Job[] {
-    return this.jobs.filter(({ customerId }) => customerId === customer.id);
+    const own = this.jobs.filter(({ customerId }) => customerId === customer.id);
+    for (const job of own) follow(job, this.world.now());
+    return own;
   }
 
   byJob(customer: Customer, id: number | string | undefined): Job | undefined {
@@ -93,7 +106,7 @@ export class Orders {
   }
 
   /** Places the order for one category of a cart, or tells why not. */
-  place({ customer, cart, payType, voucher, items }: Placement): Job | { refusal: string } {
+  place({ customer, cart, payType, voucher, items, invoice }: Placement): Job | { refusal: string } {
     const category = categoryOf(items[0]!.category_id)!;
     const services = items.map(ordered);
     const promotion = promotions.find(({ id }) => id === voucher);
@@ -128,8 +141,11 @@ export class Orders {
       payType,
       payments: [],
       placedAt: this.world.now(),
-      status: "Pending",
+      status: "Initiated",
+      events: [],
+      invoice,
     };
+    if (payType === "pay_later") enter(job, "order_placed", job.placedAt);
     this.jobs.push(job);
     return job;
   }

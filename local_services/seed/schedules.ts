@@ -21,6 +21,10 @@ const soldOut = [
 const two = (part: number) => String(part).padStart(2, "0");
 const keyOf = (hour: number) => `${two(hour)}:00:00-${two(hour + 2)}:00:00`;
 const twelve = (hour: number) => hour % 12 || 12;
+const onTheClock = (hour: number) => `${twelve(hour)} ${hour < 12 ? "AM" : "PM"}`;
+
+/** "09:00:00-11:00:00" as orders show it: "9 AM-11 AM", the start and end of the slot. */
+export const spokenSlot = (slot: string) => slot.split("-").map((time) => onTheClock(Number(time.slice(0, 2)))).join("-");
 
 /** The calendar of every category: so many crews for each slot of a day. */
 export class Schedules {
@@ -37,8 +41,8 @@ export class Schedules {
       const date = this.world.day(fromToday);
       const slots = startHours.map((hour, at) => ({
         id: at + 1,
-        start: `${two(hour)}:00:00`,
-        end: `${two(hour + 2)}:00:00`,
+        start: onTheClock(hour),
+        end: onTheClock(hour + 2),
         created_at: "2023-01-01 00:00:00",
         key: keyOf(hour),
         value: `${twelve(hour)} - ${twelve(hour + 2)} ${hour + 2 < 12 ? "AM" : "PM"}`,

@@ -35,9 +35,10 @@ export const routes = [
 
       const promoCodes: PromoCode[] = body.promo_codes ?? [];
       const isOrdered = new Set<CartItem>();
+      const invoice = `INV-${world.newId()}`;
       const answers = [...selected].map(([category, items]) => {
         const voucher = promoCodes.find(({ category_id }) => category_id === category)?.voucher;
-        const order = world.part(orders).place({ customer, cart, payType: body.pay_type, voucher, items });
+        const order = world.part(orders).place({ customer, cart, payType: body.pay_type, voucher, items, invoice });
         if ("refusal" in order) return refuse(422, order.refusal);
         for (const item of items) isOrdered.add(item);
         return placed(order);
