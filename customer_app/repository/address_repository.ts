@@ -1,122 +1,113 @@
 import { realText } from "toolkit/model.ts";
+import { AddNewAddressResponse } from "../models/add_new_address_response.ts";
+import { AddressListResponse } from "../models/address_list_response.ts";
 import { CommonResponse } from "../models/common_response.ts";
 import { GeoAddressResponse } from "../models/geo_address_response.ts";
 import { ServiceAvailabilityCheckResponse } from "../models/service_availity_check_response.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
 import { generalError } from "../utils/networking/hand_over.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
+import { asCustomer, ask, type Reply } from "./reply.ts";
 
-type Text = string | null | undefined;
-type OnFailure = (message: string) => void;
+/** An address as the customer gives it. */
+export interface AddressForm {
+  name: string;
+  address: string | null;
+  latitude: number | null;
+  longitude: number | null;
+  flatNo: string;
+  houseNo: string;
+  roadNo: string;
+  area: string;
+  landmark: string;
+}
+
+/** A place, and whether everything that was asked about is available there. */
+export interface Availability extends ServiceAvailabilityCheckResponse {
+  isAvailable: boolean;
+}
 
 export class AddressRepository {
   /** What lies at a point. */
-  async getGeoAddress(
-    onFailure: OnFailure,
-    onSuccess: (reply: GeoAddressResponse) => void,
-    latitude: number,
-    longitude: number,
-  ): Promise<void> {
-    try {
-      const url = UrlUtils.geocoding(latitude, longitude);
-      const reply = GeoAddressResponse.fromJson(await ApiClient.get(url, undefined, false, { isGeoCoding: true }));
-      if (reply.code === 200) onSuccess(reply);
-      else onFailure(reply.message ?? generalError);
-    } catch (error) {
-      onFailure(error instanceof Error ? error.message : String(error));
-    }
+  getGeoAddress({ latitude, longitude }: { latitude: number; longitude: number }): Promise<Reply<GeoAddressResponse>> {
+    const url = UrlUtils.geocoding(latitude, longitude);
+    return ask(GeoAddressResponse, ApiClient.get(url, undefined, false, { isGeoCoding: true }));
   }
 
-  async updateAddress(
-    customerId: string,
-    addressId: number,
-    name: Text,
-    address: Text,
-    flatNo: Text,
-    latitude: number | null,
-    longitude: number | null,
-    houseNo: Text,
-    roadNo: Text,
-    area: Text,
-    landmark: Text,
-    onFailure: OnFailure,
-    onSuccess: (reply: CommonResponse) => void,
-  ): Promise<void> {
-    try {
-      const body = {
-        remember_token: await SharedPreference.getValue("remember"),
-        name: name ?? null,
-        address: address ?? null,
-        flat_no: flatNo ?? null,
-        lat: latitude,
-        lng: longitude,
-        house_no: houseNo ?? null,
-        road_no: roadNo ?? null,
-        area: area ?? null,
-        landmark: landmark ?? null,
-      };
-      onSuccess(CommonResponse.fromJson(await ApiClient.post(UrlUtils.updateAddress(customerId, addressId), undefined, body)));
-    } catch {
-      onFailure(generalError);
-    }
+  /** The customer's saved addresses. */
+  getAddresses(): Promise<Reply<AddressListResponse>> {
+    return asCustomer(({ id, token }) =>
+      ask(AddressListResponse, ApiClient.get(UrlUtils.addresses(id), { remember_token: token })),
+    );
   }
 
-  async deleteAddress(
-    customerId: string,
-    addressId: number,
-    onFailure: OnFailure,
-    onSuccess: (reply: CommonResponse) => void,
-  ): Promise<void> {
-    try {
-      const body = { remember_token: await SharedPreference.getValue("remember") };
-      onSuccess(CommonResponse.fromJson(await ApiClient.delete(UrlUtils.updateAddress(customerId, addressId), undefined, body)));
-    } catch {
-      onFailure(generalError);
-    }
+  /** The customer's addresses, with those marked that the given services are delivered to. */
+  getDeliveryAddresses(asked: {
+    categoryIds: string | undefined;
+    serviceIds: string | undefined;
+    latitude: number | null;
+    longitude: number | null;
+  }): Promise<Reply<AddressListResponse>> {
+    const { categoryIds, serviceIds, latitude, longitude } = asked;
+    return asCustomer(({ id, token }) => {
+      const place = { lat: latitude === null ? undefined : realText(latitude), lng: longitude === null ? undefined : realText(longitude) };
+      const query = { category: categoryIds, services: serviceIds, ...place, remember_token: token };
+      return ask(AddressListResponse, ApiClient.get(UrlUtils.deliveryAddresses(id), query));
+    });
+  }
+
+  /** `isSave` 0: only for one order. */
+  saveNewDeliveryAddress({ isSave, ...form }: AddressForm & { isSave: 0 | 1 }): Promise<Reply<AddNewAddressResponse>> {
+    return asCustomer(({ id, token }) => {
+      const body = { ...bodyOf(form), is_save: isSave, remember_token: token };
+      return ask(AddNewAddressResponse, ApiClient.post(UrlUtils.addresses(id), undefined, body), "Failed to save new address");
+    });
+  }
+
+  updateAddress({ addressId, ...form }: AddressForm & { addressId: number }): Promise<Reply<CommonResponse>> {
+    return asCustomer(({ id, token }) => {
+      const body = { ...bodyOf(form), remember_token: token };
+      return ask(CommonResponse, ApiClient.post(UrlUtils.updateAddress(id, addressId), undefined, body), generalError);
+    });
+  }
+
+  deleteAddress({ addressId }: { addressId: number }): Promise<Reply<CommonResponse>> {
+    return asCustomer(({ id, token }) => {
+      const url = UrlUtils.updateAddress(id, addressId);
+      return ask(CommonResponse, ApiClient.delete(url, undefined, { remember_token: token }), generalError);
+    });
   }
 
   /**
-   * Asks whether a point is served and, when both id texts are given, whether the cart's services are
-   * available there. A failure inside a callback counts as one of the call.
+   * Asks whether a point is served: it is refused when not. With both id texts also whether the cart's services
+   * are available there.
    */
-  async checkServiceAvailability(
-    serviceIds: string,
-    categoryIds: string,
-    onFailure: OnFailure,
-    onNotJudged: (message: string, reply: ServiceAvailabilityCheckResponse) => void,
-    onRejected: (message: string) => void,
-    latitude: number,
-    longitude: number,
-    onAvailable: (reply: ServiceAvailabilityCheckResponse) => void,
-    onUnavailable: (message: string, reply: ServiceAvailabilityCheckResponse) => void,
-  ): Promise<void> {
-    try {
-      const query = {
-        lat: realText(latitude),
-        lng: realText(longitude),
-        service: serviceIds || undefined,
-        category: categoryIds || undefined,
-      };
-      const reply = ServiceAvailabilityCheckResponse.fromJson(await ApiClient.get(UrlUtils.serviceAvailabilityCheck, query));
-      if (reply.code !== 200) onRejected(reply.message ?? generalError);
-      else if (!serviceIds || !categoryIds) onNotJudged(present(reply.message), reply);
-      else if (this._checkServiceAvailability(reply)) onAvailable(reply);
-      else onUnavailable("service not available", reply);
-    } catch {
-      onFailure(generalError);
-    }
-  }
-
-  private _checkServiceAvailability(reply: ServiceAvailabilityCheckResponse): boolean {
-    const categories = present(reply.category);
-    if (!categories.length) return true;
-    if (categories.some((category) => category.isAvailable === 0)) return false;
-    return present(reply.service).every((service) => service.isAvailable !== 0);
+  checkServiceAvailability(asked: {
+    latitude: number;
+    longitude: number;
+    serviceIds?: string;
+    categoryIds?: string;
+  }): Promise<Reply<Availability>> {
+    const service = asked.serviceIds || undefined;
+    const category = asked.categoryIds || undefined;
+    const query = { lat: realText(asked.latitude), lng: realText(asked.longitude), service, category };
+    const fromJson = (json: unknown): Availability => {
+      const reply = ServiceAvailabilityCheckResponse.fromJson(json);
+      const isJudged = reply.code === 200 && service !== undefined && category !== undefined;
+      return { ...reply, isAvailable: !isJudged || isAllAvailable(reply) };
+    };
+    return ask({ fromJson }, ApiClient.get(UrlUtils.serviceAvailabilityCheck, query), generalError);
   }
 }
 
-function present<T>(value: T | null | undefined): T {
-  if (value === null || value === undefined) throw new Error("The reply is incomplete");
-  return value;
+function bodyOf({ name, address, latitude, longitude, flatNo, houseNo, roadNo, area, landmark }: AddressForm) {
+  const numbers = { flat_no: flatNo, house_no: houseNo, road_no: roadNo };
+  return { name, address, lat: latitude, lng: longitude, ...numbers, area, landmark };
+}
+
+function isAllAvailable({ category, service }: ServiceAvailabilityCheckResponse): boolean {
+  if (!category) throw new Error("The answer says nothing about the categories");
+  if (!category.length) return true;
+  if (!service) throw new Error("The answer says nothing about the services");
+  return [...category, ...service].every(({ isAvailable }) => isAvailable !== 0);
 }

@@ -1,5 +1,4 @@
 import type { PickedFile } from "toolkit/pictures.ts";
-import { AddressListResponse } from "../models/address_list_response.ts";
 import { CommonResponse } from "../models/common_response.ts";
 import { ProfileData } from "../models/profile_data.ts";
 import { ProfileResponse } from "../models/profile_response.ts";
@@ -21,16 +20,6 @@ export class ProfileRepository {
   ): Promise<void> {
     const call = ApiClient.get(UrlUtils.customer(customerId), { remember_token: rememberToken });
     await handOver(ProfileResponse, call, onError, onSuccess);
-  }
-
-  async getAddresses(
-    customerId: string,
-    rememberToken: string,
-    onError: OnError,
-    onSuccess: OnSuccess<AddressListResponse>,
-  ): Promise<void> {
-    const call = ApiClient.get(UrlUtils.addresses(customerId), { remember_token: rememberToken });
-    await handOver(AddressListResponse, call, onError, onSuccess);
   }
 
   updateName(customerId: string, name: string, onError: OnError, onSuccess: OnSuccess<CommonResponse>): Promise<void> {

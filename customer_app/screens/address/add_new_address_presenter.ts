@@ -1,10 +1,8 @@
 import { toast } from "toolkit/messages.tsx";
 import { anAddress } from "../../models/address_list_response.ts";
-import { AddressRepository } from "../../repository/address_repository.ts";
-import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
+import { type AddressForm, AddressRepository } from "../../repository/address_repository.ts";
 import { generalError } from "../../utils/networking/hand_over.ts";
 import { Network } from "../../utils/networking/network.ts";
-import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import type { LocationMap } from "../location/location_map.ts";
 import type { AddNewAddressInterface } from "./add_new_address_interface.ts";
 import { chooseContact, receiverOf } from "./receiver_contact.tsx";
@@ -20,8 +18,7 @@ export interface AddressParts {
 
 export class AddNewAddressPresenter {
   private readonly view: AddNewAddressInterface;
-  private readonly orderJourneyRepository = new OrderJourneyRepository();
-  private readonly addressRepository = new AddressRepository();
+  private readonly repository = new AddressRepository();
 
   constructor(view: AddNewAddressInterface) {
     this.view = view;
@@ -29,49 +26,19 @@ export class AddNewAddressPresenter {
 
   async saveAddress(isSave: 0 | 1, name: string, place: LocationMap, parts: AddressParts): Promise<void> {
     this.view.showLoader(true);
-    await this.orderJourneyRepository.saveNewDeliveryAddress(
-      await SharedPreference.getValue("user_id"),
-      place.address ?? null,
-      name,
-      isSave,
-      parts.flat,
-      place.lat,
-      place.lng,
-      parts.house,
-      parts.road,
-      parts.area,
-      parts.landmark,
-      await SharedPreference.getValue("remember"),
-      (message) => this.failed(message),
-      (reply) => {
-        this.view.showLoader(false);
-        const address = this.addressOf(reply.address, name, place, parts);
-        this.view.onSuccessAddNewAddress({ ...address, roadNo: parts.road, houseNo: parts.house }, isSave);
-      },
-    );
+    const reply = await this.repository.saveNewDeliveryAddress({ ...this.formOf(name, place, parts), isSave });
+    if (!reply.ok) return this.failed(reply.message);
+    this.view.showLoader(false);
+    const address = this.addressOf(reply.data.address, name, place, parts);
+    this.view.onSuccessAddNewAddress({ ...address, roadNo: parts.road, houseNo: parts.house }, isSave);
   }
 
   async updateAddresses(id: number, name: string, place: LocationMap, parts: AddressParts): Promise<void> {
     if (!(await Network.instance.checkNetwork())) return;
     this.view.showLoader(true);
-    await this.addressRepository.updateAddress(
-      (await SharedPreference.getValue("user_id")) ?? "",
-      id,
-      name,
-      place.address,
-      parts.flat,
-      place.lat,
-      place.lng,
-      parts.house,
-      parts.road,
-      parts.area,
-      parts.landmark,
-      (message) => this.failed(message),
-      ({ code }) => {
-        if (code === 200) this.view.onSuccessAddNewAddress(this.addressOf(id, name, place, parts), 1);
-        else this.failed(generalError);
-      },
-    );
+    const reply = await this.repository.updateAddress({ ...this.formOf(name, place, parts), addressId: id });
+    if (reply.ok) this.view.onSuccessAddNewAddress(this.addressOf(id, name, place, parts), 1);
+    else this.failed(generalError);
   }
 
   async navigateToContactPermissionView(): Promise<void> {
@@ -83,6 +50,11 @@ export class AddNewAddressPresenter {
   private failed(message: string): void {
     this.view.showLoader(false);
     this.view.onError(message);
+  }
+
+  private formOf(name: string, { address = null, lat, lng }: LocationMap, parts: AddressParts): AddressForm {
+    const { flat: flatNo, house: houseNo, road: roadNo, area, landmark } = parts;
+    return { name, address, latitude: lat, longitude: lng, flatNo, houseNo, roadNo, area, landmark };
   }
 
   private addressOf(id: number | null, name: string, place: LocationMap, { flat, landmark }: AddressParts) {

@@ -52,7 +52,7 @@ export class AddressMapPresenter {
     if (!(await Network.instance.checkNetwork())) return ended();
     if (point !== this.lastPoint) return;
     this.view.isLoading(true);
-    await this.repository.getGeoAddress(() => ended(), ({ location }) => ended(location), lat, lng);
+    ended((await this.repository.getGeoAddress({ latitude: lat, longitude: lng })).data?.location);
   }
 
   getCenter(map: MapController): void {

@@ -1,7 +1,6 @@
 import type { ViewContext } from "toolkit/view_state.ts";
-import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
+import { AddressRepository } from "../../repository/address_repository.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
-import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { chooseContact, receiverOf } from "../address/receiver_contact.tsx";
 import { withoutBlankOnes } from "../address/saved_addresses.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
@@ -14,7 +13,7 @@ import type { DeliveryAddressInterface } from "./delivery_address_interface.ts";
 export class DeliveryAddressPresenter {
   private readonly view: DeliveryAddressInterface;
   private readonly cameFromCheckout: boolean;
-  private readonly repository = new OrderJourneyRepository();
+  private readonly repository = new AddressRepository();
 
   constructor(view: DeliveryAddressInterface, cameFromCheckout: boolean) {
     this.view = view;
@@ -26,13 +25,12 @@ export class DeliveryAddressPresenter {
     this.view.showLoader(true);
     const location = await LocationUtil.checkLocation();
     const services = ServiceDataManager.instance;
-    const { data } = await this.repository.getDeliveryAddresses(
-      await SharedPreference.getValue("user_id"),
-      services.selectedCategoryIds ?? null,
-      services.selectedServiceIds ?? null,
-      location.latitude,
-      location.longitude,
-    );
+    const { data } = await this.repository.getDeliveryAddresses({
+      categoryIds: services.selectedCategoryIds,
+      serviceIds: services.selectedServiceIds,
+      latitude: location.latitude,
+      longitude: location.longitude,
+    });
     const usable = withoutBlankOnes(data?.addresses ?? []);
     if (usable.length) {
       const order = OrderDataManager.instance;

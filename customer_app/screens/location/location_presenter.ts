@@ -1,7 +1,6 @@
 import type { ViewContext } from "toolkit/view_state.ts";
 import { withoutBlankOnes } from "../address/saved_addresses.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
-import { ProfileRepository } from "../../repository/profile_repository.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
@@ -11,7 +10,6 @@ import { ServiceAndLocationChecker } from "./service_location_checker.tsx";
 
 export class LocationPresenter {
   private readonly view: LocationInterface;
-  private readonly profileRepository = new ProfileRepository();
   private readonly addressRepository = new AddressRepository();
 
   constructor(view: LocationInterface) {
@@ -20,22 +18,11 @@ export class LocationPresenter {
 
   async getAddresses(): Promise<void> {
     if (!(await Network.instance.checkNetwork()) || !(await SharedPreference.isLoggedIn())) return;
-    const userId = (await SharedPreference.getValue("user_id")) ?? "";
-    const token = (await SharedPreference.getValue("remember")) ?? "";
     this.view.onShowLoading(true);
-    await this.profileRepository.getAddresses(
-      userId,
-      token,
-      () => {
-        this.view.onShowLoading(false);
-        this.view.onAddressListError?.();
-      },
-      ({ code, addresses }) => {
-        this.view.onShowLoading(false);
-        if (code === 200 && addresses?.length) this.view.onAddressListSuccess?.(withoutBlankOnes(addresses));
-        else this.view.onAddressListError?.();
-      },
-    );
+    const { data } = await this.addressRepository.getAddresses();
+    this.view.onShowLoading(false);
+    if (data?.addresses?.length) this.view.onAddressListSuccess?.(withoutBlankOnes(data.addresses));
+    else this.view.onAddressListError?.();
   }
 
   async getRecentAddress(): Promise<void> {
@@ -53,24 +40,19 @@ export class LocationPresenter {
 
   /** Names the place of the map and selects it. */
   async getGeoAddress(context: ViewContext, place: LocationMap): Promise<void> {
-    const failed = () => {
-      this.view.onShowLoading(false);
-      this.view.onCurrentLocationError("Cant fetch address detail");
-    };
-    if (place.lat === null || place.lng === null) return failed();
     this.view.onShowLoading(true);
-    await this.addressRepository.getGeoAddress(
-      failed,
-      ({ location }) => {
-        place.address = location?.address ?? "Address";
-        place.road_no = location?.roadNo ?? "";
-        place.house_no = location?.houseNo ?? "";
-        place.area = location?.area ?? "";
-        void this.selectLocation(context, place);
-      },
-      place.lat,
-      place.lng,
-    );
+    const { lat: latitude, lng: longitude } = place;
+    const reply = latitude === null || longitude === null ? undefined : await this.addressRepository.getGeoAddress({ latitude, longitude });
+    if (!reply?.ok) {
+      this.view.onShowLoading(false);
+      return this.view.onCurrentLocationError("Cant fetch address detail");
+    }
+    const { location } = reply.data;
+    place.address = location?.address ?? "Address";
+    place.road_no = location?.roadNo ?? "";
+    place.house_no = location?.houseNo ?? "";
+    place.area = location?.area ?? "";
+    void this.selectLocation(context, place);
   }
 
   async selectLocation(context: ViewContext, place: LocationMap): Promise<void> {

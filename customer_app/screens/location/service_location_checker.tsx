@@ -5,7 +5,7 @@ import unavailablePicture from "../../assets/images/service_not_available.png";
 import { anAddress, isAddress } from "../../models/address_list_response.ts";
 import { aLocation } from "../../models/location_model.ts";
 import type { ServiceAvailabilityCheckResponse } from "../../models/service_availity_check_response.ts";
-import type { AddressRepository } from "../../repository/address_repository.ts";
+import type { AddressRepository, Availability } from "../../repository/address_repository.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
@@ -43,36 +43,29 @@ export class ServiceAndLocationChecker {
     const failed = (message: string) => ended(() => toast.show(message));
     if (place.lat === null || place.lng === null) return failed(generalError);
 
-    const usable = (reply: ServiceAvailabilityCheckResponse) =>
-      ended(() => {
-        nameLocation(place, reply);
-        void this.onAddressSelectSuccess(place, loader);
-        this.onSelected(place);
-      });
-    const { selectedServiceIds, selectedCategoryIds } = ServiceDataManager.instance;
-    await this.repository.checkServiceAvailability(
-      selectedServiceIds ?? "",
-      selectedCategoryIds ?? "",
-      failed,
-      (_, reply) => usable(reply),
-      () => ended(() => void this.context.navigator.push(<UnAvailableLocation />)),
-      place.lat,
-      place.lng,
-      usable,
-      (_, reply) =>
-        ended(() => {
-          nameLocation(place, reply);
-          this.logUnavailable(reply);
-          const message = `${this.unavailableSubject(reply)} is not available in selected location`;
-          void CommonModalBottomSheetUtils.showDialogue({
-            image: unavailablePicture,
-            title: "Service not available!",
-            message,
-            buttonText: "Close",
-            action: (close) => close(),
-          });
-        }),
-    );
+    const { selectedServiceIds: serviceIds, selectedCategoryIds: categoryIds } = ServiceDataManager.instance;
+    const asked = { latitude: place.lat, longitude: place.lng, serviceIds, categoryIds };
+    const reply = await this.repository.checkServiceAvailability(asked);
+    if (!reply.ok) return reply.kind === "refused" ? ended(() => void this.context.navigator.push(<UnAvailableLocation />)) : failed(generalError);
+    ended(() => {
+      nameLocation(place, reply.data);
+      if (!reply.data.isAvailable) return this.tellUnavailable(reply.data);
+      void this.onAddressSelectSuccess(place, loader);
+      this.onSelected(place);
+    });
+  }
+
+  private tellUnavailable(reply: Availability): void {
+    const subject = this.unavailableSubject(reply);
+    if (subject === undefined) return toast.show(generalError);
+    this.logUnavailable(reply);
+    void CommonModalBottomSheetUtils.showDialogue({
+      image: unavailablePicture,
+      title: "Service not available!",
+      message: `${subject} is not available in selected location`,
+      buttonText: "Close",
+      action: (close) => close(),
+    });
   }
 
   private async onAddressSelectSuccess(place: LocationMap, loader: Loader): Promise<void> {
@@ -128,26 +121,27 @@ export class ServiceAndLocationChecker {
     if (handsOn) this.context.close(made);
   }
 
-  /** The unavailable category by its name in the cart, or else the unavailable services. */
-  private unavailableSubject(reply: ServiceAvailabilityCheckResponse): string {
+  /** The unavailable category by its name in the cart, or else the unavailable services. Nothing when one isn't known here. */
+  private unavailableSubject(reply: ServiceAvailabilityCheckResponse): string | undefined {
     for (const { id, isAvailable } of reply.category ?? []) {
       if (isAvailable !== 0) continue;
       const name = ServiceDataManager.instance.allSelectedServices.find(({ category_id }) => category_id === id)?.category_name;
       if (name) return name;
     }
     const names = (reply.service ?? []).filter(({ isAvailable }) => isAvailable === 0).map(({ id }) => this.serviceName(id));
+    if (names.includes(undefined)) return undefined;
     return names.length < 2 ? names.join("") : `${names.slice(0, -1).join(" , ")} & ${names.at(-1)}`;
   }
 
   /** A cart can hold services of several categories: the checker's own comes first, then the other loaded ones. */
-  private serviceName(id: number | null): string {
+  private serviceName(id: number | null): string | undefined {
     const services = ServiceDataManager.instance;
     const categories = [this.categoryId, ...services.loadedCategories.map((category) => category.id)];
     for (const category of categories) {
       const service = typeof category === "number" && id !== null ? services.getServiceWithId(category, id) : undefined;
       if (service) return service.name ?? "";
     }
-    throw new Error("The answer names a service that isn't loaded");
+    return undefined;
   }
 
   private logUnavailable(reply: ServiceAvailabilityCheckResponse): void {

@@ -45,18 +45,13 @@ export class LocationSearchPresenter {
 
   async getGeoAddress(context: ViewContext, address: Address): Promise<void> {
     const { lat, lng } = address.geoInformations ?? {};
-    await this.repository.getGeoAddress(
-      () => this.notFound(),
-      ({ location }) => {
-        this.view.onShowLoading(false);
-        address.roadNo = location?.roadNo ?? null;
-        address.houseNo = location?.houseNo ?? null;
-        address.area = location?.area ?? null;
-        void this.selectLocation(context, address);
-      },
-      lat ?? 0,
-      lng ?? 0,
-    );
+    const { data } = await this.repository.getGeoAddress({ latitude: lat ?? 0, longitude: lng ?? 0 });
+    if (!data) return this.notFound();
+    this.view.onShowLoading(false);
+    address.roadNo = data.location?.roadNo ?? null;
+    address.houseNo = data.location?.houseNo ?? null;
+    address.area = data.location?.area ?? null;
+    void this.selectLocation(context, address);
   }
 
   async selectLocation(context: ViewContext, address: Address): Promise<void> {

@@ -5,8 +5,8 @@ import { type Address, anAddress } from "../../models/address_list_response.ts";
 import type { LocationModel } from "../../models/location_model.ts";
 import type { Dates, ScheduleResponse } from "../../models/schedule_response.ts";
 import type { Service } from "../../models/service_list_response.ts";
+import { AddressRepository } from "../../repository/address_repository.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
-import { ProfileRepository } from "../../repository/profile_repository.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
 import { CheckoutRefresh, EventBusUtils } from "../../utils/event_bus_utils.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
@@ -47,6 +47,7 @@ type Open = () => unknown;
 export class OrderJourneyManager {
   private readonly showLoader: (isLoading: boolean) => unknown;
   private readonly repository = new OrderJourneyRepository();
+  private readonly addresses = new AddressRepository();
   private journey: Journey = {};
   private location: LocationModel | undefined = undefined;
 
@@ -95,13 +96,12 @@ export class OrderJourneyManager {
 
   private async deliverAddressCheck(): Promise<Open> {
     const services = ServiceDataManager.instance;
-    const { data } = await this.repository.getDeliveryAddresses(
-      await SharedPreference.getValue("user_id"),
-      services.selectedCategoryIds ?? null,
-      services.selectedServiceIds ?? null,
-      this.location?.latitude ?? null,
-      this.location?.longitude ?? null,
-    );
+    const { data } = await this.addresses.getDeliveryAddresses({
+      categoryIds: services.selectedCategoryIds,
+      serviceIds: services.selectedServiceIds,
+      latitude: this.location?.latitude ?? null,
+      longitude: this.location?.longitude ?? null,
+    });
     const order = OrderDataManager.instance;
     const usable = withoutBlankOnes(data?.addresses ?? []);
     const chosen = chosenAddress(usable);
@@ -177,14 +177,10 @@ export class OrderJourneyManager {
   }
 
   private async getAddresses(addressId: number | null): Promise<void> {
-    const failed = () => toast.show("New address could not be saved");
-    if (!(await Network.instance.checkNetwork()) || !(await SharedPreference.isLoggedIn())) return failed();
-    const userId = (await SharedPreference.getValue("user_id")) ?? "";
-    const remember = (await SharedPreference.getValue("remember")) ?? "";
-    await new ProfileRepository().getAddresses(userId, remember, failed, ({ addresses }) => {
-      if (addresses?.length) this.setSelectedAddress(withoutBlankOnes(addresses), addressId);
-      else failed();
-    });
+    const isOnline = await Network.instance.checkNetwork();
+    const saved = isOnline ? (await this.addresses.getAddresses()).data?.addresses : undefined;
+    if (saved?.length) this.setSelectedAddress(withoutBlankOnes(saved), addressId);
+    else toast.show("New address could not be saved");
   }
 
   private setSelectedAddress(addresses: readonly Address[], addressId: number | null): void {
@@ -207,11 +203,9 @@ export class OrderJourneyManager {
       CartDataManager.instance.updateCartAvailability();
       return void (await onResult(true));
     }
-    const reply = await new Promise<ScheduleResponse | undefined>((resolve) => {
-      void this.repository.getSchedules(service.category_id!, () => resolve(undefined), resolve);
-    });
-    if (!reply) toast.show("No schedule found");
-    await onResult(reply ? await this.onScheduleSuccessFromService(service, cartInfo, reply) : false);
+    const reply = await this.repository.getSchedules({ categoryId: service.category_id! });
+    if (!reply.ok) toast.show("No schedule found");
+    await onResult(reply.ok && (await this.onScheduleSuccessFromService(service, cartInfo, reply.data)));
   }
 
   async onScheduleSuccessFromService(

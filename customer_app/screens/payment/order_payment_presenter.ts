@@ -1,9 +1,9 @@
 import { wait } from "toolkit/clock.ts";
 import type { PayType } from "../../models/place_order/place_order_body.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
+import { PaymentRepository } from "../../repository/payment_repository.ts";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
 import { Network } from "../../utils/networking/network.ts";
-import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
 import { AdBannerRepository } from "../ad_banner/repository/ad_banner_repository.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
@@ -11,16 +11,13 @@ import { changeSince, orderShown } from "../orderjourney/order_shown.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import type { OrderPaymentInterface } from "./order_payment_interface.ts";
 
-async function signedIn(): Promise<[customerId: string | null, token: string | null]> {
-  return [await SharedPreference.getValue("user_id"), await SharedPreference.getValue("remember")];
-}
-
 export class OrderPaymentPresenter {
   private readonly view: OrderPaymentInterface;
   private readonly categoryIds: number[];
   private readonly showLoader: (isLoading: boolean) => void;
   private readonly showScreenLoader: (isLoading: boolean) => void;
   private readonly repository = new OrderJourneyRepository();
+  private readonly payments = new PaymentRepository();
   private loaded = Promise.resolve();
   /** The cart items of a call that failed: it may still have placed the order, or be on its way. */
   private unanswered: string[] = [];
@@ -59,36 +56,25 @@ export class OrderPaymentPresenter {
   }
 
   async getZelvoCredit(): Promise<void> {
-    const [customerId, token] = await signedIn();
     if (!(await Network.instance.checkNetwork())) return;
-    const { onZelvoCreditLoadingFailure, onZelvoCreditLoadingSuccess } = this.view;
-    await this.repository.getZelvoCredit(customerId, token, onZelvoCreditLoadingFailure, onZelvoCreditLoadingSuccess);
+    const reply = await this.payments.getZelvoCredit();
+    if (reply.ok) this.view.onZelvoCreditLoadingSuccess(reply.data);
+    else this.view.onZelvoCreditLoadingFailure(reply.message);
   }
 
   async getPaymentMethods(): Promise<void> {
-    const { onPaymentMethodsLoadingFailure, onPaymentMethodsLoadingSuccess } = this.view;
-    await this.repository.getPaymentMethods(
-      "order",
-      this.categoryIds,
-      onPaymentMethodsLoadingFailure,
-      onPaymentMethodsLoadingSuccess,
-    );
+    const reply = await this.payments.getPaymentMethods({ payableType: "order", categoryIds: this.categoryIds });
+    if (reply.ok) this.view.onPaymentMethodsLoadingSuccess(reply.data);
+    else this.view.onPaymentMethodsLoadingFailure(reply.message);
   }
 
   async getBills({ checkIfPartialPayment = false } = {}): Promise<void> {
-    const [customerId, token] = await signedIn();
     const { jobIds } = this.view;
     if (!jobIds.length || !(await Network.instance.checkNetwork())) return this.view.onNoInternet();
-    await this.repository.getBills(
-      customerId,
-      [...jobIds],
-      token,
-      (message) => {
-        this.view.onBillsLoadingFailure(message);
-        this.showLoader(false);
-      },
-      (response) => this.view.onBillsLoadingSuccess(response, checkIfPartialPayment),
-    );
+    const reply = await this.payments.getBills({ jobIds });
+    if (reply.ok) return this.view.onBillsLoadingSuccess(reply.data, checkIfPartialPayment);
+    this.view.onBillsLoadingFailure(reply.message);
+    this.showLoader(false);
   }
 
   /** Orders what the cart shows as selected: once, or not at all. True when there is an order to pay. */
@@ -96,16 +82,16 @@ export class OrderPaymentPresenter {
     if (!(await Network.instance.checkNetworkWithToast())) return false;
     if (!(await this.isAnswered()) || !(await this.isCartReady())) return false;
     const body = await CartDataManager.instance.createPlaceOrderBody(payType);
-    const { data, msg } = await this.repository.placeOrder(body);
-    if (!data) {
+    const reply = await this.repository.placeOrder(body);
+    if (!reply.ok) {
       this.unanswered = body.cart_detail_ids;
-      if (await this.isAnswered()) this.view.onPlaceOrderLoadingFailure(msg ?? "Something went wrong");
+      if (await this.isAnswered()) this.view.onPlaceOrderLoadingFailure(reply.message);
       return false;
     }
-    this.view.onPlaceOrderLoadingSuccess(data);
+    this.view.onPlaceOrderLoadingSuccess(reply.data);
     void this.reloadCart(body.cart_detail_ids);
     await this.getBills();
-    return Boolean(data.cart_id);
+    return Boolean(reply.data.cart_id);
   }
 
   /** What was ordered is no longer in the cart. As long as that can't be told, nothing must be ordered again. */

@@ -2,6 +2,7 @@ import { snackBar } from "toolkit/messages.tsx";
 import type { LocationModel } from "../../../models/location_model.ts";
 import type { OrderPromoListResponse, ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import type { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
+import type { Reply } from "../../../repository/reply.ts";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { taka } from "../../../utils/number_formatter_util.ts";
@@ -23,8 +24,6 @@ export class PromoPresenter {
   private running = 0;
   private newestCheck = 0;
   private location: LocationModel | undefined;
-  private userId: string | null = null;
-  private token: string | null = null;
 
   constructor(view: PromoInterface, repository: OrderJourneyRepository, showLoader: (isLoading: boolean) => void) {
     this.view = view;
@@ -34,8 +33,6 @@ export class PromoPresenter {
 
   async init(): Promise<void> {
     this.location = await LocationUtil.checkLocation();
-    this.userId = await SharedPreference.getValue("user_id");
-    this.token = await SharedPreference.getValue("remember");
   }
 
   /** Collects what is offered for the selected categories. Of checks that overlap, the last one counts. */
@@ -82,29 +79,24 @@ export class PromoPresenter {
     return now ? `Promo ${selected.code} now gives ${taka(now.amount ?? 0)}` : `Promo ${selected.code} no longer applies`;
   }
 
-  private async list(categoryId: number, categoryName: string | undefined) {
-    let result: { offered: ValidPromotions[]; failure?: string } = { offered: [] };
-    const services = servicesOf(categoryId);
-    await this.repository.getOrderPromoList(
-      this.userId,
-      this.token,
-      categoryId,
-      categoryName,
-      services,
-      this.location?.latitude ?? null,
-      this.location?.longitude ?? null,
-      this.location?.locationId ?? null,
-      DateTimeUtils.formatCurrentDateToTimeSlot(),
-      DateTimeUtils.formatCurrentTimeToTimeSlot(),
-      // The marketplace refuses when nothing applies. Only a call that got no answer is a failure.
-      (failure, code) => (result = { offered: [], failure: code === 500 ? failure : undefined }),
-      ({ valid_promotions: offered = [] }) => {
-        for (const promotion of offered) workedOutFor.set(promotion, services);
-        PromoDataManager.instance.addCategoryWisePromos(categoryId, offered);
-        result = { offered };
-      },
-    );
-    return result;
+  private async list(categoryId: number, categoryName: string | undefined): Promise<{ offered: ValidPromotions[]; failure?: string }> {
+    const asked = {
+      ...this.orderOf(categoryId, categoryName),
+      date: DateTimeUtils.formatCurrentDateToTimeSlot(),
+      time: DateTimeUtils.formatCurrentTimeToTimeSlot(),
+    };
+    const reply = await this.repository.getOrderPromoList(asked);
+    // The marketplace refuses when nothing applies.
+    if (!reply.ok) return { offered: [], failure: reply.kind === "refused" ? undefined : reply.message };
+    const { valid_promotions: offered = [] } = reply.data;
+    for (const promotion of offered) workedOutFor.set(promotion, asked.services);
+    PromoDataManager.instance.addCategoryWisePromos(categoryId, offered);
+    return { offered };
+  }
+
+  private orderOf(categoryId: number, categoryName: string | undefined) {
+    const { locationId = null, latitude = null, longitude = null } = this.location ?? {};
+    return { categoryId, categoryName, services: servicesOf(categoryId), locationId, latitude, longitude };
   }
 
   /** Tries a typed code on one selected category after the other. Each refusal is told until one accepts. */
@@ -114,14 +106,15 @@ export class PromoPresenter {
     await this.whileLoading(async () => {
       for (const { id, name } of CartDataManager.instance.selectedCategories) {
         if (id === undefined) continue;
-        const { reply, failure } = await this.applyPromoWithCategory(code, id, name);
-        offered.push(...(reply?.valid_promotions ?? []));
-        if (reply?.promotion) {
-          PromoDataManager.instance.addCategoryWisePromos(id, [reply.promotion]);
-          applied ??= reply.promotion;
+        const reply = await this.applyPromoWithCategory(code, id, name);
+        offered.push(...(reply.data?.valid_promotions ?? []));
+        const promotion = reply.data?.promotion;
+        if (promotion) {
+          PromoDataManager.instance.addCategoryWisePromos(id, [promotion]);
+          applied ??= promotion;
           snackBar.dismiss();
         }
-        if (!applied) SnackBarUtils.showError(failure ?? "Promo applied failed");
+        if (!applied) SnackBarUtils.showError(reply.ok ? "Promo applied failed" : reply.message);
       }
     });
     if (!applied) return;
@@ -133,29 +126,20 @@ export class PromoPresenter {
     code: string,
     categoryId: number,
     categoryName: string | undefined,
-  ): Promise<{ reply?: OrderPromoListResponse; failure?: string }> {
+  ): Promise<Reply<OrderPromoListResponse>> {
     const { selectedDate, selectedSlot } = OrderDataManager.instance.categoryWiseOrderData(categoryId);
-    let result: { reply?: OrderPromoListResponse; failure?: string } = {};
-    const services = servicesOf(categoryId);
-    await this.repository.applyPromo(
-      this.userId,
-      categoryId,
-      categoryName,
-      services,
-      this.location?.locationId ?? null,
-      this.location?.latitude ?? null,
-      this.location?.longitude ?? null,
-      selectedDate?.value ?? "",
-      selectedSlot?.key ?? "",
+    const order = this.orderOf(categoryId, categoryName);
+    const reply = await this.repository.applyPromo({
+      ...order,
+      date: selectedDate?.value ?? "",
+      time: selectedSlot?.key ?? "",
       code,
-      (failure) => (result = { failure }),
-      (reply) => {
-        PromoDataManager.instance.clearPromos(categoryId);
-        if (reply.promotion) workedOutFor.set(reply.promotion, services);
-        result = { reply };
-      },
-    );
-    return result;
+    });
+    if (reply.ok) {
+      PromoDataManager.instance.clearPromos(categoryId);
+      if (reply.data.promotion) workedOutFor.set(reply.data.promotion, order.services);
+    }
+    return reply;
   }
 
   private async whileLoading(work: () => Promise<void>): Promise<void> {

@@ -5,7 +5,7 @@ import { useEntry } from "toolkit/navigator_view.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { RescheduleResponse } from "../../../models/reschedule_response.ts";
 import type { Slots } from "../../../models/schedule_response.ts";
-import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
+import { AfterSalesRepository } from "../../../repository/after_sales_repository.ts";
 import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { AllOverButton } from "../../../widgets/all_over_button.tsx";
@@ -43,7 +43,7 @@ class ScheduleViewState implements ScheduleInterface, ViewState {
     this.context = context;
     this.props = props;
     this.choice = new ScheduleChoice(props.job ? props.job.category_id : props.categoryId, filterSlots);
-    this.presenter = new SchedulePresenter(this, new OrderJourneyRepository(), this.setLoading);
+    this.presenter = new SchedulePresenter(this, new AfterSalesRepository(), this.setLoading);
     makeAutoObservable<this, "context" | "props" | "presenter">(this, {
       choice: false,
       context: false,

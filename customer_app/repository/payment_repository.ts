@@ -1,0 +1,120 @@
+import { BillClearResponse } from "../models/bill_clear_response.ts";
+import { type Bill, BillForJobsResponse, type Bills, BillsResponse } from "../models/bills_response.ts";
+import { CheckTransactionResponse } from "../models/check_transaction_response.ts";
+import { CommonPostResponse } from "../models/common_post_response.ts";
+import { EMIInfoResponse } from "../models/emi_response.ts";
+import { PaymentMethodsResponse } from "../models/payment_methods_response.ts";
+import { BillClearWithZelvoPayResponse } from "../models/place_order/bill_clear_with_zelvo_pay_response.ts";
+import { ZelvoCreditResponse } from "../models/zelvo_credit_response.ts";
+import { ApiClient } from "../utils/networking/api_client.ts";
+import { UrlUtils } from "../utils/networking/url_utils.ts";
+import { asCustomer, ask, type Reply, success } from "./reply.ts";
+
+/** Bills of placed jobs, and the ways to pay them. */
+export class PaymentRepository {
+  /** The bill of one job as it is, or one bill put together from several. */
+  getBills({ jobIds }: { jobIds: readonly number[] }): Promise<Reply<BillsResponse>> {
+    const failure = "Failed to get bills";
+    return asCustomer(async ({ id, token }) => {
+      if (jobIds.length === 1) return ask(BillsResponse, ApiClient.get(UrlUtils.getBills(id, jobIds[0]!, token)), failure);
+      // The list travels as a text inside the JSON.
+      const body = { job: JSON.stringify(jobIds), remember_token: token };
+      const reply = await ask(BillForJobsResponse, ApiClient.post(UrlUtils.getBillsFromOrders(id), undefined, body), failure);
+      return reply.ok ? success({ ...reply.data, bill: merged(reply.data.bill) }) : reply;
+    });
+  }
+
+  getPaymentMethods({
+    payableType,
+    categoryIds = [],
+  }: {
+    payableType: "order" | "voucher";
+    categoryIds?: readonly number[];
+  }): Promise<Reply<PaymentMethodsResponse>> {
+    const query = { payable_type: payableType, category_ids: categoryIds.join(",") || undefined };
+    return ask(PaymentMethodsResponse, ApiClient.get(UrlUtils.getPaymentMethods(), query), "Failed to get payment methods");
+  }
+
+  getZelvoCredit(): Promise<Reply<ZelvoCreditResponse>> {
+    return asCustomer(({ id, token }) => ask(ZelvoCreditResponse, ApiClient.get(UrlUtils.getZelvoCredit(id, token))));
+  }
+
+  getEMIInfo(): Promise<Reply<EMIInfoResponse>> {
+    return ask(EMIInfoResponse, ApiClient.get(UrlUtils.getEMIInfo()), "Failed to get EMI info");
+  }
+
+  /** Starts the payment of jobs. Only a part payment names its amount. */
+  billClear({
+    jobIds,
+    method,
+    amount,
+  }: {
+    jobIds: readonly number[];
+    method: string;
+    amount?: number;
+  }): Promise<Reply<BillClearResponse>> {
+    return asCustomer(({ id, token }) => {
+      const common = { remember_token: token, payment_method: method };
+      const [jobId] = jobIds;
+      if (jobIds.length === 1) {
+        return ask(BillClearResponse, ApiClient.get(UrlUtils.billClear(id, jobId!), { ...common, amount }));
+      }
+      if (method === "wallet" || method === "zelvo_pay") {
+        const url = UrlUtils.billClearMultipleZelvo(id, method === "wallet" ? "wallet" : "zelvoPay");
+        return ask(BillClearResponse, ApiClient.get(url, { ...common, job_ids: jobIds.join(",") || undefined }));
+      }
+      const body = { ...common, job_ids: jobIds };
+      return ask(BillClearResponse, ApiClient.post(UrlUtils.billClearMultiple(id), undefined, body));
+    });
+  }
+
+  /** Hands the bill of jobs over to the wallet. */
+  billClearWithZelvoPay({ jobIds }: { jobIds: readonly number[] }): Promise<Reply<BillClearWithZelvoPayResponse>> {
+    return asCustomer(({ id, token }) => {
+      const call =
+        jobIds.length === 1
+          ? ApiClient.get(UrlUtils.billClearForServicePaymentWithZelvoPay(id, jobIds[0]!), { remember_token: token })
+          : ApiClient.get(UrlUtils.billClearMultipleZelvo(id, "zelvoPay"), { remember_token: token, job_ids: jobIds.join(",") });
+      return ask(BillClearWithZelvoPayResponse, call);
+    });
+  }
+
+  purchaseVoucher({ giftCardId, method }: { giftCardId: number; method: string }): Promise<Reply<BillClearResponse>> {
+    return asCustomer(({ id, token }) => {
+      const body = { remember_token: token, payment_method: method, gift_card_id: giftCardId };
+      return ask(BillClearResponse, ApiClient.post(UrlUtils.purchaseVoucher(id), undefined, body));
+    });
+  }
+
+  checkTransaction({ transactionId }: { transactionId: string }): Promise<Reply<CheckTransactionResponse>> {
+    return ask(CheckTransactionResponse, ApiClient.post(UrlUtils.checkTransaction(transactionId)));
+  }
+
+  purchase({ transactionId }: { transactionId: string }): Promise<Reply<CommonPostResponse>> {
+    return asCustomer(({ id, token }) => {
+      const body = { remember_token: token, transaction_id: transactionId, user_id: id, user_type: "customer" };
+      return ask(CommonPostResponse, ApiClient.post(UrlUtils.purchase(), undefined, body));
+    });
+  }
+
+  validate({ transactionId }: { transactionId: string }): Promise<Reply<CommonPostResponse>> {
+    return ask(CommonPostResponse, ApiClient.post(UrlUtils.validate(), undefined, { transaction_id: transactionId }));
+  }
+}
+
+/** One bill for several jobs: the sums as they are, the services of all jobs in one list. */
+function merged(bills: Bills): Bill {
+  const jobs = Object.values(bills.orders);
+  return {
+    total: bills.total,
+    total_without_logistic: bills.total_without_logistic,
+    original_price: bills.original_price,
+    paid: bills.paid,
+    due: bills.due,
+    total_service_price: bills.total_service_price,
+    discount: bills.discount,
+    services: jobs.flatMap((job) => job.services ?? []),
+    service_list: jobs.flatMap((job) => job.service_list ?? []),
+    orders: bills.orders,
+  };
+}
