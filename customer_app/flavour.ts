@@ -1,12 +1,4 @@
-import { FlavourConfig } from "toolkit/flavour.ts";
-
-export type Settings = Record<string, string | undefined>;
-
-/** An address on the app's own host becomes a full one. */
-function address(setting: string | undefined): string {
-  if (!setting) return "";
-  return setting.startsWith("/") ? globalThis.location.origin + setting : setting;
-}
+import { FlavourConfig, fullAddress as address, type Settings } from "toolkit/flavour.ts";
 
 /** Fills the configuration from the build's settings (`.env`). Without them nothing can start. */
 export function createFlavour(settings: Settings): void {

@@ -26,7 +26,7 @@ async function main(): Promise<void> {
   if (!onPhone) await lockPortrait();
   await EventsInitialization.init();
   await crashReporter.enable();
-  void ZelvoPay.init(FlavourConfig.name!);
+  void ZelvoPay.init(FlavourConfig.name!, import.meta.env);
   ZPayAppColors.primaryColor = "#D50F64";
   ZPayNavigationUtil.navigatorKey = NavigationUtil.navigatorKey;
   void nameCrashReports();

@@ -26,13 +26,15 @@ export interface Services {
   close(): Promise<void>;
 }
 
-/** All stand-ins on one port. Each file in `services/` adds its own routes. */
+/** All stand-ins on one port. Each file in `services/` and `wallet/` that exports routes adds them. */
 export async function startServices(options: { port?: number; app?: RequestListener } = {}): Promise<Services> {
   const routes: Route[] = [];
-  for (const file of readdirSync(new URL("services/", import.meta.url)).sort()) {
-    if (!/^[a-z_]+\.ts$/.test(file)) continue;
-    const service: { routes: Route[] } = await import(/* @vite-ignore */ new URL(`services/${file}`, import.meta.url).href);
-    routes.push(...service.routes);
+  for (const folder of ["services/", "wallet/"]) {
+    for (const file of readdirSync(new URL(folder, import.meta.url)).sort()) {
+      if (!/^[a-z_]+\.ts$/.test(file)) continue;
+      const service: { routes?: Route[] } = await import(/* @vite-ignore */ new URL(folder + file, import.meta.url).href);
+      routes.push(...(service.routes ?? []));
+    }
   }
 
   let world = new World();

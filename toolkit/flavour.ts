@@ -18,3 +18,12 @@ export class FlavourConfig {
     return value;
   }
 }
+
+/** What a build is given: `.env` and the environment. */
+export type Settings = Record<string, string | undefined>;
+
+/** An address on the app's own host becomes a full one. */
+export function fullAddress(setting: string | undefined): string {
+  if (!setting) return "";
+  return setting.startsWith("/") ? globalThis.location.origin + setting : setting;
+}

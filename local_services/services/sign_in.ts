@@ -1,5 +1,6 @@
 import { randomBytes, randomInt } from "node:crypto";
 import { Answer, type Incoming, refuse, route } from "../route.ts";
+import { sendCode, sentCodes } from "../seed/codes.ts";
 import { type Customer, customerOfBearer, people } from "../seed/people.ts";
 import type { World } from "../world.ts";
 
@@ -34,8 +35,7 @@ function shootOtp({ world, body }: Incoming): Answer | object {
   }
   const code = String(randomInt(1000, 10_000));
   sent.push({ mobile: body.mobile, code, sentAt: now, triesLeft: triesAllowed });
-  // Stands for the SMS: nobody else is told.
-  console.log(`  SMS to ${body.mobile}: your code is ${code}`);
+  sendCode(world, body.mobile, code);
   return { message: "Good", can_retry_after: secondsBetweenCodes, code: 200 };
 }
 
@@ -123,9 +123,7 @@ const socialRegistration = (tokenField: string) => (request: Incoming) => {
 };
 
 export const routes = [
-  route("GET", "/_control/codes", ({ world }) =>
-    world.part(accountKit).sent.map(({ mobile, code }) => ({ mobile, code })),
-  ),
+  route("GET", "/_control/codes", ({ world }) => sentCodes(world)),
   route("GET", "/accounts/api/v1/accountkit/generate/token", ({ world, query }) => {
     if (!query.app_id) return refuse(400, "The application is unknown.");
     const token = randomBytes(16).toString("hex");

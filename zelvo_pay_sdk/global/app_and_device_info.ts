@@ -1,0 +1,20 @@
+import { deviceId, deviceInfo, packageVersion } from "toolkit/device.ts";
+import { push } from "toolkit/push.ts";
+import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
+
+/** How most request bodies describe the phone. "fullName" is the system's build, not a person. */
+export async function describeDevice() {
+  const { model, build } = await deviceInfo();
+  return { fullName: build, appVersion: await packageVersion(), phoneBrand: model, phoneOs: "android", osVersion: build };
+}
+
+export { deviceId as getDeviceUDID };
+
+/** The push service's name for this installation, kept so that it is asked only once. */
+export async function getFcmToken(): Promise<string> {
+  const known = await SharedPrefsHelper.getFcmToken();
+  if (known) return known;
+  const token = (await push.token().catch(() => undefined)) ?? "";
+  if (token) await SharedPrefsHelper.storeFcmToken(token);
+  return token;
+}

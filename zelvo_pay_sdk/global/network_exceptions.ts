@@ -1,0 +1,44 @@
+import { crashReporter } from "toolkit/crash_reporter.ts";
+import { TransportFailure } from "toolkit/http.ts";
+import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
+import { ZelvoPay } from "../zelvo_pay.ts";
+
+const byStatus: Record<number, string> = {
+  400: "Bad Request",
+  401: "Session Expired Please Login",
+  403: "Session Expired Please Login",
+  404: "Bad Request",
+  500: "Internal server error",
+};
+
+/** Words a failed call for the customer and reports it. A 403 ends the wallet's session on this phone. */
+export class ZPayNetworkExceptions {
+  readonly message: string;
+
+  constructor(error: unknown) {
+    crashReporter.record(error, { fatal: false });
+    if (!(error instanceof TransportFailure)) {
+      this.message = "Something went wrong";
+      return;
+    }
+    const status = error.reply?.status;
+    this.message = error.kind === "timeout" ? "Receive timeout in connection with API server" : wordsFor(error);
+    if (error.kind === "timeout" || status === 500 || status === 502) ZPayToastHelper.showError(this.message);
+    if (status === 403) void ZelvoPay.login?.unbindZelvo();
+  }
+}
+
+function wordsFor({ reply }: TransportFailure): string {
+  if (!reply) return "Something went wrong";
+  if (reply.status === 502) return "An invalid response was received from the upstream server";
+  return messageOf(reply.body) ?? byStatus[reply.status] ?? "Oops something went wrong";
+}
+
+function messageOf(body: unknown): string | undefined {
+  try {
+    const { message } = typeof body === "string" ? JSON.parse(body) : (body as { message?: unknown });
+    return typeof message === "string" ? message : undefined;
+  } catch {
+    return undefined;
+  }
+}

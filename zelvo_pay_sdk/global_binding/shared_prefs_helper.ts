@@ -1,0 +1,62 @@
+import { type KeyValueStore, preferences, secureStore } from "toolkit/key_value_store.ts";
+
+const read = async (store: KeyValueStore, key: string) => (await store.get(key)) ?? "";
+
+/** Earlier installations kept secrets in the plain preferences: the first read moves them. */
+async function readSecret(key: string): Promise<string> {
+  const secret = await read(secureStore, key);
+  if (secret) return secret;
+  const plain = await read(preferences, key);
+  if (plain) {
+    await secureStore.set(key, plain);
+    await preferences.remove(key);
+  }
+  return plain;
+}
+
+/** The wallet's own keys on this phone. A missing one reads as "". */
+export class SharedPrefsHelper {
+  /** The signed-in wallet's number: "88" and eleven digits. */
+  static getMsisdn = () => read(preferences, "msisdn");
+  /** The secret that binds this device to the wallet. */
+  static getPassword = () => readSecret("password");
+  /** "Basic " and the token of the older gateway. A wallet with one is signed in on this phone. */
+  static getBasicToken = () => readSecret("token");
+  static getFcmToken = () => read(preferences, "fcm");
+  static getUserid = () => read(preferences, "zelvo_pay_user_id");
+
+  static storeMsisdn = (msisdn: string) => preferences.set("msisdn", msisdn);
+
+  static async storeMsisdnPassword(msisdn: string, password: string): Promise<void> {
+    await SharedPrefsHelper.storeMsisdn(msisdn);
+    await secureStore.set("password", password);
+  }
+
+  /** Without a token nobody is signed in. */
+  static saveBasicTokenAfterLogin = (token: string) => secureStore.set("token", token && `Basic ${token}`);
+  static storeFcmToken = (token: string) => preferences.set("fcm", token);
+  static storeZelvoPayUserID = (id: string) => preferences.set("zelvo_pay_user_id", id);
+
+  static async logoutZelvoPay(): Promise<void> {
+    await SharedPrefsHelper.storeMsisdnPassword("", "");
+    await secureStore.set("token", "");
+  }
+}
+
+/** The secure store's keys that belong to the host: "phone", "email", "user_id". */
+export class ZPaySharedPreference {
+  /** Nothing for a missing or blank value, and when the store fails. */
+  static async getValue(key: string): Promise<string | undefined> {
+    const value = await secureStore.get(key).catch(() => null);
+    return value?.trim() ? value : undefined;
+  }
+
+  static setValue(key: string, value: string): Promise<boolean> {
+    return secureStore.set(key, value).then(() => true, () => false);
+  }
+
+  /** The host customer's number, without "+". */
+  static async getPhone(): Promise<string> {
+    return ((await ZPaySharedPreference.getValue("phone")) ?? "").replaceAll("+", "");
+  }
+}

@@ -1,0 +1,74 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { secureStore } from "toolkit/key_value_store.ts";
+import { phoneTwin } from "toolkit/phone.ts";
+import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
+import { find } from "../global_binding/shared.ts";
+import { BalanceController } from "../screens/get_balance/balance_controller.ts";
+import { WalletServices } from "../testing/wallet_services.ts";
+import { ZelvoPay } from "../zelvo_pay.ts";
+import { GlobalRepository } from "./global_repository.ts";
+
+let services: WalletServices;
+beforeAll(async () => void (services = await WalletServices.start()));
+afterAll(() => services.close());
+beforeEach(async () => {
+  await services.reset();
+  await services.signIn(nusratsWallet);
+});
+
+const me = nusratsWallet.msisdn;
+const bill = { SOURCEMSISDN: me, DESTMSISDN: tanvirsWallet.msisdn, REFERENCEID: "", KEYWORD: "BILL", AMOUNT: "100.5" };
+
+test("money that is sent leaves one wallet, reaches the other, and can be asked for", async () => {
+  const before = await services.balances();
+  const { data } = await GlobalRepository.transfer({ ...bill, PIN: nusratsWallet.pin });
+  expect(data?.ResponseCode).toBe(100);
+  const after = await services.balances();
+  expect(after[me]! - before[me]!).toBeCloseTo(-100.5);
+  expect(after[tanvirsWallet.msisdn]! - before[tanvirsWallet.msisdn]!).toBeCloseTo(100.5);
+  const result = await GlobalRepository.getTransactionResult(data!.TransactionId!);
+  expect(result.data).toMatchObject({ ResponseCode: 100, TransactionAmount: 100.5 });
+});
+
+test("a refusal can be tried again; an answer that is lost leaves it open what happened", async () => {
+  const wrongPin = await GlobalRepository.transfer({ ...bill, PIN: "000000" });
+  expect(wrongPin.data?.ResponseDescription).toBe("Your PIN is wrong.");
+
+  await services.control("faults", { path: "config/aml", status: 400, body: { issuccess: false, message: "Try tomorrow" } });
+  const check = { msisdn: me, destinationMsisdn: "", referenceId: "", keyword: "BILL", amount: "5" };
+  expect((await GlobalRepository.getAml(check)).data?.message).toBe("Try tomorrow");
+
+  for (const fault of [{ fail: "drop" }, { status: 502 }, { body: "<html>" }]) {
+    await services.control("faults", { path: "transfer/send", afterwards: true, ...fault });
+    expect(await GlobalRepository.transfer({ ...bill, PIN: nusratsWallet.pin })).toMatchObject({ ok: false, isUnknown: true });
+  }
+});
+
+test("a failed call keeps the last known balance", async () => {
+  const controller = find(BalanceController);
+  await controller.getBalance();
+  expect(controller.balance).toBe("6495");
+  await services.control("faults", { path: "account/balance", status: 500 });
+  expect(await controller.getBalance()).toBe(false);
+  expect(controller.balance).toBe("6495");
+});
+
+test("only a 403 ends the wallet's session", async () => {
+  let unbound = 0;
+  ZelvoPay.login = { unbindZelvo: async () => void unbound++ };
+  for (const status of [401, 403]) {
+    await services.control("faults", { path: "account/balance", status, body: { message: "Come again" } });
+    expect((await GlobalRepository.getBalance()).message).toBe("Come again");
+  }
+  ZelvoPay.login = undefined;
+  expect(unbound).toBe(1);
+});
+
+test("reports of failures hold no PIN, no token and no reply", async () => {
+  const token = (await secureStore.get("token"))!;
+  await services.control("faults", { path: "transfer/send", status: 500, body: { pin: "258036", message: "secret" } });
+  await GlobalRepository.transfer({ ...bill, PIN: nusratsWallet.pin });
+  const reports = JSON.stringify(phoneTwin.crashes);
+  expect(reports).toContain("remittance/transfer/send: status 500");
+  for (const secret of [nusratsWallet.pin, token, "secret"]) expect(reports).not.toContain(secret);
+});

@@ -1,0 +1,34 @@
+import { any, list, maybe, type Model, model, text } from "toolkit/model.ts";
+import { getDeviceUDID } from "../global/app_and_device_info.ts";
+import { ZPaySharedPreference } from "../global_binding/shared_prefs_helper.ts";
+import { HasWalletResponse, UnbindDeviceResponse } from "../global_model/login.ts";
+import { ZPayApiClient } from "../utils/networking/api_client.ts";
+import type { ZPayApiResult } from "../utils/networking/api_result.ts";
+import { ZPayUrlUtils } from "../utils/networking/url_utils.ts";
+import { platformCode } from "../wallet_settings.ts";
+
+const BannerList = model({ image_link: any, small_image_link: maybe(text), target_link: maybe(text) });
+export type BannerList = Model<typeof BannerList>;
+const ZelvoPayBanner = model({ data: maybe(model({ bannerList: maybe(list(BannerList)) })) });
+
+/** What ties the wallet to the host's customer and to this phone. */
+export class ZelvoBindingRepository {
+  static async checkWallet(): Promise<ZPayApiResult<HasWalletResponse>> {
+    const userMsisdn = await ZPaySharedPreference.getPhone();
+    const body = { userMsisdn, platform: platformCode, deviceId: await getDeviceUDID() };
+    return ZPayApiClient.post(ZPayUrlUtils.umApiHasWallet, body, HasWalletResponse);
+  }
+
+  /** Gives a text for the customer when it went wrong. */
+  static async unbindPlatform(msisdn: string): Promise<string | undefined> {
+    const body = { msisdn, platform: platformCode };
+    const reply = await ZPayApiClient.post(ZPayUrlUtils.unbindPlatform, body, UnbindDeviceResponse);
+    if (!reply.ok) return "Something went wrong, please try again later";
+    return reply.data.issuccess === true ? undefined : (reply.data.message ?? "Wallet disconnect failed, Please try again later.");
+  }
+
+  static async zelvoPayBanners(): Promise<BannerList[]> {
+    const { data } = await ZPayApiClient.get(ZPayUrlUtils.zelvoPayBanners, ZelvoPayBanner);
+    return data?.data?.bannerList ?? [];
+  }
+}

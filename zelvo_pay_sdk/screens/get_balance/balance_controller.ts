@@ -1,0 +1,31 @@
+import { makeAutoObservable } from "mobx";
+import type { Shared } from "../../global_binding/shared.ts";
+import { GlobalRepository } from "../../global_repository/global_repository.ts";
+
+/** The signed-in customer's balance: `find(BalanceController)`. */
+export class BalanceController implements Shared {
+  /** Without a currency sign; "" until it is known. */
+  balance = "";
+  rewardPoint = "";
+  private lastCall = 0;
+
+  constructor() {
+    makeAutoObservable(this, {}, { autoBind: true });
+  }
+
+  /** True when it is fresh now. A failed call leaves the last known balance. */
+  async getBalance(): Promise<boolean> {
+    const mine = ++this.lastCall;
+    const { data } = await GlobalRepository.getBalance();
+    if (!data || mine !== this.lastCall) return data !== undefined;
+    this.balance = String(data.Amount ?? 0);
+    this.rewardPoint = String(data.Current_Year_Reward_Point ?? 0);
+    return true;
+  }
+
+  clear(): void {
+    this.lastCall++;
+    this.balance = "";
+    this.rewardPoint = "";
+  }
+}

@@ -1,0 +1,84 @@
+import { clock } from "toolkit/clock.ts";
+import { deviceId } from "toolkit/device.ts";
+import { FlavourConfig } from "toolkit/flavour.ts";
+import { preferences, secureStore } from "toolkit/key_value_store.ts";
+import { type Services, startServices } from "local_services/server.ts";
+import type { Wallet } from "local_services/wallet/wallets.ts";
+import { clearShared } from "../global_binding/shared.ts";
+import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
+import { fillSettings } from "../wallet_settings.ts";
+
+export interface SentRequest {
+  method: string;
+  path: string;
+  query: Record<string, string>;
+  headers: Record<string, string>;
+  body: any;
+}
+
+/** The wallet's services, for tests that run its features without a browser. Start them once for a file. */
+export class WalletServices {
+  private readonly services: Services;
+
+  private constructor(services: Services) {
+    this.services = services;
+  }
+
+  static async start(): Promise<WalletServices> {
+    const services = await startServices();
+    FlavourConfig.create("production", {});
+    fillSettings("production", {
+      VITE_BASE_URL: `${services.url}/marketplace`,
+      VITE_ZELVO_PAY_GATEWAY_URL: `${services.url}/wallet/gateway/`,
+      VITE_ZELVO_PAY_MIDDLEWARE_URL: `${services.url}/wallet/middleware/`,
+      VITE_KELBRIK_URL: `${services.url}/wallet/business/`,
+      VITE_ZELVO_PAY_UM_TOKEN: "Bearer local.user-management",
+      VITE_ZELVO_PAY_FEATURE_TOKEN: "Bearer local.features",
+      VITE_ZELVO_PAY_REQUEST_MONEY_TOKEN: "Bearer local.money-requests",
+      VITE_ZELVO_PAY_BILL_TOKEN: "Bearer local.bills",
+      VITE_ZELVO_PAY_BILL_HISTORY_TOKEN: "Bearer local.bill-history",
+      VITE_ZELVO_PAY_CARD_BILL_TOKEN: "Bearer local.card-bills",
+      VITE_ZELVO_PAY_GATEWAY_MODULE: "bG9jYWxnYXRld2F5",
+      VITE_ZELVO_PAY_UPLOAD_MODULE: "bG9jYWx1cGxvYWRz",
+    });
+    return new WalletServices(services);
+  }
+
+  close(): Promise<void> {
+    return this.services.close();
+  }
+
+  /** Services, phone and wallet as new, at the given moment. */
+  async reset(now?: string): Promise<void> {
+    clearShared();
+    await secureStore.clear();
+    await preferences.clear();
+    await this.control("reset");
+    if (now) clock.set(now);
+    else clock.reset();
+    await this.control("clock", { now });
+  }
+
+  /** As a login leaves this phone. */
+  async signIn({ msisdn }: Wallet): Promise<void> {
+    const binding = await this.control("wallet", { msisdn, deviceId: await deviceId() });
+    await secureStore.set("phone", `+${msisdn}`);
+    await SharedPrefsHelper.storeMsisdnPassword(msisdn, binding.password);
+    await SharedPrefsHelper.saveBasicTokenAfterLogin(binding.basicToken);
+  }
+
+  async control(call: string, body: unknown = {}): Promise<any> {
+    return (await fetch(`${this.services.url}/_control/${call}`, { method: "POST", body: JSON.stringify(body) })).json();
+  }
+
+  /** What every wallet holds, by its number. */
+  async balances(): Promise<Record<string, number>> {
+    return (await fetch(`${this.services.url}/_control/balances`)).json();
+  }
+
+  /** What reached the services: "POST /wallet/gateway" or a piece of it finds a kind of call. */
+  async requests(piece = ""): Promise<SentRequest[]> {
+    const all: SentRequest[] = await (await fetch(`${this.services.url}/_control/requests`)).json();
+    return all.filter(({ method, path }) => `${method} ${path}`.includes(piece));
+  }
+}

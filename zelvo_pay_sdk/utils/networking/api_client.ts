@@ -1,0 +1,89 @@
+import { deviceInfo } from "toolkit/device.ts";
+import { FlavourConfig } from "toolkit/flavour.ts";
+import { type HttpReply, type HttpRequest, send, TransportFailure, withQuery } from "toolkit/http.ts";
+import type { Codec } from "toolkit/model.ts";
+import { ZPayNetworkExceptions } from "../../global/network_exceptions.ts";
+import type { ZPayApiResult } from "./api_result.ts";
+import type { Address } from "./services.ts";
+
+interface More {
+  query?: Record<string, unknown>;
+  /** Over those of the service. */
+  headers?: Record<string, string>;
+}
+
+/**
+ * The wallet's one way onto the network. The address knows its credentials, the model reads the reply:
+ * `const { data, message } = await ZPayApiClient.post(ZPayUrlUtils.amlLimit, body, GetAmlResponseModel)`.
+ */
+export class ZPayApiClient {
+  static get<T>(address: Address, reads: Codec<T>, more?: More): Promise<ZPayApiResult<T>> {
+    return call("GET", address, undefined, reads, more);
+  }
+
+  /** The body is sent as JSON, or as a form when it is `FormData`. */
+  static post<T>(address: Address, body: unknown, reads: Codec<T>, more?: More): Promise<ZPayApiResult<T>> {
+    return call("POST", address, body, reads, more);
+  }
+
+  static put<T>(address: Address, body: unknown, reads: Codec<T>, more?: More): Promise<ZPayApiResult<T>> {
+    return call("PUT", address, body, reads, more);
+  }
+
+  static patch<T>(address: Address, body: unknown, reads: Codec<T>, more?: More): Promise<ZPayApiResult<T>> {
+    return call("PATCH", address, body, reads, more);
+  }
+
+  static delete<T>(address: Address, reads: Codec<T>, more: More & { body?: unknown } = {}): Promise<ZPayApiResult<T>> {
+    return call("DELETE", address, more.body, reads, more);
+  }
+}
+
+async function call<T>(
+  method: HttpRequest["method"],
+  { service, path }: Address,
+  body: unknown,
+  reads: Codec<T>,
+  { query, headers }: More = {},
+): Promise<ZPayApiResult<T>> {
+  try {
+    const request: HttpRequest = {
+      method,
+      url: withQuery(FlavourConfig.text(service.base) + path, query),
+      headers: { ...(await basicHeaders(body)), ...(await service.headers?.()), ...headers },
+      body,
+      connectTimeoutMs: 60_000,
+      receiveTimeoutMs: 60_000,
+    };
+    const { status, body: answer } = await send(request);
+    return { ok: true, statusCode: status, data: reads.read(decoded(answer)) };
+  } catch (error) {
+    const { message } = new ZPayNetworkExceptions(error);
+    const reply = error instanceof TransportFailure ? error.reply : undefined;
+    const isRefusal = reply !== undefined && reply.status < 500;
+    const data = service.repliesWithErrors && isRefusal ? readRefusal(reply, reads) : undefined;
+    if (data !== undefined) return { ok: true, statusCode: reply!.status, data };
+    return { ok: false, statusCode: reply?.status ?? 999, message, isUnknown: !isRefusal };
+  }
+}
+
+function readRefusal<T>({ body }: HttpReply, reads: Codec<T>): T | undefined {
+  try {
+    const value = decoded(body);
+    return value && typeof value === "object" ? reads.read(value) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** The phone's client has decoded JSON already. */
+export function decoded(body: unknown): unknown {
+  return typeof body === "string" ? JSON.parse(body) : body;
+}
+
+async function basicHeaders(body: unknown): Promise<Record<string, string>> {
+  const { model, build, manufacturer } = await deviceInfo();
+  const basic = { "user-agent": `${model} ${build} ${manufacturer}`.replaceAll("’", ""), "platform-name": "android" };
+  // A form names its own content type, with the boundary in it.
+  return body instanceof FormData ? basic : { ...basic, "Content-Type": "application/json; charset=UTF-8" };
+}
