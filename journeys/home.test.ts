@@ -7,7 +7,7 @@ const button = (page: Page, name: string | RegExp) => page.getByRole("button", {
 const tab = (page: Page, name: string) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name });
 
 test("the home of a customer: open business, sections and ads in their order, however late the sections come", async ({ app, page }) => {
-  const order = (job_id: number) => ({ job_id, category_name: "AC Servicing", readable_status: "Confirmed", discounted_price: 1080 });
+  const order = (job_id: number) => ({ job_id, category_name: "AC Servicing", readable_status: "Confirmed", price: 1080, original_price: 1200, discount: 120, discounted_price: 1080 });
   await app.fault({ path: "settings-new", waitMs: 700 });
   await app.fault({ path: "/orders", body: { code: 200, orders: [order(1), order(2), order(3)] } });
   await app.fault({ path: "due-orders", body: { code: 200, due_orders: [{ id: 1, order_id: 9001, job_id: 4, due: 1250.5 }] } });

@@ -1,27 +1,48 @@
 import { OrderResponse } from "../models/order_response.ts";
 import { RatingResponse } from "../models/rating_response.ts";
+import { RequestResponse } from "../models/request_response.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
-import { handOver } from "../utils/networking/hand_over.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
+import { ask, asCustomer, type Reply } from "./reply.ts";
 
-type OnError = (message: string) => void;
-type OnSuccess<T> = (reply: T) => void;
+const pageSize = 5;
 
-/** The customer's orders. Each call ends in one of its callbacks. */
+interface CurrentOrders {
+  offset: number;
+  filter?: "ongoing";
+  status?: "Initiated";
+}
+
+/** What the customer has ordered and asked for. */
 export class OrderRepository {
-  async getCurrentOrdersHome(customerId: string, onError: OnError, onSuccess: OnSuccess<OrderResponse>): Promise<void> {
-    const query = { remember_token: await SharedPreference.getValue("remember") };
-    await handOver(OrderResponse, ApiClient.get(UrlUtils.currentOrdersHome(customerId), query), onError, onSuccess);
+  /** A page beyond the last is refused with code 404. */
+  getCurrentOrders({ offset, filter, status }: CurrentOrders): Promise<Reply<OrderResponse>> {
+    return asCustomer(({ id, token }) => {
+      const query = { remember_token: token, offset, limit: pageSize, filter, status };
+      return ask(OrderResponse, ApiClient.get(UrlUtils.currentOrders(id), query));
+    });
+  }
+
+  getPastOrders({ offset }: { offset: number }): Promise<Reply<OrderResponse>> {
+    return asCustomer(({ id, token }) =>
+      ask(OrderResponse, ApiClient.get(UrlUtils.pastOrders(id, offset), { remember_token: token })),
+    );
+  }
+
+  getCurrentOrdersHome(): Promise<Reply<OrderResponse>> {
+    return asCustomer(({ id, token }) =>
+      ask(OrderResponse, ApiClient.get(UrlUtils.currentOrdersHome(id), { remember_token: token })),
+    );
   }
 
   /** What the stars ask, and the job to rate. */
-  async getCustomerRating(
-    customerId: string,
-    rememberToken: string,
-    onError: OnError,
-    onSuccess: OnSuccess<RatingResponse>,
-  ): Promise<void> {
-    await handOver(RatingResponse, ApiClient.get(UrlUtils.getRating(customerId, rememberToken)), onError, onSuccess);
+  getCustomerRating(): Promise<Reply<RatingResponse>> {
+    return asCustomer(({ id, token }) => ask(RatingResponse, ApiClient.get(UrlUtils.getRating(id, token))));
+  }
+
+  getRequests(): Promise<Reply<RequestResponse>> {
+    return asCustomer(({ id, token }) =>
+      ask(RequestResponse, ApiClient.get(UrlUtils.requests(id), { remember_token: token })),
+    );
   }
 }

@@ -97,12 +97,6 @@ function milestones(job: Job, { headers }: Incoming) {
   }));
 }
 
-const faqs = [
-  ["When do I pay?", "Once the work is done, or online at any time before."],
-  ["Can I move my order to another day?", "Yes, under Get Support, until your expert sets out."],
-  ["What if I am not happy with the work?", "Tell us under Get Support within seven days. We send somebody again or give your money back."],
-].map(([question, answer]) => ({ question, answer }));
-
 export const routes = [
   route("GET", "/marketplace/v2/customers/:customer/jobs/:job", forJob((job, request) => ({ ...done, job: details(job, request) }))),
 
@@ -149,8 +143,6 @@ export const routes = [
       return done;
     }),
   ),
-
-  route("GET", "/marketplace/v2/wallet/faqs", forCustomer(() => ({ ...done, faqs }))),
 
   /** Moves an order on: `{"job": 905211}` by one step, with `"until": "work_completed"` up to that one. */
   route("POST", "/_control/orders", ({ body, world }) => {

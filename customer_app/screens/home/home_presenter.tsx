@@ -88,24 +88,16 @@ export class HomePresenter {
   }
 
   async getCurrentOrders(): Promise<void> {
-    const known = await signedIn();
-    if (!known) return;
-    await this.orderRepository.getCurrentOrdersHome(
-      known.customer,
-      () => this.view.onOrderError(),
-      ({ orders }) => this.view.onOrderSuccess(orders ?? []),
-    );
+    if (!(await signedIn())) return;
+    const reply = await this.orderRepository.getCurrentOrdersHome();
+    if (reply.ok) this.view.onOrderSuccess(reply.data.orders ?? []);
+    else this.view.onOrderError();
   }
 
   async getCustomerRating(): Promise<void> {
-    const known = await signedIn();
-    if (!known) return;
-    await this.orderRepository.getCustomerRating(
-      known.customer,
-      known.token,
-      () => {},
-      (rating) => void this.onRating(rating),
-    );
+    if (!(await signedIn())) return;
+    const reply = await this.orderRepository.getCustomerRating();
+    if (reply.ok) await this.onRating(reply.data);
   }
 
   /** The first job of a run is asked about once; a later one with every load that names it. */
