@@ -1,3 +1,4 @@
+import type { Contact as PhoneContact } from "@capgo/capacitor-contacts";
 import { onPhone, phoneTwin } from "./phone.ts";
 
 export interface Contact {
@@ -50,17 +51,29 @@ export async function requestContactsPermission(): Promise<boolean> {
   return (await (await plugin()).CapacitorContacts.requestPermissions({ permissions: ["readContacts"] })).readContacts === "granted";
 }
 
+/** After two refusals the phone no longer asks: only its settings can still allow it. */
+export async function isContactsPermissionBlocked(): Promise<boolean> {
+  if (!onPhone) return phoneTwin.contacts.permission === "denied";
+  return (await (await plugin()).CapacitorContacts.checkPermissions()).readContacts === "denied";
+}
+
+/** The whole phone book. Needs the permission. */
+export async function allContacts(): Promise<Contact[]> {
+  if (!onPhone) return phoneTwin.contacts.book;
+  const { contacts } = await (await plugin()).CapacitorContacts.getContacts({ fields: ["fullName", "phoneNumbers"] });
+  return contacts.map(plain);
+}
+
 /** Opens the phone's own picker. Nothing when the person turns back. */
 export async function pickContact(): Promise<Contact | undefined> {
   if (!onPhone) return pickFromTwin();
   const { contacts } = await (await plugin()).CapacitorContacts.pickContacts({ fields: ["fullName", "phoneNumbers"] });
   const [contact] = contacts;
-  return (
-    contact && {
-      fullName: contact.fullName ?? contact.displayName ?? "",
-      phoneNumbers: (contact.phoneNumbers ?? []).map(({ value }) => value),
-    }
-  );
+  return contact && plain(contact);
+}
+
+function plain({ fullName, displayName, phoneNumbers = [] }: PhoneContact): Contact {
+  return { fullName: fullName ?? displayName ?? "", phoneNumbers: phoneNumbers.map(({ value }) => value) };
 }
 
 async function pickFromTwin(): Promise<Contact | undefined> {

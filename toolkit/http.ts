@@ -1,4 +1,5 @@
 import { Capacitor, CapacitorHttp } from "@capacitor/core";
+import { base64 } from "./base64.ts";
 
 export interface HttpRequest {
   method: "GET" | "POST" | "PUT" | "PATCH" | "DELETE";
@@ -116,15 +117,6 @@ function asTexts(form: FormData): Promise<object[]> {
     return { type: "base64File", key, value: await base64(value), contentType: value.type, fileName: value.name };
   });
   return Promise.all(fields);
-}
-
-function base64(file: Blob): Promise<string> {
-  return new Promise((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve((reader.result as string).split(",")[1] ?? "");
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(file);
-  });
 }
 
 let transport: HttpTransport = Capacitor.isNativePlatform() ? nativeTransport : fetchTransport;

@@ -116,13 +116,13 @@ export class Navigator {
     return resumed(this.open(kind, content, options).closed);
   }
 
-  /** Covers everything while the work runs: no tap and no way back gets through. */
-  async whileLoading<T>(text: string, work: () => Promise<T>): Promise<T> {
-    const loader = this.open("loader", text).entry;
+  /** Covers everything with a text or a loader of its own while the work runs: no tap and no way back gets through. */
+  async whileLoading<T>(loader: ReactNode, work: () => Promise<T>): Promise<T> {
+    const { entry } = this.open("loader", loader);
     try {
       return await work();
     } finally {
-      this.close(loader);
+      this.close(entry);
     }
   }
 

@@ -39,8 +39,8 @@ export class ViewContext {
   }
 
   /** Covers everything while the work runs. As with `push`, what follows is for a screen that is still there. */
-  whileLoading<T>(text: string, work: () => Promise<T>): Promise<T> {
-    return this.whileHere(this.navigator.whileLoading(text, work));
+  whileLoading<T>(loader: ReactNode, work: () => Promise<T>): Promise<T> {
+    return this.whileHere(this.navigator.whileLoading(loader, work));
   }
 
   private async whileHere<T>(awaited: Promise<T>): Promise<T> {

@@ -1,0 +1,46 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import type { Shared } from "../../global_binding/shared.ts";
+import { type FeatureModel, FeatureManagerRepository } from "./feature_manager_repository.ts";
+
+/** Other names under which the service has known the features whose sources are asked for. */
+const alsoKnownAs: Record<string, string> = {
+  Payment: "PAYMENT",
+  AddMoney: "ADD_MONEY",
+  Transfer: "TRANSFER_MONEY",
+  BillPay: "PAYBILL",
+  billPay: "PAYBILL",
+};
+
+/** What the wallet offers its customer: `find(FeatureManagerProvider)`. */
+export class FeatureManagerProvider implements Shared {
+  /** In the order of the home. Nothing while they have not been loaded, or could not be. */
+  features: FeatureModel[] | undefined = undefined;
+  private ids = new Map<string, string>();
+
+  constructor() {
+    makeAutoObservable<this, "ids">(this, { features: observableRef, ids: false }, { autoBind: true });
+  }
+
+  get featured(): FeatureModel[] {
+    return this.features?.filter(({ isCustomerFeatured }) => isCustomerFeatured) ?? [];
+  }
+
+  get general(): FeatureModel[] {
+    return this.features?.filter(({ isCustomerFeatured }) => !isCustomerFeatured) ?? [];
+  }
+
+  async initializeFeatureManager(): Promise<void> {
+    const features = await FeatureManagerRepository.getFeatures();
+    this.features = features?.toSorted((one, other) => (one.customerPosition ?? 0) - (other.customerPosition ?? 0));
+    for (const { id = "", keyword = "" } of features ?? []) this.ids.set(alsoKnownAs[keyword] ?? keyword, id);
+  }
+
+  /** By which the sources of a feature are asked for. Lasts when a later load fails. */
+  idOf(feature: "PAYMENT" | "ADD_MONEY" | "TRANSFER_MONEY" | "PAYBILL"): string {
+    return this.ids.get(feature) ?? "";
+  }
+
+  clear(): void {
+    this.features = undefined;
+  }
+}
