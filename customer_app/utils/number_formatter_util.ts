@@ -1,30 +1,17 @@
-const formats = new Map<number, Intl.NumberFormat>();
+import { formatAmount } from "toolkit/amounts.ts";
 
-/** Groups the digits the Indian way. Made with the first amount: making one takes longer than a hundred uses. */
-function grouped(minimumFractionDigits: number): Intl.NumberFormat {
-  let format = formats.get(minimumFractionDigits);
-  if (!format) {
-    format = new Intl.NumberFormat("en-IN", { minimumFractionDigits, maximumFractionDigits: 2 });
-    formats.set(minimumFractionDigits, format);
-  }
-  return format;
-}
+export { taka } from "toolkit/amounts.ts";
 
 export class NumberFormatterUtil {
   /** 1234567.891 is "12,34,567.89"; a whole amount has no fraction. */
   static currencyFormatterEn(value: number): string {
-    return Number.isFinite(value) ? grouped(0).format(value) : String(value);
+    return formatAmount(value);
   }
 
   /** Always two fraction digits: 4.5 is "4.50". */
   static currencyFormatterWithDecimal(value: number): string {
-    return Number.isFinite(value) ? grouped(2).format(value) : String(value);
+    return formatAmount(value, 2);
   }
-}
-
-/** An amount as the app shows it: "৳1,500". */
-export function taka(value: number): string {
-  return `৳${NumberFormatterUtil.currencyFormatterEn(value)}`;
 }
 
 /** Rounds half away from zero to so many fraction digits. */

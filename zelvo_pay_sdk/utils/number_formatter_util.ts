@@ -1,0 +1,27 @@
+import { formatAmount } from "toolkit/amounts.ts";
+
+export class ZPayNumberFormatterUtil {
+  /** Only the digits, with "88" before them. */
+  static formatNumberWith88(number: string): string {
+    const digits = number.replaceAll(/\D/g, "");
+    return digits.startsWith("88") ? digits : `88${digits}`;
+  }
+
+  /** True when a mobile number stands somewhere in the text. */
+  static validateNumber(text: string): boolean {
+    return /\+?(88)?0?1[3456789][0-9]{8}\b/.test(text);
+  }
+
+  /** 1234567.891 is "12,34,567.89". */
+  static currencyFormatterEn = (value: number) => formatAmount(value);
+}
+
+const inThousands = new Intl.NumberFormat("en-US", { minimumFractionDigits: 2, maximumFractionDigits: 2 });
+
+/** 1234567.5 is "৳1,234,567.50": the history groups by thousands. */
+export const formatAmountWithLeftSideSymbol = (amount: number) => `৳${inThousands.format(amount)}`;
+
+/** "1234567.5" is "12,34,567.5". A text that is no number stays as it is. */
+export function formatAmountWithoutHundredSymbol(amount: string): string {
+  return amount.trim() && Number.isFinite(Number(amount)) ? formatAmount(Number(amount)) : amount;
+}
