@@ -1,5 +1,5 @@
 import { reaction } from "mobx";
-import { startTransition, useLayoutEffect, useState } from "react";
+import { startTransition, useEffect, useLayoutEffect, useState } from "react";
 
 /** Runs the work once the frame that is being prepared is on the screen. Gives the way to call it off. */
 export function afterPaint(work: () => void): () => void {
@@ -23,4 +23,11 @@ export function useAfterPaint<T>(read: () => T): T {
     [read],
   );
   return value;
+}
+
+/** False for the first drawing, true once it has been painted: what can wait for that is drawn then. */
+export function usePainted(): boolean {
+  const [isPainted, setIsPainted] = useState(false);
+  useEffect(() => afterPaint(() => startTransition(() => setIsPainted(true))), []);
+  return isPainted;
 }

@@ -17,3 +17,9 @@ export function formatAmount(value: number, minimumFractionDigits = 0): string {
 
 /** An amount as the app shows it: "৳1,500". */
 export const taka = (value: number) => `৳${formatAmount(value)}`;
+
+/** Rounds half away from zero to so many fraction digits. */
+export function toPrecision(value: number, fractionDigits: number): number {
+  const unit = 10 ** fractionDigits;
+  return (Math.sign(value) * Math.round(Math.abs(value) * unit)) / unit || 0;
+}

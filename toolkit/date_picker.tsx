@@ -1,4 +1,5 @@
 import { useLayoutEffect, useRef, useState } from "react";
+import { dayNames as days, monthNames as months } from "./dates.ts";
 import type { Navigator } from "./navigator.ts";
 import { useEntry } from "./navigator_view.tsx";
 
@@ -18,9 +19,6 @@ export async function pickDate(navigator: Navigator, choice: DateChoice): Promis
   const chosen = await navigator.open("dialog", <DatePicker {...choice} />, { dismissible: true }).closed;
   return chosen.how === "popped" ? (chosen.value as Date | undefined) : undefined;
 }
-
-const months = "January February March April May June July August September October November December".split(" ");
-const days = "Sunday Monday Tuesday Wednesday Thursday Friday Saturday".split(" ");
 
 const midnight = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate());
 const monthOf = (date: Date) => date.getFullYear() * 12 + date.getMonth();

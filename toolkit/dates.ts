@@ -1,5 +1,5 @@
-const monthNames = "January February March April May June July August September October November December".split(" ");
-const dayNames = "Sunday Monday Tuesday Wednesday Thursday Friday Saturday".split(" ");
+export const monthNames = "January February March April May June July August September October November December".split(" ");
+export const dayNames = "Sunday Monday Tuesday Wednesday Thursday Friday Saturday".split(" ");
 const two = (part: number) => String(part).padStart(2, "0");
 
 // Names and digits are English whatever the phone's language is, so the platform's formats are of no use.

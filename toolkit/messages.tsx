@@ -35,6 +35,11 @@ export const toast = new MessageLine();
 /** A bar along the lower edge, 4 seconds long. */
 export const snackBar = new MessageLine();
 
+export function tellOffline(): void {
+  toast.dismiss();
+  toast.show("Internet Connection Unavailable");
+}
+
 export const MessagesView = observer(function MessagesView() {
   return (
     <div className="pb-safe pointer-events-none absolute inset-0 z-[1000] flex flex-col justify-end" aria-live="polite">

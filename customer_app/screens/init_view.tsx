@@ -1,6 +1,8 @@
 import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import { ErrorView } from "toolkit/ui/error_view.tsx";
+import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import animation from "../assets/app_logos/zelvo_qiv_animation.json";
 import { AppUpdateData } from "../models/app_version_check_response.ts";
@@ -12,8 +14,6 @@ import { NavigationUtil } from "../utils/navigation_util.tsx";
 import { NotificationManager } from "../utils/notification/notification_manager.ts";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
 import { versionAnswer } from "../utils/version_check.ts";
-import { ErrorView } from "../widgets/error_view.tsx";
-import { NoInternetView } from "../widgets/no_internet_view.tsx";
 import { firstScreen } from "./first_screen.tsx";
 
 const defaults = { car_rental: "221", inside_city: "222", outside_city: "223" };

@@ -1,4 +1,4 @@
-import { later } from "../widgets/later.tsx";
+import { later } from "toolkit/ui/later.tsx";
 
 // Every screen that another feature opens, loaded with its first use.
 export const LandingView = later(() => import("./landing_view.tsx").then((file) => file.LandingView));

@@ -1,3 +1,5 @@
+import { Button } from "toolkit/ui/button.tsx";
+
 interface CommonBottomButtonProps {
   text: string;
   onTap: () => void;
@@ -10,13 +12,7 @@ export function CommonBottomButton({ text, onTap, top = 8 }: CommonBottomButtonP
   return (
     <div className="relative z-10 shrink-0 bg-white">
       <div className="px-4 pb-4" style={{ paddingTop: top }}>
-        <button
-          type="button"
-          className="h-12 w-full rounded-2xl bg-primary text-sm font-semibold text-white active:brightness-90"
-          onClick={onTap}
-        >
-          {text}
-        </button>
+        <Button onTap={onTap}>{text}</Button>
       </div>
     </div>
   );

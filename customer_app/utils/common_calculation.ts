@@ -1,5 +1,5 @@
+import { taka } from "toolkit/amounts.ts";
 import type { Service } from "../models/service_list_response.ts";
-import { taka } from "./number_formatter_util.ts";
 
 export class CommonCalculation {
   /** "10% OFF" or "৳150 OFF"; empty without a discount. */

@@ -1,8 +1,6 @@
 import { clock } from "toolkit/clock.ts";
 import { formatDate, parseDate, parseIso } from "toolkit/dates.ts";
 
-export { formatDate, parseDate };
-
 function or<T>(work: () => T, otherwise: T): T {
   try {
     return work();

@@ -1,12 +1,12 @@
 import type { RouteName } from "toolkit/navigator.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import { LoginRepository } from "../repository/login_repository.ts";
 import { FacebookIcon, GoogleIcon, PhoneIcon } from "../screens/login/login_icons.tsx";
 import { TermsLine } from "../screens/login/terms_line.tsx";
 import type { LoginInterface } from "../screens/login/welcome/login_interface.ts";
 import { LoginPresenter } from "../screens/login/welcome/login_presenter.tsx";
 import { AllOverButton } from "../widgets/all_over_button.tsx";
-import { SheetFrame } from "../widgets/common_modal_bottom_sheet_utils.tsx";
 import { Config } from "./config.ts";
 import { NavigationUtil } from "./navigation_util.tsx";
 import { SharedPreference } from "./shared_preference/shared_preference.ts";
@@ -57,7 +57,7 @@ function GuestLoginSheet({ presenter, returnRoute }: { presenter: LoginPresenter
   const outlined =
     "flex h-12 w-full items-center justify-center gap-3 rounded-[14px] border border-[#DCE0E5] font-medium text-[#1D1D1E] active:bg-[#F6F7F8]";
   return (
-    <SheetFrame radius={24}>
+    <SheetFrame>
       <div className="flex flex-col px-5 pb-5">
         <h2 className="text-center text-xl font-semibold">Sign up or login</h2>
         <p className="mt-1.5 mb-6 text-center text-sm text-[#606268]">You must login to {Config.appName} app</p>

@@ -1,8 +1,8 @@
 import type { ReactElement } from "react";
 import { wait } from "toolkit/clock.ts";
-import { type RouteName, type Entry, Navigator, type Opened } from "toolkit/navigator.ts";
+import { type Entry, Navigator, type Opened, type RouteName } from "toolkit/navigator.ts";
+import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { CarRentalDataManager, CarRentalHomeView, LandingView, ZpayDashBoardView } from "../screens/screens.tsx";
-import { NoInternetView } from "../widgets/no_internet_view.tsx";
 import { NotificationManager } from "./notification/notification_manager.ts";
 import { SharedPreference } from "./shared_preference/shared_preference.ts";
 

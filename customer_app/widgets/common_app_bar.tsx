@@ -1,88 +1,13 @@
-import type { ReactNode } from "react";
-import { useEntry } from "toolkit/navigator_view.tsx";
-import { BackIcon } from "./icons.tsx";
-
-interface AppBarOptions {
-  /** How far the bar stands out: 0 casts no shadow. */
-  elevation?: number;
-  /** Takes the place of the back arrow. */
-  leading?: ReactNode;
-}
-
-interface WideAppBarOptions {
-  elevation?: number;
-  /** The bar's only action, at its right end. */
-  menu?: ReactNode;
-  /** Around title and subtitle, as CSS writes it. */
-  padding?: string | number;
-  subTitle?: ReactNode;
-}
+import type { ComponentProps, ReactNode } from "react";
+import { AppBar, WideAppBar } from "toolkit/ui/app_bar.tsx";
 
 /** The app's bars over its pages. */
 export class CommonAppBar {
-  static getAppBar(title: string, options: AppBarOptions = {}): ReactNode {
-    return <CentredBar title={title} {...options} />;
+  static getAppBar(title: string, options: Omit<ComponentProps<typeof AppBar>, "title"> = {}): ReactNode {
+    return <AppBar title={title} {...options} />;
   }
 
-  static getAppBarWithExtraView(title: string, options: WideAppBarOptions = {}): ReactNode {
-    return <WideBar title={title} {...options} />;
+  static getAppBarWithExtraView(title: string, options: Omit<ComponentProps<typeof WideAppBar>, "title"> = {}): ReactNode {
+    return <WideAppBar title={title} {...options} />;
   }
-}
-
-function CentredBar({ title, elevation = 1, leading }: AppBarOptions & { title: string }) {
-  return (
-    <Bar elevation={elevation}>
-      <div className="flex w-14 justify-center">{leading ?? <BackButton />}</div>
-      <h1 className="min-w-0 flex-1 truncate text-center text-xl font-semibold">{title}</h1>
-      <div className="w-14" />
-    </Bar>
-  );
-}
-
-function WideBar({ title, elevation = 1, menu, padding, subTitle }: WideAppBarOptions & { title: string }) {
-  const { navigator, entry } = useEntry();
-  return (
-    <Bar elevation={elevation}>
-      {navigator.entries[0] !== entry ? (
-        <div className="flex w-14 justify-center">
-          <BackButton />
-        </div>
-      ) : (
-        <div className="w-4" />
-      )}
-      <div className="min-w-0 flex-1" style={{ padding }}>
-        <h1 className="truncate text-lg/6 font-semibold text-[#030712]">{title}</h1>
-        {subTitle}
-      </div>
-      {menu && <div className="pr-2">{menu}</div>}
-    </Bar>
-  );
-}
-
-function Bar({ elevation, children }: { elevation: number; children: ReactNode }) {
-  return (
-    <header
-      className="pt-safe relative z-10 shrink-0 bg-white text-[#1D1D1E]"
-      style={{ boxShadow: elevation ? `0 ${elevation}px ${elevation * 3}px rgb(0 0 0 / 12%)` : undefined }}
-    >
-      <div className="flex h-14 items-center">{children}</div>
-    </header>
-  );
-}
-
-/** The way back, wherever there is one. */
-export function BackButton() {
-  const { navigator, entry } = useEntry();
-  // Not how many there are: a first page is also drawn anew while others cover it.
-  if (navigator.entries[0] === entry) return null;
-  return (
-    <button
-      type="button"
-      aria-label="Back"
-      className="flex size-11 items-center justify-center rounded-full active:bg-black/5"
-      onClick={() => void navigator.back()}
-    >
-      <BackIcon />
-    </button>
-  );
 }

@@ -1,7 +1,7 @@
+import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import emiIcon from "../assets/images/emi_icon_transparent.svg";
 import { EMIView } from "../screens/screens.tsx";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
-import { ChevronRightIcon } from "./icons.tsx";
 
 /** Tells that the amount can be paid in instalments; a tap explains how. */
 export function CommonEMIView() {

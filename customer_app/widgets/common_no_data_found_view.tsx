@@ -1,4 +1,5 @@
-import { OutlinedButton } from "./outlined_button.tsx";
+import { Button } from "toolkit/ui/button.tsx";
+import { StatusPage } from "toolkit/ui/status_page.tsx";
 
 interface CommonNoDataFoundViewProps {
   title: string;
@@ -17,26 +18,15 @@ interface CommonNoDataFoundViewProps {
 
 /** The illustrated "nothing here yet" of lists. */
 export function CommonNoDataFoundView(props: CommonNoDataFoundViewProps) {
-  const { title, subtitle, image, imageWidth, imageHeight } = props;
+  const { stokeBttnText, onTapStrokeutton, topBttnText, onTapTopButton } = props;
   return (
-    <div className="h-full overflow-y-auto">
-      <div className="flex min-h-full flex-col items-center justify-center px-8 pt-6 pb-[50px] text-center">
-        <img src={image} alt="" style={{ width: imageWidth, height: imageHeight }} className="object-contain" />
-        <h2 className="mt-4 font-semibold text-[#1D1D1E]">{title}</h2>
-        <p className="mt-2 max-w-80 text-sm/[1.5] text-[#606268]">{subtitle}</p>
-        {props.stokeBttnText && props.onTapStrokeutton && (
-          <OutlinedButton className="mt-6" text={props.stokeBttnText} onTap={props.onTapStrokeutton} />
-        )}
-        {props.topBttnText && props.onTapTopButton && (
-          <button
-            type="button"
-            className="mt-6 h-12 rounded-lg bg-primary px-8 font-medium text-white active:brightness-90"
-            onClick={props.onTapTopButton}
-          >
-            {props.topBttnText}
-          </button>
-        )}
-      </div>
-    </div>
+    <StatusPage picture={props.image} width={props.imageWidth} height={props.imageHeight} title={props.title} text={props.subtitle}>
+      {stokeBttnText && onTapStrokeutton && (
+        <Button kind="outlined" size="medium" onTap={onTapStrokeutton}>
+          {stokeBttnText}
+        </Button>
+      )}
+      {topBttnText && onTapTopButton && <Button onTap={onTapTopButton}>{topBttnText}</Button>}
+    </StatusPage>
   );
 }

@@ -5,16 +5,16 @@ import { FlavourConfig } from "toolkit/flavour.ts";
 import { ForeignPage, type ForeignPageHandle } from "toolkit/foreign_page.tsx";
 import { launch } from "toolkit/launcher.ts";
 import { snackBar } from "toolkit/messages.tsx";
+import { ErrorView } from "toolkit/ui/error_view.tsx";
+import { BackIcon } from "toolkit/ui/icons.tsx";
+import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
+import { Spinner } from "toolkit/ui/spinner.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { Network } from "../utils/networking/network.ts";
 import { ScreenStates } from "../utils/screen_states_enum.ts";
 import { CommonAppBar } from "./common_app_bar.tsx";
 import { focusListeners, scrollToField } from "./common_web_view_scripts.ts";
-import { ErrorView } from "./error_view.tsx";
-import { BackIcon } from "./icons.tsx";
-import { LoadingView } from "./loading_view.tsx";
-import { NoInternetView } from "./no_internet_view.tsx";
-import { Spinner } from "./spinner.tsx";
 
 interface CommonWebViewProps {
   /** The campaign page when absent. */

@@ -1,10 +1,10 @@
 import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { ReactElement, ReactNode } from "react";
+import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { ScreenStates } from "../utils/screen_states_enum.ts";
 import { GuestLoginView } from "./guest_login_view.tsx";
-import { LoadingView } from "./loading_view.tsx";
-import { NoInternetView } from "./no_internet_view.tsx";
 
 /** How far a screen has come that shows something of the customer's own. Its presenter tells. */
 export class CustomerContent {

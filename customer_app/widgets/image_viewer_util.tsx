@@ -1,9 +1,9 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { BaseInkWell } from "toolkit/ui/base_ink_well.tsx";
+import { Shimmer } from "toolkit/ui/shimmer.tsx";
 import userPlaceholder from "../assets/images/profile_placeholder.png";
 import servicePlaceholder from "../assets/images/service_place_holder.png";
 import { CacheClearUtils, type customCacheManager } from "../utils/cache_clear_utils.ts";
-import { BaseInkWell } from "./base_ink_well.tsx";
-import { Shimmer } from "./shimmer.tsx";
 
 /** Pixels, or any CSS length. */
 type Length = number | string;

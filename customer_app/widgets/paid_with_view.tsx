@@ -1,3 +1,4 @@
+import { taka } from "toolkit/amounts.ts";
 import arrowDown from "../assets/images/arrow_down.svg";
 import arrowUp from "../assets/images/arrow_up.svg";
 import bkash from "../assets/images/bkash.png";
@@ -10,7 +11,6 @@ import ssl from "../assets/images/ssl.png";
 import visa from "../assets/images/visa.png";
 import wallet from "../assets/images/wallet.png";
 import type { PaymentMethods } from "../models/bills_response.ts";
-import { taka } from "../utils/number_formatter_util.ts";
 
 /** As the marketplace writes them, to the letter. */
 const headerPictures: Record<string, string> = {

@@ -1,10 +1,10 @@
 import { type RefObject, useEffect, useRef, useState } from "react";
+import { taka, toPrecision } from "toolkit/amounts.ts";
 import { toNonNullInt } from "toolkit/model.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
-import { taka, toPrecision } from "../utils/number_formatter_util.ts";
-import { CloseIcon } from "./icons.tsx";
+import { CloseIcon } from "toolkit/ui/icons.tsx";
+import { TextField } from "toolkit/ui/text_field.tsx";
 import { SubmitButtonWithDebounce } from "./submitbutton.tsx";
-import { TextField } from "./text_field.tsx";
 
 export interface OrderTotals {
   /** The discounted sum of all selected cart lines. */

@@ -1,6 +1,6 @@
 import useEmblaCarousel from "embla-carousel-react";
 import { type ReactNode, useEffect, useState } from "react";
-import { SliderDots } from "./slider_dots.tsx";
+import { SliderDots } from "toolkit/ui/slider_dots.tsx";
 
 interface ReusableCarouselSliderProps {
   items: readonly ReactNode[];

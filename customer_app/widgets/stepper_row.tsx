@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
+import { MinusIcon, PencilIcon, PlusIcon } from "toolkit/ui/icons.tsx";
 import deleteIcon from "../assets/svgs/ic_delete.svg";
 import { SvgHelper } from "../utils/helpers/svg_helper.tsx";
-import { MinusIcon, PencilIcon, PlusIcon } from "./icons.tsx";
 import type { Steps } from "./stepping.ts";
 
 interface StepperRowProps {

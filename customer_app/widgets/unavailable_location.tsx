@@ -1,8 +1,8 @@
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { Page } from "toolkit/ui/page.tsx";
 import picture from "../assets/images/location_unavailable.png";
 import { CommonAppBar } from "./common_app_bar.tsx";
 import { CommonNoDataFoundView } from "./common_no_data_found_view.tsx";
-import { Page } from "./page.tsx";
 
 /** A page for a place the marketplace does not serve. */
 export function UnAvailableLocation() {

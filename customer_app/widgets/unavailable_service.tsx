@@ -1,10 +1,11 @@
 import { useEffect } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { Button } from "toolkit/ui/button.tsx";
+import { StatusPage } from "toolkit/ui/status_page.tsx";
 import picture from "../assets/images/location_unavailable.png";
 import { LandingView } from "../screens/screens.tsx";
 import { EventsTracker } from "../utils/events/events_tracker.ts";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
-import { OutlinedButton } from "./outlined_button.tsx";
 
 interface UnAvailableServiceProps {
   /** The screen that shows it, such as "ServiceListView". */
@@ -27,16 +28,19 @@ export function UnAvailableService({ source, categoryName = "", categoryId = -99
     void report(categoryId, categoryName);
   }, [categoryId, categoryName]);
   return (
-    <div className="flex h-full flex-col items-center justify-center bg-white px-8 text-center">
-      <img src={picture} alt="" width={250} height={250} />
-      <h2 className="mt-4 font-semibold text-black">Unavailable Service</h2>
-      <p className="mt-2 mb-6 text-sm/[1.8] text-[#606268]">
-        This service is currently unavailable at your location. Check the other available services at your location
-      </p>
-      <OutlinedButton
-        text="Browse All Services"
+    <StatusPage
+      picture={picture}
+      width={250}
+      title="Unavailable Service"
+      text="This service is currently unavailable at your location. Check the other available services at your location"
+    >
+      <Button
+        kind="outlined"
+        size="medium"
         onTap={() => void navigator.replaceAll(<LandingView fromScreen={source} />, { transition: "slide" })}
-      />
-    </div>
+      >
+        Browse All Services
+      </Button>
+    </StatusPage>
   );
 }

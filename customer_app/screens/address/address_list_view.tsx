@@ -1,5 +1,7 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
+import { Page } from "toolkit/ui/page.tsx";
+import { Slidable } from "toolkit/ui/slidable.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import emptyPicture from "../../assets/images/empty_addresses.svg";
 import { type Address, isAddress } from "../../models/address_list_response.ts";
@@ -10,8 +12,6 @@ import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { CustomerContent, CustomerContentView } from "../../widgets/customer_content.tsx";
 import { CommonNoDataFoundView } from "../../widgets/common_no_data_found_view.tsx";
-import { Page } from "../../widgets/page.tsx";
-import { Slidable } from "../../widgets/slidable.tsx";
 import type { LocationMap } from "../location/location_map.ts";
 import { AddNewAddress, AddressMapView } from "../screens.tsx";
 import type { AddressListInterface } from "./address_list_interface.ts";

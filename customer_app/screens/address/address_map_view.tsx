@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
+import { Debouncer } from "toolkit/debouncer.ts";
 import { type MapController, type MapPoint, type MapRegion, MapView } from "toolkit/map.tsx";
 import { toast } from "toolkit/messages.tsx";
 import { type PlaceDetails, type PlacePrediction, placesClient } from "toolkit/places.ts";
@@ -9,7 +10,6 @@ import type { Address } from "../../models/address_list_response.ts";
 import type { GeoAddress } from "../../models/geo_address_response.ts";
 import { aLocation, type LocationModel } from "../../models/location_model.ts";
 import { Config } from "../../utils/config.ts";
-import { Debouncer } from "../../utils/debouncer.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { AddressSearchBar } from "../location/address_search_bar.tsx";
 import type { LocationMap, LocationPurpose, LocationSource } from "../location/location_map.ts";

@@ -1,9 +1,9 @@
 import { openAppSettings } from "toolkit/app_settings.ts";
 import { hasContactsPermission, requestContactsPermission } from "toolkit/contacts.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { Page } from "toolkit/ui/page.tsx";
 import picture from "../../assets/images/contact_permission.png";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
-import { Page } from "../../widgets/page.tsx";
 
 /** Explains why the app asks for the contacts. Closes with true once it may read them. */
 export function ContactPermissionView() {

@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { toast } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
+import { TextField } from "toolkit/ui/text_field.tsx";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { AllOverButton } from "../../widgets/all_over_button.tsx";
-import { SheetFrame } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
-import { TextField } from "../../widgets/text_field.tsx";
 
 /** Asks for the receiver's name. Nothing when the sheet is closed without saving. */
 export async function askName(name = ""): Promise<string | undefined> {
@@ -19,7 +19,7 @@ function UpdateNameSheet({ name }: { name: string }) {
     else navigator.close(entry, text);
   };
   return (
-    <SheetFrame radius={24} closeSize={18}>
+    <SheetFrame>
       <form
         className="flex flex-col px-4 pb-4"
         onSubmit={(event) => {

@@ -2,6 +2,9 @@ import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { clock } from "toolkit/clock.ts";
 import { touched } from "toolkit/follow.ts";
+import { Button } from "toolkit/ui/button.tsx";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import homeIcon from "../../assets/images/home_active.png";
 import landmarkIcon from "../../assets/images/landmark.png";
@@ -11,9 +14,6 @@ import { CommonBottomButton } from "../../utils/common_bottom_button.tsx";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
-import { LoadingViewTransparent } from "../../widgets/loading_view_transparent.tsx";
-import { OutlinedButton } from "../../widgets/outlined_button.tsx";
-import { Page } from "../../widgets/page.tsx";
 import { ReceiverCard } from "../address/receiver_card.tsx";
 import { isSameMobile, normalMobile } from "../address/receiver_contact.tsx";
 import { askName } from "../address/update_name_sheet.tsx";
@@ -179,7 +179,9 @@ export const DeliveryAddressView = observer(function DeliveryAddressView(props: 
             More Saved Address
           </button>
         )}
-        <OutlinedButton className="mt-4 self-center" text="Add new address" onTap={state.addNew} />
+        <Button kind="outlined" size="medium" className="mt-4 self-center" onTap={state.addNew}>
+          Add new address
+        </Button>
       </div>
     </Page>
   );

@@ -1,9 +1,9 @@
 import { useState } from "react";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { Page } from "toolkit/ui/page.tsx";
 import icon from "../../assets/images/home_circle.png";
 import type { Address } from "../../models/address_list_response.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
-import { LoadingViewTransparent } from "../../widgets/loading_view_transparent.tsx";
-import { Page } from "../../widgets/page.tsx";
 import { AddressRow } from "../address/address_row.tsx";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";

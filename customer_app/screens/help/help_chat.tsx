@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { mayReadPhotos } from "toolkit/pictures.ts";
+import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { useViewState } from "toolkit/view_state.ts";
-import { LoadingView } from "../../widgets/loading_view.tsx";
 import { CommonWebView } from "../screens.tsx";
 
 /** The live chat, in a page of the chat service. It learns nothing of the customer but what they write. */

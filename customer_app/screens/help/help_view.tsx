@@ -1,3 +1,5 @@
+import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { Page } from "toolkit/ui/page.tsx";
 import { useViewState } from "toolkit/view_state.ts";
 import callIcon from "../../assets/images/help_call.svg";
 import chatIcon from "../../assets/images/help_chat.svg";
@@ -7,8 +9,6 @@ import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { hotline, LaunchUtils } from "../../utils/launch_utils.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
-import { ChevronRightIcon } from "../../widgets/icons.tsx";
-import { Page } from "../../widgets/page.tsx";
 import { HelpChat, ServiceRequestView } from "../screens.tsx";
 
 class HelpViewState {

@@ -1,6 +1,6 @@
+import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import star from "../../assets/images/star.png";
 import type { RatingReviewJob } from "../../models/rating_response.ts";
-import { SheetFrame } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
 import { HomeSettingsRouting } from "./home_settings_routing.tsx";
 
@@ -12,7 +12,7 @@ export function RatingPrompt({ job }: { job: RatingReviewJob }) {
     HomeSettingsRouting.goToRatingReview(stars, id, category_name, resource_name, resource_picture);
   };
   return (
-    <SheetFrame radius={24}>
+    <SheetFrame>
       <div className="flex flex-col items-center px-8 pb-10 text-center">
         <div className="size-[75px] overflow-hidden rounded-full">
           {ImageViewerUtil.showNetworkImage(resource_picture, 75, 75, { isUser: true })}

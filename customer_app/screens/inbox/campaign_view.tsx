@@ -1,5 +1,7 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
+import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import emptyPicture from "../../assets/images/empty_campaign.png";
 import type { Campaign } from "../../models/campaign_response.ts";
@@ -7,8 +9,6 @@ import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { CommonNoDataFoundView } from "../../widgets/common_no_data_found_view.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
-import { LoadingView } from "../../widgets/loading_view.tsx";
-import { NoInternetView } from "../../widgets/no_internet_view.tsx";
 import { HomeSettingsRouting } from "../home/home_settings_routing.tsx";
 import { InboxView } from "../screens.tsx";
 import type { CampaignInterface } from "./campaign_interface.ts";

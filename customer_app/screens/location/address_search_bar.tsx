@@ -1,7 +1,7 @@
 import { useEffect, useRef } from "react";
-import { BackButton } from "../../widgets/common_app_bar.tsx";
-import { CloseIcon } from "../../widgets/icons.tsx";
-import { Spinner } from "../../widgets/spinner.tsx";
+import { BackButton } from "toolkit/ui/app_bar.tsx";
+import { CloseIcon } from "toolkit/ui/icons.tsx";
+import { Spinner } from "toolkit/ui/spinner.tsx";
 
 interface AddressSearchBarProps {
   text: string;

@@ -1,12 +1,12 @@
 import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { toast } from "toolkit/messages.tsx";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { Address } from "../../models/address_list_response.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
-import { LoadingViewTransparent } from "../../widgets/loading_view_transparent.tsx";
-import { Page } from "../../widgets/page.tsx";
 import { addressIcon, AddressRow } from "../address/address_row.tsx";
 import { homeAndOfficeFirst } from "../address/saved_addresses.ts";
 import type { LocationInterface } from "./location_interface.ts";

@@ -1,16 +1,16 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
+import { Debouncer } from "toolkit/debouncer.ts";
 import { type PlaceDetails, type PlacePrediction, placesClient } from "toolkit/places.ts";
+import { Button } from "toolkit/ui/button.tsx";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import placeIcon from "../../assets/images/location_circle.svg";
 import { type Address, anAddress } from "../../models/address_list_response.ts";
 import { Config } from "../../utils/config.ts";
-import { Debouncer } from "../../utils/debouncer.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
-import { LoadingViewTransparent } from "../../widgets/loading_view_transparent.tsx";
-import { OutlinedButton } from "../../widgets/outlined_button.tsx";
-import { Page } from "../../widgets/page.tsx";
 import { addressIcon, AddressRow } from "../address/address_row.tsx";
 import { AddressSearchBar } from "../location/address_search_bar.tsx";
 import type { LocationSelectionProps } from "../location/location_selection_view.tsx";
@@ -156,7 +156,9 @@ export const LocationSearchScreen = observer(function LocationSearchScreen(props
       )}
       {state.text.length > 3 && (
         <div className="flex justify-center p-4">
-          <OutlinedButton text="Set on map" onTap={state.gotoMap} />
+          <Button kind="outlined" size="medium" onTap={state.gotoMap}>
+            Set on map
+          </Button>
         </div>
       )}
     </Page>

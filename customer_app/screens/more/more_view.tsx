@@ -1,6 +1,8 @@
 import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { toNonNullDouble } from "toolkit/model.ts";
+import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import addressIcon from "../../assets/images/more_address.svg";
 import creditIcon from "../../assets/images/more_credit.svg";
@@ -22,9 +24,7 @@ import { NumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { ColorUtils } from "../../utils/style/color_utils.tsx";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
-import { ChevronRightIcon } from "../../widgets/icons.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
-import { LoadingViewTransparent } from "../../widgets/loading_view_transparent.tsx";
 import { InitView } from "../init_view.tsx";
 import type { MoreInterface } from "./more_interface.ts";
 import { MorePresenter } from "./more_presenter.tsx";

@@ -1,7 +1,7 @@
+import { taka } from "toolkit/amounts.ts";
 import maxOrder from "../../assets/images/max_order.png";
 import minOrder from "../../assets/images/min_order.png";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
-import { taka } from "../../utils/number_formatter_util.ts";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import type { CategoryOrderAmountLimitsResult } from "./datamodel/model_classes_for_oder.ts";
 import { PriceDataManager } from "./price_data_manger.ts";

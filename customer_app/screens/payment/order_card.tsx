@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
+import { taka } from "toolkit/amounts.ts";
 import { copyText } from "toolkit/clipboard.ts";
 import { snackBar } from "toolkit/messages.tsx";
 import copyIcon from "../../assets/svgs/ic_copy.svg";
-import { taka } from "../../utils/number_formatter_util.ts";
 import { cashOnDelivery, zelvoCredit, zelvoPay } from "./payment_methods.ts";
 
 export interface PlacedOrder {

@@ -1,8 +1,8 @@
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import picture from "../../assets/images/partial_success.svg";
 import { NumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import { AllOverButton } from "../../widgets/all_over_button.tsx";
-import { SheetFrame } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 
 /** A part of the bill is paid, the rest is still due. */
 export function PartialPaymentSheet({ paid }: { paid: number }) {

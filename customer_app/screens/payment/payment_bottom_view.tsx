@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
+import { taka } from "toolkit/amounts.ts";
 import { toast } from "toolkit/messages.tsx";
 import infoIcon from "../../assets/svgs/ic_Information_circle.svg";
 import type { Bill } from "../../models/bills_response.ts";
 import { EventBusUtils, HomeRefresh } from "../../utils/event_bus_utils.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
-import { taka } from "../../utils/number_formatter_util.ts";
 import { FromWhere } from "../../widgets/bills_data.ts";
 import { BillsView } from "../../widgets/bills_view.tsx";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";

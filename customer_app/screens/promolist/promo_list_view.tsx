@@ -1,6 +1,10 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
+import { TextField } from "toolkit/ui/text_field.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import emptyPromo from "../../assets/images/empty_promo.png";
 import type { Promotions } from "../../models/promo_list_response.ts";
@@ -11,12 +15,8 @@ import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { NumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
-import { SheetFrame } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { CustomerContent, CustomerContentView } from "../../widgets/customer_content.tsx";
 import { CommonNoDataFoundView } from "../../widgets/common_no_data_found_view.tsx";
-import { LoadingViewTransparent } from "../../widgets/loading_view_transparent.tsx";
-import { Page } from "../../widgets/page.tsx";
-import { TextField } from "../../widgets/text_field.tsx";
 import type { PromoListInterface } from "./promo_list_interface.ts";
 import { PromoListPresenter } from "./promo_list_presenter.ts";
 
@@ -174,7 +174,7 @@ function PromotionCard({ promotion }: { promotion: Promotions }) {
 const AddPromoSheet = observer(function AddPromoSheet({ state }: { state: { typedCode: string } }) {
   const { navigator, entry } = useEntry();
   return (
-    <SheetFrame radius={24} closeSize={18}>
+    <SheetFrame>
       <form
         className="px-4 pb-4"
         onSubmit={(event) => {

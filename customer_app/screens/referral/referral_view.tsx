@@ -3,6 +3,8 @@ import { observer } from "mobx-react-lite";
 import { copyText } from "toolkit/clipboard.ts";
 import { snackBar } from "toolkit/messages.tsx";
 import { shareText } from "toolkit/share.ts";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import picture from "../../assets/images/promo_n_referral.png";
 import { Config } from "../../utils/config.ts";
@@ -10,8 +12,6 @@ import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { GuestLoginView } from "../../widgets/guest_login_view.tsx";
-import { LoadingViewTransparent } from "../../widgets/loading_view_transparent.tsx";
-import { Page } from "../../widgets/page.tsx";
 import type { ReferralInterface } from "./referral_interface.ts";
 import { ReferralPresenter } from "./referral_presenter.ts";
 

@@ -1,5 +1,5 @@
 import type { Entry } from "toolkit/navigator.ts";
-import { Spinner } from "../../widgets/spinner.tsx";
+import { Spinner } from "toolkit/ui/spinner.tsx";
 import { NavigationUtil } from "../navigation_util.tsx";
 
 export class DialogUtils {

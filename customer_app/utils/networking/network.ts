@@ -1,5 +1,5 @@
 import { isConnected } from "toolkit/connectivity.ts";
-import { toast } from "toolkit/messages.tsx";
+import { tellOffline } from "toolkit/messages.tsx";
 
 /** What presenters ask before they call a repository. */
 export class Network {
@@ -11,10 +11,7 @@ export class Network {
 
   async checkNetworkWithToast(): Promise<boolean> {
     const connected = await isConnected();
-    if (!connected) {
-      toast.dismiss();
-      toast.show("Internet Connection Unavailable");
-    }
+    if (!connected) tellOffline();
     return connected;
   }
 }

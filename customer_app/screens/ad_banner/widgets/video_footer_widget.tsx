@@ -1,6 +1,6 @@
+import { BaseInkWell } from "toolkit/ui/base_ink_well.tsx";
+import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import { CacheClearUtils } from "../../../utils/cache_clear_utils.ts";
-import { BaseInkWell } from "../../../widgets/base_ink_well.tsx";
-import { ChevronRightIcon } from "../../../widgets/icons.tsx";
 import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
 import type { AdBannerData } from "../model/ad_banner_response.ts";
 

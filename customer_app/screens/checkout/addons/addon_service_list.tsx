@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
+import { taka } from "toolkit/amounts.ts";
 import icon from "../../../assets/svgs/recommanded.svg";
 import type { Service } from "../../../models/service_list_response.ts";
 import { CheckoutRefresh, EventBusUtils } from "../../../utils/event_bus_utils.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
-import { taka } from "../../../utils/number_formatter_util.ts";
 import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import { AddonServiceView } from "../../screens.tsx";

@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
+import { EmptyView } from "toolkit/ui/empty_view.tsx";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { Page } from "toolkit/ui/page.tsx";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
-import { EmptyView } from "../../../widgets/empty_view.tsx";
-import { LoadingViewTransparent } from "../../../widgets/loading_view_transparent.tsx";
-import { Page } from "../../../widgets/page.tsx";
 import { isOptionsService } from "../../orderjourney/price_calculation.ts";
 import { ServiceDataManager } from "../../orderjourney/service_data_manager.ts";
 import { FixedAddonItemView } from "./widgets/fixed_addon_item_view.tsx";

@@ -1,14 +1,14 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { afterPaint } from "toolkit/after_paint.ts";
+import { taka } from "toolkit/amounts.ts";
 import { follow } from "toolkit/follow.ts";
+import { ChevronDownIcon } from "toolkit/ui/icons.tsx";
 import downArrow from "../../../assets/svgs/ic_arrow_narrow_down.svg";
 import type { Service } from "../../../models/service_list_response.ts";
 import { CommonCalculation } from "../../../utils/common_calculation.ts";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../../utils/event_bus_utils.ts";
-import { taka } from "../../../utils/number_formatter_util.ts";
 import { ElegantNumberButton } from "../../../widgets/elegantnumberbutton.tsx";
-import { ChevronDownIcon } from "../../../widgets/icons.tsx";
 import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import type { CartInfo } from "../../orderjourney/datamodel/model_classes_for_oder.ts";

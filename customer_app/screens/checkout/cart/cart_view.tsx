@@ -1,12 +1,12 @@
 import { observer } from "mobx-react-lite";
 import { follow, touched } from "toolkit/follow.ts";
+import { AnimatedCheckbox } from "toolkit/ui/animated_checkbox.tsx";
+import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import greenCheck from "../../../assets/svgs/check_circle_green.svg";
 import warningIcon from "../../../assets/svgs/ic_warning_yellow.svg";
 import couponIcon from "../../../assets/svgs/offer_discount_coupon.svg";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../../utils/event_bus_utils.ts";
 import { SvgHelper } from "../../../utils/helpers/svg_helper.tsx";
-import { AnimatedCheckbox } from "../../../widgets/animated_custom_checkbox.tsx";
-import { ChevronRightIcon } from "../../../widgets/icons.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import type { CategoryCartInfo } from "../../orderjourney/datamodel/model_classes_for_oder.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";

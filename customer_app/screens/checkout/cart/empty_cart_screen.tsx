@@ -1,6 +1,6 @@
+import { Button } from "toolkit/ui/button.tsx";
 import picture from "../../../assets/images/empty_cart.png";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
-import { OutlinedButton } from "../../../widgets/outlined_button.tsx";
 import { CategoryGroupView } from "../../screens.tsx";
 
 export function EmptyCartScreen() {
@@ -13,7 +13,9 @@ export function EmptyCartScreen() {
       <img src={picture} alt="" width={160} height={160} />
       <h2 className="mt-6 text-lg font-semibold text-[#1F2937]">Your cart is empty</h2>
       <p className="mt-2 mb-6 text-sm/[1.5] text-[#6B7280]">Amongst all the services we have, why leave empty handed?</p>
-      <OutlinedButton text="Browse All Services" onTap={goToAllServices} />
+      <Button kind="outlined" size="medium" onTap={goToAllServices}>
+        Browse All Services
+      </Button>
     </div>
   );
 }

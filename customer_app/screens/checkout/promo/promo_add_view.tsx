@@ -1,6 +1,7 @@
 import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { follow, touched } from "toolkit/follow.ts";
+import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import type { ViewContext } from "toolkit/view_state.ts";
 import couponIcon from "../../../assets/svgs/offer_discount_coupon.svg";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
@@ -9,7 +10,6 @@ import { CheckoutRefresh, EventBusUtils, OnCartChange, PromoListRefresh } from "
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
-import { ChevronRightIcon } from "../../../widgets/icons.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";

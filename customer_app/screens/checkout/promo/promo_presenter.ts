@@ -1,3 +1,4 @@
+import { taka } from "toolkit/amounts.ts";
 import { snackBar } from "toolkit/messages.tsx";
 import type { LocationModel } from "../../../models/location_model.ts";
 import type { OrderPromoListResponse, ValidPromotions } from "../../../models/order_promo_list_response.ts";
@@ -5,7 +6,6 @@ import type { OrderJourneyRepository } from "../../../repository/order_journey_r
 import type { Reply } from "../../../repository/reply.ts";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
-import { taka } from "../../../utils/number_formatter_util.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
 import { SnackBarUtils } from "../../../utils/snack_bar_utils.ts";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useEntry } from "toolkit/navigator_view.tsx";
-import { CloseIcon, PlusIcon } from "../../../widgets/icons.tsx";
-import { SheetFrame } from "../../../widgets/common_modal_bottom_sheet_utils.tsx";
+import { CloseIcon, PlusIcon } from "toolkit/ui/icons.tsx";
+import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import { SubmitButtonWithDebounce } from "../../../widgets/submitbutton.tsx";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { SuggestedPromoCard } from "./suggested_promo_card.tsx";
@@ -11,7 +11,7 @@ export const ApplyPromoSheet = observer(function ApplyPromoSheet({ state }: { st
   const { navigator, entry } = useEntry();
   const code = state.fieldText.trim();
   return (
-    <SheetFrame radius={24} closeSize={20}>
+    <SheetFrame>
       <form
         className="px-4 pb-4"
         onSubmit={(event) => {
@@ -55,7 +55,7 @@ export const ApplyPromoSheet = observer(function ApplyPromoSheet({ state }: { st
 export function ChoosePromoSheet() {
   const { navigator, entry } = useEntry();
   return (
-    <SheetFrame radius={24} closeSize={20}>
+    <SheetFrame>
       <div className="px-4 pb-4">
         <h2 className="text-lg font-semibold text-[#1F2937]">Add promo & offer</h2>
         <button

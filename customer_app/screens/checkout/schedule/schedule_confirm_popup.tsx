@@ -1,7 +1,7 @@
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import type { Service } from "../../../models/service_list_response.ts";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
-import { SheetFrame } from "../../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import { OrderJourneyManager } from "../../orderjourney/order_journey_manager.tsx";
@@ -44,7 +44,7 @@ function ConfirmSheet({ schedule }: { schedule: string }) {
   const answer = (given: Answer) => () => void navigator.close(entry, given);
   const button = "h-12 flex-1 rounded-lg text-sm font-semibold";
   return (
-    <SheetFrame radius={24} closeSize={18}>
+    <SheetFrame>
       <div className="flex flex-col items-center px-4 pb-4 text-center">
         <CalendarBadge />
         <h2 className="mt-4 font-bold text-[#1F2937]">{schedule}</h2>

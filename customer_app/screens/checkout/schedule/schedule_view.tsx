@@ -2,6 +2,9 @@ import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { toast } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { RescheduleResponse } from "../../../models/reschedule_response.ts";
 import type { Slots } from "../../../models/schedule_response.ts";
@@ -10,9 +13,6 @@ import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { AllOverButton } from "../../../widgets/all_over_button.tsx";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
-import { SheetFrame } from "../../../widgets/common_modal_bottom_sheet_utils.tsx";
-import { LoadingViewTransparent } from "../../../widgets/loading_view_transparent.tsx";
-import { Page } from "../../../widgets/page.tsx";
 import { CarRentalJourneyEnum, CarRentalJourneyManager, RescheduleSuccessView } from "../../screens.tsx";
 import { ScheduleChoice } from "./schedule_choice.ts";
 import { logScheduleLanding, sayBooked, ScheduleChooser } from "./schedule_chooser.tsx";
@@ -124,7 +124,7 @@ export const ScheduleView = observer(function ScheduleView(props: ScheduleViewPr
 function RescheduleConfirmation() {
   const { navigator, entry } = useEntry();
   return (
-    <SheetFrame radius={24} closeSize={18}>
+    <SheetFrame>
       <div className="flex flex-col items-center px-4 pb-4 text-center">
         <CalendarBadge />
         <h2 className="mt-4 font-semibold text-[#1F2937]">Do you wish to proceed with new selected schedule?</h2>

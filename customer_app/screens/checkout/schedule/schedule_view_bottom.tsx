@@ -1,8 +1,8 @@
+import { CalendarIcon, CloseIcon } from "toolkit/ui/icons.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { Slots } from "../../../models/schedule_response.ts";
 import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
-import { CalendarIcon, CloseIcon } from "../../../widgets/icons.tsx";
 import type { ChosenSchedule } from "./schedule_bottom_popup.tsx";
 import { ScheduleChoice } from "./schedule_choice.ts";
 import { logScheduleLanding, sayBooked, ScheduleChooser } from "./schedule_chooser.tsx";

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
+import { taka } from "toolkit/amounts.ts";
+import { AnimatedCheckbox } from "toolkit/ui/animated_checkbox.tsx";
 import { CartRefresh, CheckoutRefresh, EventBusUtils, OnCartChange } from "../../../utils/event_bus_utils.ts";
-import { taka } from "../../../utils/number_formatter_util.ts";
-import { AnimatedCheckbox } from "../../../widgets/animated_custom_checkbox.tsx";
 import { SubmitButtonWithDebounce } from "../../../widgets/submitbutton.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";

@@ -1,7 +1,7 @@
+import { BaseInkWell } from "toolkit/ui/base_ink_well.tsx";
 import type { Sections } from "../../../models/home_settings_responses/sections.ts";
 import { CacheClearUtils } from "../../../utils/cache_clear_utils.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
-import { BaseInkWell } from "../../../widgets/base_ink_well.tsx";
 import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
 import { HomeSettingsRouting, idIn } from "../home_settings_routing.tsx";
 

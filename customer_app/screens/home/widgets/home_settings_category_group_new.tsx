@@ -1,8 +1,8 @@
+import { BaseInkWell } from "toolkit/ui/base_ink_well.tsx";
 import type { Data } from "../../../models/home_settings_responses/data.ts";
 import type { Sections } from "../../../models/home_settings_responses/sections.ts";
 import { CacheClearUtils } from "../../../utils/cache_clear_utils.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
-import { BaseInkWell } from "../../../widgets/base_ink_well.tsx";
 import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
 import { HomeSettingsRouting, idIn } from "../home_settings_routing.tsx";
 import { HeadingLink, SectionHeading } from "./section_heading.tsx";

@@ -1,13 +1,13 @@
 import { observer } from "mobx-react-lite";
+import { taka } from "toolkit/amounts.ts";
+import { BaseInkWell } from "toolkit/ui/base_ink_well.tsx";
 import callIcon from "../../../assets/images/call_icon_new.svg";
 import placeholder from "../../../assets/images/home_service_placeholder.svg";
 import type { Orders } from "../../../models/order_response.ts";
 import { CacheClearUtils, customCacheManager } from "../../../utils/cache_clear_utils.ts";
 import { hotline, LaunchUtils } from "../../../utils/launch_utils.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
-import { taka } from "../../../utils/number_formatter_util.ts";
 import { ColorUtils } from "../../../utils/style/color_utils.tsx";
-import { BaseInkWell } from "../../../widgets/base_ink_well.tsx";
 import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
 import { LandingView, OrderDetailsView } from "../../screens.tsx";
 import { HeadingLink, SectionHeading } from "./section_heading.tsx";

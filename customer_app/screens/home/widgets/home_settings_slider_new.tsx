@@ -1,13 +1,13 @@
 import { useEffect } from "react";
+import { BaseInkWell } from "toolkit/ui/base_ink_well.tsx";
+import { useSlideShow } from "toolkit/ui/slide_show.ts";
 import type { Data } from "../../../models/home_settings_responses/data.ts";
 import type { Sections } from "../../../models/home_settings_responses/sections.ts";
 import { CacheClearUtils } from "../../../utils/cache_clear_utils.ts";
 import { EventBusUtils, SliderOffManage } from "../../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { Network } from "../../../utils/networking/network.ts";
-import { BaseInkWell } from "../../../widgets/base_ink_well.tsx";
 import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
-import { useSlideShow } from "../../../widgets/use_slide_show.ts";
 import { VideoPlayerWidget } from "../../../widgets/video_player_widget.tsx";
 import { HomeSettingsRouting, idIn } from "../home_settings_routing.tsx";
 

@@ -1,4 +1,4 @@
-import { usePainted } from "../../../widgets/use_painted.ts";
+import { usePainted } from "toolkit/after_paint.ts";
 import { HomeShimmerGrid } from "./home_shimmer_grid.tsx";
 import { HomeShimmerMenu } from "./home_shimmer_menu.tsx";
 import { HomeShimmerSmallBanner } from "./home_shimmer_small_banner.tsx";

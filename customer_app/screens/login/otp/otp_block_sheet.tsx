@@ -1,12 +1,12 @@
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import { AllOverButton } from "../../../widgets/all_over_button.tsx";
-import { SheetFrame } from "../../../widgets/common_modal_bottom_sheet_utils.tsx";
 
 /** After too many wrong codes: a new one must be asked for from the phone step. */
 export function OtpBlockSheet() {
   const { navigator, entry } = useEntry();
   return (
-    <SheetFrame radius={24}>
+    <SheetFrame>
       <div className="flex flex-col items-center px-4 pb-6 text-center">
         <svg width="120" height="120" viewBox="0 0 120 120" aria-hidden="true">
           <circle cx="60" cy="60" r="52" fill="#D50F64" fillOpacity=".08" />

@@ -1,12 +1,12 @@
 import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { toast } from "toolkit/messages.tsx";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { TextField } from "toolkit/ui/text_field.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
-import { TextField } from "../../../widgets/text_field.tsx";
-import { LoadingViewTransparent } from "../../../widgets/loading_view_transparent.tsx";
-import { Page } from "../../../widgets/page.tsx";
 import { ContinueButton } from "../continue_button.tsx";
 import type { PhoneInterface } from "./phone_interface.ts";
 import { PhonePresenter, type PhoneStepInputs } from "./phone_presenter.tsx";

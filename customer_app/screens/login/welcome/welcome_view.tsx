@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { useViewState, type ViewState } from "toolkit/view_state.ts";
 import logo from "../../../assets/app_logos/zelvo_name_white.svg";
 import { LoginRepository } from "../../../repository/login_repository.ts";
@@ -8,7 +9,6 @@ import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
 import { AppUpdateDialog } from "../../../widgets/app_update_dialog.tsx";
-import { LoadingViewTransparent } from "../../../widgets/loading_view_transparent.tsx";
 import { navigateHomeCheckingLocation } from "../after_sign_in.tsx";
 import { FacebookIcon, GoogleIcon, PhoneIcon } from "../login_icons.tsx";
 import { TermsLine } from "../terms_line.tsx";

@@ -1,7 +1,7 @@
+import { BaseInkWell } from "toolkit/ui/base_ink_well.tsx";
 import type { Offers } from "../../../models/offer_list_response.ts";
 import { CacheClearUtils } from "../../../utils/cache_clear_utils.ts";
 import { CommonStyle } from "../../../utils/style/common_style.ts";
-import { BaseInkWell } from "../../../widgets/base_ink_well.tsx";
 import { HourglassIcon } from "../offer_icons.tsx";
 import { offerDate } from "../offer_texts.ts";
 

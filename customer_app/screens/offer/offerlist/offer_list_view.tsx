@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import emptyOffers from "../../../assets/images/empty_offers.png";
 import type { Offers } from "../../../models/offer_list_response.ts";
@@ -9,7 +10,6 @@ import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
 import { CustomerContent, CustomerContentView } from "../../../widgets/customer_content.tsx";
 import { CommonNoDataFoundView } from "../../../widgets/common_no_data_found_view.tsx";
-import { Page } from "../../../widgets/page.tsx";
 import { LandingView } from "../../screens.tsx";
 import { OfferCard } from "./offer_card.tsx";
 import type { OfferListInterface } from "./offer_list_interface.ts";

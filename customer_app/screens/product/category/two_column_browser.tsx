@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef } from "react";
-import { BaseInkWell } from "../../../widgets/base_ink_well.tsx";
+import { BaseInkWell } from "toolkit/ui/base_ink_well.tsx";
 import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
 
 interface Entry {

@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
+import { taka } from "toolkit/amounts.ts";
 import type { Service } from "../../../../models/service_list_response.ts";
 import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
 import { LocationUtil } from "../../../../utils/location_util.ts";
-import { taka } from "../../../../utils/number_formatter_util.ts";
 import { AddButton } from "../../../../widgets/add_btn_addon.tsx";
 import { ElegantNumberButton } from "../../../../widgets/elegantnumberbuttonforaddon.tsx";
 import { ImageViewerUtil } from "../../../../widgets/image_viewer_util.tsx";

@@ -1,13 +1,13 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
+import { ErrorView } from "toolkit/ui/error_view.tsx";
+import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
+import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { ServiceGroups, Services } from "../../../../models/service_group_response.ts";
 import { ScreenStates } from "../../../../utils/screen_states_enum.ts";
 import { CommonAppBar } from "../../../../widgets/common_app_bar.tsx";
-import { ErrorView } from "../../../../widgets/error_view.tsx";
-import { LoadingView } from "../../../../widgets/loading_view.tsx";
-import { NoInternetView } from "../../../../widgets/no_internet_view.tsx";
-import { Page } from "../../../../widgets/page.tsx";
 import { TwoColumnBrowser } from "../two_column_browser.tsx";
 import type { ServiceGroupInterface } from "./service_group_interface.ts";
 import { ServiceGroupPresenter } from "./service_group_presenter.tsx";

@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
 import { follow } from "toolkit/follow.ts";
+import { StarIcon } from "toolkit/ui/icons.tsx";
 import inspectionIcon from "../../../../assets/images/inspection_note.svg";
 import { CacheClearUtils } from "../../../../utils/cache_clear_utils.ts";
 import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
 import { NumberFormatterUtil } from "../../../../utils/number_formatter_util.ts";
 import { CommonEMIView } from "../../../../widgets/common_emi_view.tsx";
-import { StarIcon } from "../../../../widgets/icons.tsx";
 import { CheckedLists, CheckedText, FaqList, ReviewEntry, ServiceRequestBanner, StaticBottomImage, WhyChooseUs } from "../widgets/page_sections.tsx";
 import { ratingText } from "../widgets/rating_text.ts";
 import { SectionTabs } from "../widgets/section_tabs.tsx";

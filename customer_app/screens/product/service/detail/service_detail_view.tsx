@@ -1,6 +1,11 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { touched } from "toolkit/follow.ts";
+import { ErrorView } from "toolkit/ui/error_view.tsx";
+import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
+import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { CategoryRatingReviewResponse } from "../../../../models/category_rating_review_response.ts";
 import type { ServiceDetailResponse } from "../../../../models/service_detail_response.ts";
@@ -11,11 +16,6 @@ import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../../../utils/navigation_util.tsx";
 import { ScreenStates } from "../../../../utils/screen_states_enum.ts";
 import { CommonAppBar } from "../../../../widgets/common_app_bar.tsx";
-import { ErrorView } from "../../../../widgets/error_view.tsx";
-import { LoadingView } from "../../../../widgets/loading_view.tsx";
-import { LoadingViewTransparent } from "../../../../widgets/loading_view_transparent.tsx";
-import { NoInternetView } from "../../../../widgets/no_internet_view.tsx";
-import { Page } from "../../../../widgets/page.tsx";
 import {
   OrderJourneyType,
   type PriceModel,

@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
 import { startTransition, useEffect, useState } from "react";
+import { ChevronDownIcon, StarIcon } from "toolkit/ui/icons.tsx";
 import type { Service } from "../../../../models/service_list_response.ts";
 import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
 import { NumberFormatterUtil } from "../../../../utils/number_formatter_util.ts";
 import { ColorUtils } from "../../../../utils/style/color_utils.tsx";
-import { ChevronDownIcon, StarIcon } from "../../../../widgets/icons.tsx";
 import { AdBannerView } from "../../../ad_banner/ad_banner_view.tsx";
 import { AdBannerData } from "../../../ad_banner/model/ad_banner_response.ts";
 import { EmiBanner } from "../widgets/emi_notice_view.tsx";

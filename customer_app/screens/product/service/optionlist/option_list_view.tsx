@@ -1,11 +1,11 @@
 import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { Service } from "../../../../models/service_list_response.ts";
 import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
 import { CommonAppBar } from "../../../../widgets/common_app_bar.tsx";
-import { LoadingViewTransparent } from "../../../../widgets/loading_view_transparent.tsx";
-import { Page } from "../../../../widgets/page.tsx";
 import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
 import { OrderJourneyEnum, OrderJourneyManager } from "../../../orderjourney/order_journey_manager.tsx";
 import { PriceCalculation } from "../../../orderjourney/price_calculation.ts";

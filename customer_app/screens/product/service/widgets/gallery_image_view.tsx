@@ -1,8 +1,8 @@
 import { useLayoutEffect, useRef, useState } from "react";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { Page } from "toolkit/ui/page.tsx";
 import { CacheClearUtils } from "../../../../utils/cache_clear_utils.ts";
 import { CommonAppBar } from "../../../../widgets/common_app_bar.tsx";
-import { LoadingViewTransparent } from "../../../../widgets/loading_view_transparent.tsx";
-import { Page } from "../../../../widgets/page.tsx";
 
 /** Pictures over the whole screen, one to a page. */
 export function GalleryImageView({ images, initialIndex }: { images: readonly string[]; initialIndex: number }) {

@@ -47,7 +47,6 @@ export const OrderBottomView = observer(function OrderBottomView(props: OrderBot
       right={
         <SubmitButtonWithDebounce
           text={`Order now ${count ? `(${count})` : ""}`}
-          height={46}
           disabled={!count}
           onTap={() => count && void orderNow()}
         />
@@ -63,7 +62,7 @@ export function ServiceOrderBottomView({ onAction }: { onAction: (type: OrderJou
       left={
         <OutlinedBarButton onTap={() => onAction(OrderJourneyType.addToCart)}>Add to Cart</OutlinedBarButton>
       }
-      right={<SubmitButtonWithDebounce text="Order now" height={46} onTap={() => onAction(OrderJourneyType.orderNow)} />}
+      right={<SubmitButtonWithDebounce text="Order now" onTap={() => onAction(OrderJourneyType.orderNow)} />}
     />
   );
 }

@@ -1,4 +1,7 @@
 import { type ReactNode, useState } from "react";
+import { formatDate, parseDate } from "toolkit/dates.ts";
+import { BaseInkWell } from "toolkit/ui/base_ink_well.tsx";
+import { ChevronDownIcon } from "toolkit/ui/icons.tsx";
 import bottomPicture from "../../../../assets/images/bottom_image.svg";
 import starPicture from "../../../../assets/images/review_star_new.png";
 import checkIcon from "../../../../assets/images/service_check_icon.png";
@@ -6,10 +9,7 @@ import requestBanner from "../../../../assets/images/service_request_banner.png"
 import whyChooseUs from "../../../../assets/images/why_choose_us.png";
 import type { Reviews } from "../../../../models/category_rating_review_response.ts";
 import { CacheClearUtils } from "../../../../utils/cache_clear_utils.ts";
-import { formatDate, parseDate } from "../../../../utils/date_time_utils.ts";
 import { NavigationUtil } from "../../../../utils/navigation_util.tsx";
-import { BaseInkWell } from "../../../../widgets/base_ink_well.tsx";
-import { ChevronDownIcon } from "../../../../widgets/icons.tsx";
 import { ServiceRequestView } from "../../../screens.tsx";
 
 // What the pages of a category and of a single service have in common.

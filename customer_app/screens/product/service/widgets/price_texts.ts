@@ -1,4 +1,4 @@
-import { taka } from "../../../../utils/number_formatter_util.ts";
+import { taka } from "toolkit/amounts.ts";
 import type { PriceModel } from "../../../orderjourney/datamodel/price_model.ts";
 
 export interface PriceTexts {

@@ -1,12 +1,12 @@
 import { observer } from "mobx-react-lite";
 import { follow } from "toolkit/follow.ts";
+import { ChevronDownIcon } from "toolkit/ui/icons.tsx";
 import calendar from "../../../../assets/svgs/ic_calender.svg";
 import largeCalendar from "../../../../assets/svgs/ic_calender_large.svg";
 import smallCalendar from "../../../../assets/svgs/ic_calender_schedule.svg";
 import type { Service } from "../../../../models/service_list_response.ts";
 import { DateTimeUtils } from "../../../../utils/date_time_utils.ts";
 import { SvgHelper } from "../../../../utils/helpers/svg_helper.tsx";
-import { ChevronDownIcon } from "../../../../widgets/icons.tsx";
 import type { CartInfo } from "../../../orderjourney/datamodel/model_classes_for_oder.ts";
 import { OrderJourneyManager } from "../../../orderjourney/order_journey_manager.tsx";
 

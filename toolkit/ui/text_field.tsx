@@ -17,7 +17,7 @@ interface TextFieldProps extends Omit<ComponentProps<"input">, "onChange" | "pla
 /** The app's form field: its label lies in the field until there is a text, then on the border. */
 export function TextField({ label, value, onChanged, hint, error, prefix, suffix, className = "", ...rest }: TextFieldProps) {
   const id = useId();
-  const border = error ? "border-[#DC3044]" : "border-[#EFF5FB]";
+  const border = error ? "border-danger" : "border-line";
   return (
     <div className={className}>
       <div className="relative">
@@ -25,7 +25,7 @@ export function TextField({ label, value, onChanged, hint, error, prefix, suffix
         <input
           {...rest}
           id={id}
-          className={`peer w-full rounded-2xl border bg-white px-3.5 py-3 shadow-[0_1px_5px_rgb(20_26_51/10%)] outline-none placeholder:text-transparent focus:placeholder:text-[#C4C4C4] ${border} ${
+          className={`peer w-full rounded-2xl border bg-white px-3.5 py-3 shadow-[0_1px_5px_rgb(20_26_51/10%)] outline-none placeholder:text-transparent focus:placeholder:text-ink-faint ${border} ${
             suffix ? "pr-11" : ""
           }`}
           style={prefix ? { paddingLeft: `calc(22px + ${prefix.length}ch)` } : undefined}
@@ -37,7 +37,7 @@ export function TextField({ label, value, onChanged, hint, error, prefix, suffix
         />
         <label
           htmlFor={id}
-          className={`pointer-events-none absolute -top-2 left-2.5 bg-white px-1 text-xs text-[#C4C4C4] transition-all duration-150 ${
+          className={`pointer-events-none absolute -top-2 left-2.5 bg-white px-1 text-xs text-ink-muted transition-all duration-150 ${
             prefix
               ? ""
               : "peer-placeholder-shown:top-3 peer-placeholder-shown:text-base peer-focus:-top-2 peer-focus:text-xs"
@@ -48,7 +48,7 @@ export function TextField({ label, value, onChanged, hint, error, prefix, suffix
         {suffix && <span className="pointer-events-none absolute inset-y-0 right-3.5 flex items-center">{suffix}</span>}
       </div>
       {error && (
-        <p id={`${id}-error`} className="mt-1 px-3.5 text-xs text-[#DC3044]">
+        <p id={`${id}-error`} className="mt-1 px-3.5 text-xs text-danger">
           {error}
         </p>
       )}

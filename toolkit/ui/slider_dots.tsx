@@ -9,7 +9,7 @@ export function SliderDots({ currentIndex, count }: SliderDotsProps) {
       {Array.from({ length: count }, (_, at) => (
         <span
           key={at}
-          className={`mx-1 size-2 rounded-full border-2 border-black/20 ${at === currentIndex ? "bg-[#1A1E51]" : ""}`}
+          className={`mx-1 size-2 rounded-full border-2 border-black/20 ${at === currentIndex ? "bg-chosen" : ""}`}
         />
       ))}
     </div>

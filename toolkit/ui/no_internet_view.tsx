@@ -1,8 +1,11 @@
 import type { ReactElement } from "react";
+import { isConnected } from "toolkit/connectivity.ts";
+import { tellOffline } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
-import picture from "../assets/images/no_internet.png";
-import { Network } from "../utils/networking/network.ts";
-import { FailedPage, useOpenAgain } from "./failed_page.tsx";
+import { Button } from "./button.tsx";
+import { useOpenAgain } from "./open_again.ts";
+import picture from "./pictures/no_internet.svg";
+import { StatusPage } from "./status_page.tsx";
 
 /** `screen` is the page to open again. As a page of its own it has none and closes once the network is back. */
 export function NoInternetView({ screen }: { screen?: ReactElement }) {
@@ -10,14 +13,19 @@ export function NoInternetView({ screen }: { screen?: ReactElement }) {
   const openAgain = useOpenAgain();
   const retry = async () => {
     if (screen) openAgain(screen);
-    else if (await Network.instance.checkNetworkWithToast()) navigator.close(entry);
+    else if (await isConnected()) navigator.close(entry);
+    else tellOffline();
   };
   return (
-    <FailedPage
-      picture={<img src={picture} alt="" width={250} height={250} />}
+    <StatusPage
+      picture={picture}
+      width={250}
       title="Oops! No Network!"
       text="There may be a problem with your internet connection. Please make sure the WiFi or the mobile data is turned on & then try again."
-      onRetry={() => void retry()}
-    />
+    >
+      <Button kind="outlined" size="medium" onTap={() => void retry()}>
+        Try Again
+      </Button>
+    </StatusPage>
   );
 }

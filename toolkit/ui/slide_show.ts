@@ -1,6 +1,6 @@
 import useEmblaCarousel, { type UseEmblaCarouselType } from "embla-carousel-react";
 import { useEffect, useState } from "react";
-import { usePainted } from "./use_painted.ts";
+import { usePainted } from "toolkit/after_paint.ts";
 
 type Carousel = NonNullable<UseEmblaCarouselType[1]>;
 

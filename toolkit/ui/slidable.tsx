@@ -35,7 +35,7 @@ export function Slidable({ label, onAction, children }: SlidableProps) {
       <div className="w-full shrink-0 snap-start">{children}</div>
       <button
         type="button"
-        className="flex w-1/4 shrink-0 snap-end flex-col items-center justify-center gap-1 bg-[#DC3044] text-xs font-medium text-white"
+        className="flex w-1/4 shrink-0 snap-end flex-col items-center justify-center gap-1 bg-danger text-xs font-medium text-white"
         onClick={onAction}
       >
         <svg width="20" height="20" viewBox="0 0 20 20" aria-hidden="true">

@@ -1,4 +1,4 @@
-import tick from "../assets/svgs/ic_check_box.svg";
+import tick from "./pictures/tick.svg";
 
 interface AnimatedCheckboxProps {
   isChecked: boolean;
@@ -20,7 +20,7 @@ export function AnimatedCheckbox({ isChecked, onChanged, label }: AnimatedCheckb
     >
       <span
         className={`flex size-[18px] items-center justify-center rounded border transition-colors duration-300 ${
-          isChecked ? "border-black bg-black" : "border-[#D1D5DB] bg-white"
+          isChecked ? "border-chosen bg-chosen" : "border-line-strong bg-white"
         }`}
       >
         <img

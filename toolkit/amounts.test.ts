@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
 import { realText, toNonNullDouble, toNonNullInt } from "toolkit/model.ts";
-import { NumberFormatterUtil, taka, toPrecision } from "./number_formatter_util.ts";
+import { formatAmount, taka, toPrecision } from "./amounts.ts";
 
 test.each<[unknown, unknown]>([
-  [NumberFormatterUtil.currencyFormatterEn(1234567.891), "12,34,567.89"],
-  [NumberFormatterUtil.currencyFormatterEn(1500.5), "1,500.5"],
-  [NumberFormatterUtil.currencyFormatterWithDecimal(4.5), "4.50"],
+  [formatAmount(1234567.891), "12,34,567.89"],
+  [formatAmount(1500.5), "1,500.5"],
+  [formatAmount(4.5, 2), "4.50"],
   [taka(100), "৳100"],
   [toPrecision(-2.5, 0), -3],
   [toPrecision(1234.49, 0), 1234],

@@ -10,9 +10,9 @@ interface ShimmerProps {
 /** The grey block that stands where something is still loading. Fills its place. */
 export function Shimmer({ picture, className = "", style }: ShimmerProps) {
   return (
-    <span className={`relative block size-full overflow-hidden bg-[#E0E0E0] ${className}`} style={style} aria-hidden="true">
+    <span className={`relative block size-full overflow-hidden bg-line ${className}`} style={style} aria-hidden="true">
       {picture && <img src={picture} alt="" className="size-full object-fill opacity-60" />}
-      <span className="absolute inset-0 animate-shimmer bg-linear-to-r from-transparent via-[#F5F5F5]/80 to-transparent" />
+      <span className="absolute inset-0 animate-shimmer bg-linear-to-r from-transparent via-white/70 to-transparent" />
     </span>
   );
 }

@@ -1,0 +1,60 @@
+import type { ReactNode } from "react";
+import { Spinner } from "./spinner.tsx";
+import { useTapGate } from "./tap_gate.ts";
+
+interface ButtonProps {
+  /** The text. */
+  children: ReactNode;
+  onTap: () => void;
+  /** `filled` is the one thing to do here, `outlined` the other way, `plain` the quiet one. */
+  kind?: "filled" | "outlined" | "plain";
+  /** `large` fills the width it is given. */
+  size?: "large" | "medium" | "small";
+  /** Stands before the text. */
+  icon?: ReactNode;
+  /** Its action is running: a spinner takes the icon's place, and taps don't count. */
+  busy?: boolean;
+  disabled?: boolean;
+  /** Hears the taps on a disabled button, to say what is still missing. */
+  onTapDisabled?: () => void;
+  /** A double tap acts once. */
+  once?: boolean;
+  /** Where the text alone doesn't say enough. */
+  label?: string;
+  /** For its place among others, not for its looks. */
+  className?: string;
+}
+
+const kinds = {
+  filled: { on: "bg-primary text-white active:brightness-90", off: "bg-line-strong text-white" },
+  outlined: { on: "border border-primary bg-white text-primary active:bg-primary/5", off: "border border-line-strong bg-white text-ink-faint" },
+  plain: { on: "text-primary active:bg-primary/5", off: "text-ink-faint" },
+};
+const sizes = {
+  large: "h-12 w-full gap-2.5 rounded-xl px-4",
+  medium: "h-10 gap-2 rounded-lg px-5 text-sm",
+  small: "h-8 min-w-20 gap-1.5 rounded-lg px-3 text-xs",
+};
+
+export function Button(props: ButtonProps) {
+  const { children, onTap, kind = "filled", size = "large", icon, busy = false, disabled = false, once = false } = props;
+  const gate = useTapGate();
+  return (
+    <button
+      type="button"
+      aria-label={props.label}
+      aria-busy={busy || undefined}
+      className={`flex shrink-0 items-center justify-center font-semibold ${kinds[kind][disabled ? "off" : "on"]} ${sizes[size]} ${props.className ?? ""}`}
+      disabled={disabled && !props.onTapDisabled}
+      onClick={() => {
+        if (busy) return;
+        if (disabled) props.onTapDisabled?.();
+        else if (once) gate.tap(onTap);
+        else onTap();
+      }}
+    >
+      {busy ? <Spinner size={size === "large" ? 20 : 16} className="" /> : icon}
+      {children}
+    </button>
+  );
+}
