@@ -25,7 +25,8 @@ export default defineConfig({
   root: import.meta.dirname,
   plugins: [react(), tailwindcss(), compileStartEagerly],
   build: {
-    target: "es2023",
+    // The oldest web view that the app runs in, also named in capacitor.config.json. Android 7 gets up to 119.
+    target: "chrome111",
     // Small pictures travel with the code that shows them.
     assetsInlineLimit: 2048,
     chunkSizeWarningLimit: 700,

@@ -26,16 +26,16 @@ const secureStorage = () => import("@aparajita/capacitor-secure-storage");
 const preferencesPlugin = () => import("@capacitor/preferences");
 
 /** The platform's encrypted store. Reads and writes take effect in the order in which they are asked for. */
-export const secureStore: KeyValueStore = inOrder(
-  onPhone
-    ? {
+export const secureStore: KeyValueStore = onPhone
+  ? inMemory(
+      inOrder({
         get: async (key) => (await secureStorage()).SecureStorage.getItem(key),
         set: async (key, value) => (await secureStorage()).SecureStorage.setItem(key, value),
         remove: async (key) => (await secureStorage()).SecureStorage.removeItem(key),
         clear: async () => (await secureStorage()).SecureStorage.clear(),
-      }
-    : browserStore("secure."),
-);
+      }),
+    )
+  : inOrder(browserStore("secure."));
 
 /** The platform's plain preferences. */
 export const preferences: KeyValueStore = inOrder(
@@ -48,6 +48,34 @@ export const preferences: KeyValueStore = inOrder(
       }
     : browserStore("preferences."),
 );
+
+/**
+ * Asks the store for each key once: decrypting takes a phone some milliseconds, and a screen reads dozens of values.
+ * Every change is written through; one that fails leaves the store's own value to be read again.
+ */
+export function inMemory(store: KeyValueStore): KeyValueStore {
+  const known = new Map<string, Promise<string | null>>();
+  const keep = (key: string, value: Promise<string | null>): Promise<string | null> => {
+    known.set(key, value);
+    value.catch(() => known.get(key) === value && known.delete(key));
+    return value;
+  };
+  const change = async (key: string, value: string | null, written: Promise<void>) => {
+    await keep(
+      key,
+      written.then(() => value),
+    );
+  };
+  return {
+    get: (key) => known.get(key) ?? keep(key, store.get(key)),
+    set: (key, value) => change(key, value, store.set(key, value)),
+    remove: (key) => change(key, null, store.remove(key)),
+    clear: () => {
+      known.clear();
+      return store.clear();
+    },
+  };
+}
 
 function inOrder(store: KeyValueStore): KeyValueStore {
   let last: Promise<unknown> = Promise.resolve();

@@ -1,4 +1,5 @@
 import { follow } from "toolkit/follow.ts";
+import { groupBy } from "toolkit/group_by.ts";
 import { realText } from "toolkit/model.ts";
 import type { Bill, ServiceList } from "../models/bills_response.ts";
 import { CartInfo } from "../screens/orderjourney/datamodel/model_classes_for_oder.ts";
@@ -61,7 +62,7 @@ export function checkoutBill(codCharge = 0): CustomBillsData {
   const { discountedTotal, originalTotal, grandTotal, originalGrandTotal } = PriceDataManager.instance.availableTotals;
   const promotion = follow(OrderDataManager.instance).selectedPromotion;
   const promoted = promotion && cart.isCategorySelected(promotion.category_id) ? (promotion.amount ?? 0) : 0;
-  const lines = Map.groupBy(cart.getSelectedCartList(), (line) => line.serviceId);
+  const lines = groupBy(cart.getSelectedCartList(), (line) => line.serviceId);
   return {
     serviceData: follow(ServiceDataManager.instance).allSelectedServices.flatMap((service) => {
       const cartItems = lines.get(service.id) ?? [];

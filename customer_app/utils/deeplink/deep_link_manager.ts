@@ -42,7 +42,9 @@ export class DeepLinkManager {
 
   /** What a link leads to. */
   getHost(link: URL): string | undefined {
-    return link.protocol === "zxing:" ? link.host.toLowerCase() : this.getFirstPathSegment(link);
+    // Older web views take the host of an app's own scheme for a part of the path.
+    if (link.protocol === "zxing:") return /^zxing:\/\/([^/?#]+)/.exec(link.href)?.[1]?.toLowerCase();
+    return this.getFirstPathSegment(link);
   }
 
   getFirstPathSegment(link: URL): string | undefined {

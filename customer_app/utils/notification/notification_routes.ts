@@ -54,7 +54,11 @@ const routes: readonly (readonly [fits: (notice: Notice) => boolean, open: (noti
 
 /** The code travels inside a link. */
 function promoOf(link: unknown): string | undefined {
-  return URL.canParse(String(link)) ? DeepLinkManager.instance.getTargetIdFromParam(String(link), "promo") : undefined;
+  try {
+    return DeepLinkManager.instance.getTargetIdFromParam(String(link), "promo");
+  } catch {
+    return undefined;
+  }
 }
 
 function textOf(value: unknown): string | undefined {

@@ -1,3 +1,4 @@
+import { groupBy } from "toolkit/group_by.ts";
 import { int, maybe, type Model, model, optional, text } from "toolkit/model.ts";
 
 export const Client = model({
@@ -46,7 +47,7 @@ export const AdBannerData = {
 
   /** Ads for a place that has no "index" are shown nowhere. */
   filterByPosition(ads: readonly AdBannerData[] | undefined): GroupedAds {
-    return Map.groupBy(
+    return groupBy(
       (ads ?? []).filter(({ position }) => position?.includes("index")),
       ({ position }) => position!,
     );

@@ -1,0 +1,230 @@
+import type { Page } from "@playwright/test";
+import { App, expect, test as inBrowser } from "./app.ts";
+import { bridgeScript, nativePlugins } from "./native_plugins.ts";
+
+interface Call {
+  callbackId: string;
+  pluginId: string;
+  methodName: string;
+  options: any;
+}
+type Answer = (options: any) => unknown;
+
+/** What a method fails with: the code is the name of the Java exception where there is one. */
+export class NativeFailure extends Error {
+  readonly code: string;
+
+  constructor(code: string, message: string) {
+    super(message);
+    this.code = code;
+  }
+}
+
+/** These wait until somebody listens: a tap outside the app may be what starts it. */
+const keptEvents = ["appUrlOpen", "notificationActionPerformed", "tapped"];
+const securePrefix = "capacitor-storage_";
+
+/**
+ * The app as on a phone: its page finds Capacitor's own bridge, and behind it a pretended Android that answers the
+ * plugins. What a method answers can be set in `answers`; one without an answer fails the journey.
+ */
+export class AppOnPhone extends App {
+  /** What the app asked of Android, in order, without its requests to the services. */
+  readonly calls: { method: string; options: any }[] = [];
+  readonly secrets = new Map<string, string>();
+  readonly unanswered = new Set<string>();
+  private readonly listeners = new Map<string, Call[]>();
+  private readonly kept: { event: string; data: unknown }[] = [];
+
+  readonly answers: Record<string, Answer> = {
+    "App.exitApp": () => this.page.evaluate(() => document.body.replaceChildren("The app is closed")),
+    "App.getInfo": () => ({ name: "Zelvo", id: "app.zelvo.customer", build: "1", version: "1.0.0" }),
+    "AppLauncher.canOpenUrl": () => ({ value: true }),
+    "AppLauncher.openUrl": () => ({ completed: true }),
+    "CapacitorHttp.get": (options) => request({ ...options, method: "GET" }),
+    "CapacitorHttp.request": request,
+    "Clipboard.write": () => undefined,
+    "Device.getId": () => ({ identifier: "d1c7" }),
+    "Device.getInfo": () => ({ model: "Nokia G21", osVersion: "12", manufacturer: "HMD Global" }),
+    "FirebaseAnalytics.logEvent": () => undefined,
+    "FirebaseAnalytics.setEnabled": () => undefined,
+    "FirebaseAnalytics.setUserId": () => undefined,
+    "FirebaseCrashlytics.recordException": () => undefined,
+    "FirebaseCrashlytics.setEnabled": () => undefined,
+    "FirebaseCrashlytics.setUserId": () => undefined,
+    "FirebaseMessaging.getToken": () => ({ token: "push-token" }),
+    "FirebaseMessaging.subscribeToTopic": () => undefined,
+    "FirebaseMessaging.unsubscribeFromTopic": () => undefined,
+    // The build of these journeys has no account there.
+    "FacebookEvents.clearUserData": () => undefined,
+    "FacebookEvents.logEvent": () => Promise.reject(new NativeFailure("", "Not started")),
+    "ForeignPage.close": () => undefined,
+    "ForeignPage.open": ({ id, address }) => {
+      for (const event of ["started", "address", "finished"]) this.happen("ForeignPage.page", { id, event, address });
+    },
+    "ForeignPage.place": () => undefined,
+    "LocalNotifications.createChannel": () => undefined,
+    "LocalNotifications.show": () => undefined,
+    "Network.getStatus": () => ({ connected: true, connectionType: "cellular" }),
+    "Preferences.clear": () => undefined,
+    "SecureStorage.internalClearItemsWithPrefix": () => this.secrets.clear(),
+    "SecureStorage.internalGetItem": ({ prefixedKey }) => ({ data: this.secrets.get(plainKey(prefixedKey)) ?? null }),
+    "SecureStorage.internalRemoveItem": ({ prefixedKey }) => ({ success: this.secrets.delete(plainKey(prefixedKey)) }),
+    "SecureStorage.internalSetItem": ({ prefixedKey, data }) => void this.secrets.set(plainKey(prefixedKey), data),
+    "SmsCode.start": () => undefined,
+  };
+
+  /** Before the app is opened. */
+  async switchOn(): Promise<void> {
+    await this.page.exposeBinding("callAndroid", ({ frame }, text: string) => {
+      if (frame === this.page.mainFrame()) void this.take(JSON.parse(text));
+    });
+    await this.page.addInitScript(`if (window.top === window) {
+      window.androidBridge = { postMessage: (text) => void callAndroid(text) };
+      window.Capacitor = { DEBUG: false, isLoggingEnabled: false, Plugins: {} };
+      window.WEBVIEW_SERVER_URL = location.origin;
+      ${bridgeScript}
+      window.Capacitor.PluginHeaders = ${JSON.stringify(nativePlugins())};
+    }`);
+    await this.page.addInitScript(forgetNewerFeatures);
+    this.page.on("framenavigated", (frame) => frame === this.page.mainFrame() && this.listeners.clear());
+  }
+
+  override async open({ link }: { link?: string } = {}): Promise<void> {
+    if (link) this.happen("App.appUrlOpen", { url: link });
+    await this.page.goto(this.url);
+  }
+
+  override async remember(values: Record<string, string>): Promise<void> {
+    for (const [key, value] of Object.entries(values)) this.secrets.set(key, value);
+  }
+
+  override async stored(key: string): Promise<string | null> {
+    return this.secrets.get(key) ?? null;
+  }
+
+  override async back(): Promise<void> {
+    this.happen("App.backButton", { canGoBack: false });
+  }
+
+  /** Something happens on the phone that a plugin tells of, such as "App.appUrlOpen". */
+  happen(event: string, data: unknown): void {
+    const listening = this.listeners.get(event) ?? [];
+    if (!listening.length && keptEvents.includes(event.split(".")[1]!)) this.kept.push({ event, data });
+    for (const call of listening) this.tell(call, { success: true, save: true, data });
+  }
+
+  /** What a method was called with, in order. */
+  asked(method: string): any[] {
+    return this.calls.filter((call) => call.method === method).map(({ options }) => options);
+  }
+
+  private async take(call: Call): Promise<void> {
+    const { pluginId, methodName, options, callbackId } = call;
+    if (methodName === "addListener") return this.listen(`${pluginId}.${options.eventName}`, call);
+    if (methodName === "removeListener") {
+      const event = `${pluginId}.${options.eventName}`;
+      this.listeners.set(event, (this.listeners.get(event) ?? []).filter((listening) => listening.callbackId !== options.callbackId));
+      return;
+    }
+    const method = `${pluginId}.${methodName}`;
+    if (pluginId !== "CapacitorHttp" && pluginId !== "SecureStorage") this.calls.push({ method, options });
+    const answer = this.answers[method];
+    if (!answer) this.unanswered.add(method);
+    try {
+      this.tell(call, { success: true, data: (await answer?.(options)) ?? {} });
+    } catch (error) {
+      const { message, code } = error as NativeFailure;
+      this.tell({ ...call, callbackId }, { success: false, error: { message, code } });
+    }
+  }
+
+  private listen(event: string, call: Call): void {
+    this.listeners.set(event, [...(this.listeners.get(event) ?? []), call]);
+    const waiting = this.kept.filter((kept) => kept.event === event);
+    for (const kept of waiting) {
+      this.kept.splice(this.kept.indexOf(kept), 1);
+      this.tell(call, { success: true, save: true, data: kept.data });
+    }
+  }
+
+  /** Nobody hears it when the page has gone meanwhile. */
+  private tell({ callbackId, pluginId, methodName }: Call, result: object): void {
+    const message = { callbackId, pluginId, methodName, ...result };
+    void this.page.evaluate((heard) => (globalThis as any).Capacitor.fromNative(heard), message).catch(() => {});
+  }
+}
+
+const plainKey = (key: string) => key.replace(securePrefix, "");
+
+/** Android's HTTP client: it decodes JSON, gives files in Base64 and names its exceptions. */
+async function request({ method, url, headers, data, dataType, responseType, readTimeout }: any): Promise<unknown> {
+  const isForm = dataType === "formData";
+  const sent = new Headers(headers);
+  if (isForm) sent.delete("content-type");
+  const text = typeof data === "string" ? data : JSON.stringify(data);
+  const body = method === "GET" || data === undefined ? undefined : isForm ? formOf(data) : text;
+  try {
+    const reply = await fetch(url, { method, headers: sent, body, signal: AbortSignal.timeout(readTimeout) });
+    const content = Buffer.from(await reply.arrayBuffer());
+    const isJson = reply.headers.get("content-type")?.includes("application/json");
+    const decoded = isJson ? jsonOr(content.toString()) : content.toString(responseType === "blob" && reply.ok ? "base64" : "utf8");
+    return { status: reply.status, data: decoded, headers: Object.fromEntries(reply.headers), url: reply.url };
+  } catch (error) {
+    if ((error as Error).name === "TimeoutError") throw new NativeFailure("SocketTimeoutException", "timeout");
+    throw new NativeFailure("IOException", `unexpected end of stream on ${url}`);
+  }
+}
+
+function jsonOr(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}
+
+function formOf(fields: any[]): FormData {
+  const form = new FormData();
+  for (const { type, key, value, contentType, fileName } of fields) {
+    if (type === "string") form.append(key, value);
+    else form.append(key, new Blob([Buffer.from(value, "base64")], { type: contentType }), fileName);
+  }
+  return form;
+}
+
+/** Takes away what the oldest web view that the app is built for (Chromium 111) doesn't have. */
+function forgetNewerFeatures(): void {
+  const newer: [object, string[]][] = [
+    [Map, ["groupBy"]],
+    [Object, ["groupBy"]],
+    [URL, ["canParse", "parse"]],
+    [Promise, ["withResolvers", "try"]],
+    [Array, ["fromAsync"]],
+    [AbortSignal, ["any"]],
+    [Set.prototype, ["union", "intersection", "difference", "symmetricDifference", "isSubsetOf", "isSupersetOf", "isDisjointFrom"]],
+    [Object.getPrototypeOf(Object.getPrototypeOf([].values())), ["map", "filter", "take", "drop", "flatMap", "reduce", "toArray", "forEach", "some", "every", "find"]],
+  ];
+  for (const [owner, names] of newer) for (const name of names) Reflect.deleteProperty(owner, name);
+  // An address of an app's own scheme has no host there: all of it is the path.
+  for (const name of ["host", "hostname"] as const) {
+    const { get } = Object.getOwnPropertyDescriptor(URL.prototype, name)!;
+    Object.defineProperty(URL.prototype, name, {
+      get(this: URL) {
+        return /^(https?|wss?|ftp|file):$/.test(this.protocol) ? get!.call(this) : "";
+      },
+    });
+  }
+}
+
+export const test = inBrowser.extend<{ app: AppOnPhone }>({
+  app: async ({ page, services }: { page: Page; services: { url: string } }, use: (app: AppOnPhone) => Promise<void>) => {
+    const app = new AppOnPhone(page, services.url);
+    await app.control("reset");
+    await app.switchOn();
+    await use(app);
+    expect([...app.unanswered], "Methods that the pretended phone doesn't answer").toEqual([]);
+  },
+});
+
+export { expect };
