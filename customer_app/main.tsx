@@ -7,6 +7,7 @@ import { ZelvoPay, ZPayAppColors, ZPayNavigationUtil } from "zelvo_pay_sdk/index
 import { CustomerApp } from "./customer_app.tsx";
 import { createFlavour } from "./flavour.ts";
 import { firstScreen } from "./screens/first_screen.tsx";
+import { LandingView } from "./screens/screens.tsx";
 import { EventsInitialization } from "./utils/events/events_initialization.ts";
 import { NavigationUtil } from "./utils/navigation_util.tsx";
 import { CustomHttpOverrides } from "./utils/networking/custom_http_overrides.ts";
@@ -26,7 +27,10 @@ async function main(): Promise<void> {
   if (!onPhone) await lockPortrait();
   await EventsInitialization.init();
   await crashReporter.enable();
-  void ZelvoPay.init(FlavourConfig.name!, import.meta.env);
+  ZelvoPay.init(FlavourConfig.name!, import.meta.env, {
+    goHome: () => NavigationUtil.pushAndRemoveUntilWithFading(<LandingView />, "landingView"),
+    isLoggedIn: SharedPreference.isLoggedIn,
+  });
   ZPayAppColors.primaryColor = "#D50F64";
   ZPayNavigationUtil.navigatorKey = NavigationUtil.navigatorKey;
   void nameCrashReports();

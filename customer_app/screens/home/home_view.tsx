@@ -6,7 +6,6 @@ import type { Entry } from "toolkit/navigator.ts";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
-import { ZelvoPay } from "zelvo_pay_sdk/index.ts";
 import allServices from "../../assets/images/bottom_more_inactive.svg";
 import type { Settings } from "../../models/home_settings_responses/home_settings_responses.ts";
 import type { Orders } from "../../models/order_response.ts";
@@ -188,8 +187,6 @@ class HomeViewState implements ViewState, HomeInterface {
 
   async openWallet(): Promise<void> {
     if (await SharedPreference.isLoggedIn()) {
-      const goHome = () => NavigationUtil.pushAndRemoveUntilWithFading(<LandingView />, "landingView");
-      await ZelvoPay.setData(goHome, true, (await SharedPreference.getValue("phone")) ?? "");
       void NavigationUtil.goToNextScreen(<ZpayDashBoardView opener="commingSoon" />, { routeName: "zelvoPayHome" });
       return;
     }

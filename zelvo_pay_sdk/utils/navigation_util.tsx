@@ -1,0 +1,40 @@
+import type { ReactElement } from "react";
+import type { Entry, Navigator, RouteName } from "toolkit/navigator.ts";
+import { ZelvoPay } from "../zelvo_pay.ts";
+
+/** How the wallet moves between its screens, on the host's own stack. */
+export class ZPayNavigationUtil {
+  /** Set by the host before anything is drawn. */
+  static navigatorKey: Navigator;
+
+  /** Gives what the screen is closed with. */
+  static goToNextScreen(screen: ReactElement, { routeName }: { routeName?: RouteName } = {}): Promise<unknown> {
+    return ZPayNavigationUtil.navigatorKey.push(screen, { name: routeName });
+  }
+
+  /** Down to the page of that name, which finds `data` among its arguments. False, and nothing happens, when there is none. */
+  static popUntil(routeName: RouteName, data?: unknown): boolean {
+    const page = opened(routeName);
+    if (!page) return false;
+    page.args.data = data;
+    ZPayNavigationUtil.navigatorKey.popUntil((entry) => entry === page);
+    return true;
+  }
+}
+
+const opened = (name: RouteName): Entry | undefined => ZPayNavigationUtil.navigatorKey.entries.findLast((entry) => entry.name === name);
+
+/** Back to the wallet's home, freshly loaded, with the way out that it had. */
+export function returnToWalletHome(): void {
+  const { navigatorKey: navigator } = ZPayNavigationUtil;
+  const home = opened("zelvoPayHome");
+  navigator.popUntil((entry) => entry === home);
+  const options = { name: "zelvoPayHome", transition: "fade" } as const;
+  if (home) navigator.replace(home, home.content, { ...options, args: home.args, handOn: true });
+  else ZelvoPay.host.goHome();
+}
+
+/** To the order that is being paid, or else to the host's home. */
+export function leaveWallet(): void {
+  if (!ZPayNavigationUtil.popUntil("OrderPaymentView")) ZelvoPay.host.goHome();
+}
