@@ -5,6 +5,9 @@ import { UrlUtils } from "../utils/networking/url_utils.ts";
 
 const failure = "Something went wrong";
 
+/** Every change waits for the one before: a call that stalls must not hold them for long. It is repeated anyway. */
+const patience = { timeoutMs: 5000 };
+
 async function ask<T>(reply: Promise<unknown>, read: (json: unknown) => T): Promise<ApiResult<T>> {
   try {
     const json = await reply;
@@ -22,7 +25,7 @@ export class CartRepository {
   /** The open carts of a customer, or of a guest's device. */
   async getCartList(customerId: string | undefined, guestId: string | undefined): Promise<ApiResult<Cart[]>> {
     const query = { customer_id: customerId || undefined, guest_id: guestId || undefined, status: "created" };
-    const { data, msg, code } = await ask(ApiClient.getCall(UrlUtils.getCartList, query), (json) => {
+    const { data, msg, code } = await ask(ApiClient.getCall(UrlUtils.getCartList, query, patience), (json) => {
       if (json === null) return null;
       if (!Array.isArray(json)) throw new TypeError("The carts are no list");
       return json.map(Cart.fromJson);
@@ -31,28 +34,28 @@ export class CartRepository {
   }
 
   createCart(cart: Cart): Promise<ApiResult<Cart>> {
-    return ask(ApiClient.postCall(UrlUtils.createCart, Cart.toJson(cart)), Cart.fromJson);
+    return ask(ApiClient.postCall(UrlUtils.createCart, Cart.toJson(cart), patience), Cart.fromJson);
   }
 
   /** Changes whose the cart is and where it goes; its lines stay. */
   updateCart(cartId: string, cart: Cart): Promise<ApiResult<Cart>> {
-    return ask(ApiClient.patch(UrlUtils.getCart(cartId), Cart.toJsonForUpdate(cart)), Cart.fromJson);
+    return ask(ApiClient.patch(UrlUtils.getCart(cartId), Cart.toJsonForUpdate(cart), patience), Cart.fromJson);
   }
 
   deleteCart(cartId: string): Promise<ApiResult<Cart>> {
-    return ask(ApiClient.deleteCall(UrlUtils.getCart(cartId)), Cart.fromJson);
+    return ask(ApiClient.deleteCall(UrlUtils.getCart(cartId), patience), Cart.fromJson);
   }
 
   /** The reply's id is that of the new item. */
   addCartItem(cartId: string, item: CartItem): Promise<ApiResult<Cart>> {
-    return ask(ApiClient.postCall(UrlUtils.addCartItem(cartId), CartItem.toJson(item)), Cart.fromJson);
+    return ask(ApiClient.postCall(UrlUtils.addCartItem(cartId), CartItem.toJson(item), patience), Cart.fromJson);
   }
 
   updateCartItem(cartId: string, itemId: string, item: CartItem): Promise<ApiResult<Cart>> {
-    return ask(ApiClient.patch(UrlUtils.getCartItem(cartId, itemId), CartItem.toJsonForUpdate(item)), Cart.fromJson);
+    return ask(ApiClient.patch(UrlUtils.getCartItem(cartId, itemId), CartItem.toJsonForUpdate(item), patience), Cart.fromJson);
   }
 
   deleteCartItem(cartId: string, itemId: string): Promise<ApiResult<Cart>> {
-    return ask(ApiClient.deleteCall(UrlUtils.getCartItem(cartId, itemId)), Cart.fromJson);
+    return ask(ApiClient.deleteCall(UrlUtils.getCartItem(cartId, itemId), patience), Cart.fromJson);
   }
 }

@@ -58,7 +58,7 @@ export class CartDataManager extends CartLines {
    */
   async getCartFromApi({ clearLocal = true } = {}): Promise<CartResult> {
     if (await SharedPreference.isLoggedIn()) {
-      const merged = await this.merge(() => this.mirror.isGuests);
+      const merged = await this.merge(async () => this.mirror.isGuests || CartMergeManager.instance.isPending());
       if (!merged.success) return merged;
     }
     const result = await this.mirror.reload();
@@ -88,11 +88,11 @@ export class CartDataManager extends CartLines {
   }
 
   /** What earlier calls have left to do is known only when it is this one's turn. */
-  private async merge(isNeeded: () => boolean): Promise<CartResult> {
+  private async merge(isNeeded: () => Promise<boolean>): Promise<CartResult> {
     // What the guest's cart lacks is added first.
     if (this.mirror.isGuests) await this.mirror.reload();
     return inTurn(async () => {
-      if (!isNeeded()) return { success: true, message: "No guest cart to merge" };
+      if (!(await isNeeded())) return { success: true, message: "No guest cart to merge" };
       const result = await CartMergeManager.instance.mergeGuestCartWithCustomerCart(this.mirror.cart?.id);
       await this.mirror.merged(result.success);
       return result;
@@ -101,8 +101,11 @@ export class CartDataManager extends CartLines {
 
   /** Moves the guest's cart to the customer who has signed in. */
   async mergeGuestCartWithCustomerCart(): Promise<CartResult> {
-    const result = await this.merge(() => true);
-    if (!result.success) return result;
+    const result = await this.merge(async () => true);
+    if (!result.success) {
+      SnackBarUtils.showError("Your cart could not be moved to your account yet. We will try again.");
+      return result;
+    }
     await this.syncCart();
     for (const event of [new CheckoutRefresh(), new CartRefresh(), new PromoListRefresh()]) EventBusUtils.getInstance().fire(event);
     return result;
@@ -296,7 +299,8 @@ export class CartDataManager extends CartLines {
   }
 
   async createPlaceOrderBody(payType: PayType): Promise<PlaceOrderBody> {
-    this.mirror.trust();
+    const itemIds = this.getSelectedCartList().flatMap(({ cartItemId }) => cartItemId ?? []);
+    this.mirror.expectToLeave(itemIds);
     const { paymentMethod, selectedPromotion } = OrderDataManager.instance;
     const isPromoted = selectedPromotion && this.isCategorySelected(selectedPromotion.category_id ?? undefined);
     return {
@@ -304,7 +308,7 @@ export class CartDataManager extends CartLines {
       customer: toNonNullInt((await SharedPreference.getValue("user_id")) ?? "0"),
       remember_token: await SharedPreference.getValue("remember"),
       payment_method: paymentMethod,
-      cart_detail_ids: this.getSelectedCartList().flatMap(({ cartItemId }) => cartItemId ?? []),
+      cart_detail_ids: itemIds,
       pay_type: payType,
       promo_codes: isPromoted ? [{ category_id: selectedPromotion.category_id, voucher: selectedPromotion.id }] : undefined,
     };

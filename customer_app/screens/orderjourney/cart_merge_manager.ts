@@ -10,13 +10,27 @@ import { isSameOption } from "./price_calculation.ts";
 const done = (message: string): CartResult => ({ success: true, message });
 const failed = (message: string): CartResult => ({ success: false, message });
 
+const pendingKey = "cart_merge_pending";
+
 /** Moves a guest's cart to the customer who has just signed in. Can be repeated until it succeeds. */
 export class CartMergeManager {
   static readonly instance = new CartMergeManager();
   private readonly cartRepository = new CartRepository();
 
+  /** The phone remembers a merge that hasn't succeeded, also when the app is closed meanwhile. */
+  isPending(): Promise<boolean> {
+    return SharedPreference.getBool(pendingKey);
+  }
+
   /** A guest who has several carts sees one of them: that one is moved. */
   async mergeGuestCartWithCustomerCart(shownCartId?: string): Promise<CartResult> {
+    await SharedPreference.setBool(pendingKey);
+    const result = await this.merge(shownCartId);
+    if (result.success) await SharedPreference.removeSharedPreferenceItemUsingKey(pendingKey);
+    return result;
+  }
+
+  private async merge(shownCartId?: string): Promise<CartResult> {
     const customerId = toNonNullInt((await SharedPreference.getValue("user_id")) ?? "");
     if (customerId <= 0) return failed("Customer ID not found");
     const customers = await this.cartRepository.getCartList(String(customerId), undefined);
@@ -58,8 +72,17 @@ export class CartMergeManager {
       // The guest's cart holds the rest: it stays for the next attempt.
       if (code !== 200) return failed(`Error merging carts: ${msg}`);
     }
-    const { code } = await this.cartRepository.deleteCart(guestCart.id!);
-    if (code !== 200) await this.cartRepository.deleteCart(guestCart.id!);
-    return done("Carts merged successfully and guest cart deleted");
+    return (await this.isDeleted(guestCart.id!))
+      ? done("Carts merged successfully and guest cart deleted")
+      : failed("Error merging carts: the guest cart could not be deleted");
+  }
+
+  private async isDeleted(cartId: string): Promise<boolean> {
+    for (let attempt = 1; attempt <= 2; attempt++) {
+      if ((await this.cartRepository.deleteCart(cartId)).code === 200) return true;
+    }
+    // Only the answer may have been lost.
+    const { data, code } = await this.cartRepository.getCartList(undefined, await deviceId());
+    return code !== undefined && !data?.some(({ id }) => id === cartId);
   }
 }

@@ -63,8 +63,8 @@ const doubtMs = 120_000;
  *
  * After a failed call nobody knows whether the service did its work. The cart is then read again before anything
  * else is sent (`isSure`). Where the two differ at a reading (`take`), the side that has changed since the last one
- * is right. After a failure that is the phone for a while, in all that the call was about (`doubt`): the lost request
- * may still arrive.
+ * is right. After a failure that is the phone, in all that the call was about (`doubt`): the lost request may still
+ * arrive. The first reading after `doubtMs` shows what became of it and ends the doubt.
  */
 export class CartMirror {
   /** All lines, in the order in which they were added. */
@@ -74,6 +74,8 @@ export class CartMirror {
   private owner: CartOwner | undefined = undefined;
   /** False when the service may hold something else than `cart`. */
   private isSure = false;
+  /** Until then nobody knows what this owner's cart holds, and a new line may be there already. */
+  private wasRead = false;
   /** No screen shows the lines until the cart is read again or added to. */
   private isHidden = false;
   /** The customer has emptied the cart. */
@@ -82,6 +84,8 @@ export class CartMirror {
   private readonly removed = new Map<string, { line: CartInfo; at: number }>();
   /** When calls about a line, the header or the cart itself have failed. */
   private readonly failedAt = new Map<string, number>();
+  /** The ids of items for which an order was placed: they leave the cart for good. */
+  private readonly ordered = new Set<string | undefined>();
   private waiting: Promise<CartResult> | undefined = undefined;
 
   private readonly onChange: (lines: readonly CartInfo[]) => void;
@@ -180,9 +184,9 @@ export class CartMirror {
     });
   }
 
-  /** An order is being placed: what leaves the cart from now on was ordered. */
-  trust(): void {
-    this.failedAt.clear();
+  /** An order of these items is being placed: when they leave the cart, they were ordered. */
+  expectToLeave(itemIds: readonly string[]): void {
+    for (const id of itemIds) this.ordered.add(id);
   }
 
   private doubt(subject: string): void {
@@ -190,7 +194,11 @@ export class CartMirror {
   }
 
   private isInDoubt(subject: string): boolean {
-    return clock.nowMs() - (this.failedAt.get(subject) ?? -Infinity) < doubtMs;
+    return this.failedAt.has(subject);
+  }
+
+  private endDoubts(readAt: number): void {
+    for (const [subject, failedAt] of this.failedAt) if (readAt - failedAt >= doubtMs) this.failedAt.delete(subject);
   }
 
   private async agree({ isReload = false, isForOrder = false } = {}): Promise<CartResult> {
@@ -198,7 +206,7 @@ export class CartMirror {
     const failures = new Map<string, number>();
     let message = "";
     // Without a cart: another phone may have begun one since.
-    if (isReload || !this.cart) this.isSure = false;
+    if (isReload || !this.cart || (isForOrder && this.failedAt.size > 0)) this.isSure = false;
     for (;;) {
       const isNeeded = isReload || this.lines.length > 0 || this.removed.size > 0 || this.isUnwanted;
       if (!this.isSure && isNeeded) {
@@ -239,8 +247,11 @@ export class CartMirror {
     this.forgetOwner();
     this.owner = now;
     this.cart = undefined;
+    this.wasRead = false;
     this.isUnwanted = false;
     this.removed.clear();
+    this.failedAt.clear();
+    this.ordered.clear();
     // Only what the next one has chosen since is new.
     const left = this.lines.filter((line) => this.isHidden || line.cartItemId !== undefined);
     for (const line of left) this.drop(line);
@@ -311,6 +322,7 @@ export class CartMirror {
 
   /** Gives the text of a failure; nothing has changed then. */
   private async read(isReload: boolean): Promise<string | undefined> {
+    const readAt = clock.nowMs();
     const { data, code, msg } = await this.cartRepository.getCartList(this.owner?.customerId, this.owner?.guestId);
     if (code === undefined) return msg ?? "Something went wrong";
     const carts = data ?? [];
@@ -320,6 +332,7 @@ export class CartMirror {
     if (!this.isUnwanted) await loadServicesOf(cart, isReload);
     this.take(cart, isReload);
     if (hasTwins) for (const twin of carts) if (twin !== cart) await this.cartRepository.deleteCart(twin.id!);
+    this.endDoubts(readAt);
     return undefined;
   }
 
@@ -328,7 +341,11 @@ export class CartMirror {
     const known = this.cart;
     this.cart = cart;
     this.isSure = true;
+    const isFirst = !this.wasRead;
+    this.wasRead = true;
     if (this.isUnwanted) return;
+    // Added and taken out again before anyone knew that the service has some.
+    if (isFirst) this.removed.clear();
     // An order that was cleared knows nothing that is newer.
     if (cart) takeHeader(cart, this.isHidden ? undefined : known, this.isInDoubt("header"));
     if (isReload) this.unhide();
@@ -339,11 +356,22 @@ export class CartMirror {
     for (const line of [...this.lines]) {
       const [was, is] = [isAllInDoubt || this.isInDoubt(keyOf(line)) ? undefined : before.get(line), now.get(line)];
       if (is) {
+        if (isFirst && is.quantity! > line.quantity) {
+          // "ADD" was meant for an empty place.
+          adopt(line, { ...line.toCartItem(), id: is.id, quantity: is.quantity });
+          changed.add(line);
+          continue;
+        }
         if (!was || !isSame(was, line) || isSame(is, line)) continue;
         adopt(line, is);
         changed.add(line);
       } else if (was && isSameChoice(was, line)) {
         // Ordered, or taken out on another phone.
+        this.drop(line);
+        changed.add(line);
+      } else if (this.isOrdered(line, before.get(line))) {
+        // A request that is still on its way could add it once more.
+        this.removed.set(keyOf(line), { line, at: this.lines.indexOf(line) });
         this.drop(line);
         changed.add(line);
       } else {
@@ -357,6 +385,10 @@ export class CartMirror {
       changed.add(line);
     }
     this.show([...changed]);
+  }
+
+  private isOrdered(line: CartInfo, item: CartItem | undefined): boolean {
+    return item !== undefined && this.ordered.has(item.id) && isSameChoice(item, line);
   }
 
   private drop(line: CartInfo): void {
@@ -404,6 +436,8 @@ export class CartMirror {
   }
 
   private async deleteItem(cart: Cart, item: CartItem): Promise<ApiResult<unknown>> {
+    // Not ordered after all.
+    this.ordered.delete(item.id);
     const result = await this.cartRepository.deleteCartItem(cart.id!, item.id!);
     if (result.data) cart.cartItems = cart.cartItems?.filter((other) => other !== item);
     return result;

@@ -2,10 +2,13 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import { clock, wait } from "toolkit/clock.ts";
 import { type HttpTransport, TransportFailure, wrapTransport } from "toolkit/http.ts";
 import { tanvir } from "local_services/seed/people.ts";
+import { anAddress } from "../../models/address_list_response.ts";
 import { aSlot } from "../../models/schedule_response.ts";
+import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { CartDataManager } from "./cart_data_manager.ts";
+import { OrderDataManager } from "./order_data_manager.ts";
 import { ServiceDataManager } from "./service_data_manager.ts";
 
 /** A failed run can be had again: `CART_SEED=123 npm run unit -- cart_under_faults`. More rounds find more. */
@@ -35,7 +38,9 @@ class BadNetwork {
 
   readonly wrap = (inner: HttpTransport): HttpTransport => async (request) => {
     if (!request.url.includes("/cart/")) return inner(request);
-    const fate = this.isBad ? ["lost", "answer lost", "late"][random.below(12)] : undefined;
+    // Nobody can tell an order that comes late from one that was never placed.
+    const fates = request.url.includes("/checkout") ? ["lost", "answer lost"] : ["lost", "answer lost", "late"];
+    const fate = this.isBad ? fates[random.below(12)] : undefined;
     story.push(`    ${request.method} ${request.url.split("/carts")[1]} ${fate ?? ""}`);
     if (this.isBad) await wait(random.below(4));
     if (!fate) return inner(request);
@@ -98,6 +103,18 @@ const otherTaps = {
   selectAll: () => void cart.selectAllItems(random.chance(0.5)),
   orderNow: () => void cart.setCartsForOrderNow([12]),
   orderLater: () => void cart.setCartsForAddToCart(),
+  async order() {
+    if (!(await SharedPreference.isLoggedIn())) return;
+    Object.assign(OrderDataManager.instance, { selectedAddress: anAddress({ id: 7, address: "Road 11" }), contactName: "T", contactMobile: "0" });
+    if (!(await cart.prepareOrder()).success) return;
+    const lines = cart.getSelectedCartList();
+    const order = await cart.createPlaceOrderBody("pay_later");
+    const { data } = await new OrderJourneyRepository().placeOrder(order);
+    story.push(`    ${data?.orders?.length ?? "no"} orders placed of ${lines.map(({ serviceId, option }) => `${serviceId}:${option}`)}`);
+    // Nothing is ordered or changed again before the phone knows what has become of it.
+    while (!(await cart.getCartFromApi()).success);
+    for (const { serviceId, option } of lines) wanted.delete(`${serviceId}:${option}`);
+  },
   async signIn() {
     if (random.chance(0.7) || (await SharedPreference.isLoggedIn())) return;
     await marketplace.signIn(tanvir);
@@ -118,6 +135,10 @@ async function beginAnew(hours: number): Promise<void> {
   await cart.getCartFromApi();
   for (const categoryId of [7, 15, 22]) await services.getCategoryServices(categoryId);
   wanted.clear();
+  for (const [category, service] of goods) {
+    const day = `2030-05-${10 + random.below(18)}`;
+    Object.assign(services.getServiceWithId(category, service)!, { scheduleDate: day, scheduleSlot: aSlot({ key: "09:00:00-11:00:00" }) });
+  }
 }
 
 test(`phone and cart service agree in the end, whatever the network does (seed ${seed})`, { timeout: 600_000 }, async () => {
@@ -135,6 +156,8 @@ test(`phone and cart service agree in the end, whatever the network does (seed $
       if (random.chance(0.4)) await wait(random.below(12));
     }
     await network.calm();
+    // Sometimes the customer is away for longer than a request can be underway.
+    if (random.chance(0.3)) clock.set(new Date(clock.nowMs() + 180_000));
     await cart.getCartFromApi();
 
     const told = `seed ${seed}, round ${round}\n${story.join("\n")}`;

@@ -32,7 +32,11 @@ interface Call {
   isAuthenticated?: boolean;
   headers?: Headers;
   isGeoCoding?: boolean;
+  /** For the connection, and again for the answer. */
+  timeoutMs?: number;
 }
+
+type Patience = Pick<Call, "timeoutMs">;
 
 /** The app's one way onto the network. Every call gives the decoded body or throws. */
 export class ApiClient {
@@ -54,24 +58,24 @@ export class ApiClient {
     return ApiClient.call({ method: "PUT", url, query, body });
   }
 
-  static patch(url: string, body: unknown): Promise<unknown> {
-    return ApiClient.call({ method: "PATCH", url, body });
+  static patch(url: string, body: unknown, patience?: Patience): Promise<unknown> {
+    return ApiClient.call({ method: "PATCH", url, body, ...patience });
   }
 
   static delete(url: string, query?: Query, body?: unknown): Promise<unknown> {
     return ApiClient.call({ method: "DELETE", url, query, body });
   }
 
-  static getCall(url: string, query?: Query): Promise<unknown> {
-    return ApiClient.call({ method: "GET", url, query });
+  static getCall(url: string, query?: Query, patience?: Patience): Promise<unknown> {
+    return ApiClient.call({ method: "GET", url, query, ...patience });
   }
 
-  static postCall(url: string, body: unknown): Promise<unknown> {
-    return ApiClient.call({ method: "POST", url, body });
+  static postCall(url: string, body: unknown, patience?: Patience): Promise<unknown> {
+    return ApiClient.call({ method: "POST", url, body, ...patience });
   }
 
-  static deleteCall(url: string): Promise<unknown> {
-    return ApiClient.call({ method: "DELETE", url });
+  static deleteCall(url: string, patience?: Patience): Promise<unknown> {
+    return ApiClient.call({ method: "DELETE", url, ...patience });
   }
 
   /** Model, build and maker of the device. */
@@ -90,8 +94,8 @@ export class ApiClient {
       url: withQuery(call.url, call.query),
       headers: await headersOf(call),
       body: call.body,
-      connectTimeoutMs: 30_000,
-      receiveTimeoutMs: 30_000,
+      connectTimeoutMs: call.timeoutMs ?? 30_000,
+      receiveTimeoutMs: call.timeoutMs ?? 30_000,
     };
     let reply: HttpReply;
     try {
