@@ -14,8 +14,10 @@ import { CartLines } from "./cart_lines.ts";
 import { CartMergeManager } from "./cart_merge_manager.ts";
 import { CartMirror, inTurn } from "./cart_mirror.ts";
 import { type CartInfo, type CartResult, OrderJourneyType, type PriceModel } from "./datamodel/model_classes_for_oder.ts";
+import { takeOffer } from "./line_prices.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { PriceDataManager } from "./price_data_manger.ts";
+import { ScheduleDataManager } from "./schedule_data_manager.ts";
 import { ServiceDataManager } from "./service_data_manager.ts";
 
 /**
@@ -64,6 +66,11 @@ export class CartDataManager extends CartLines {
     const result = await this.mirror.reload();
     if (result.success && clearLocal && !this.cart && !this.shown.length) void this.clearCart();
     return result;
+  }
+
+  /** For screens that show what the cart holds of a service. */
+  async readOnce(): Promise<void> {
+    if (!this.mirror.wasRead) await this.syncCart();
   }
 
   /** Makes phone and service agree. */
@@ -150,6 +157,14 @@ export class CartDataManager extends CartLines {
     for (const line of this.getCartListFromServiceId(serviceId)) void this.removeCartItem(line);
   }
 
+  /** The category has been loaded anew: its lines take the prices of now. */
+  updateOffer(categoryId: number): void {
+    const changed = this.mirror.lines.filter((line) => line.categoryId === categoryId && takeOffer(line));
+    if (!changed.length) return;
+    this.changed(...changed);
+    PriceDataManager.instance.calculateTotalPrices({ categoryId });
+  }
+
   updateFixedServicePrice(service: Service, quantity: number): Promise<void> {
     return PriceDataManager.instance.updateFixedServicePrice(service, quantity);
   }
@@ -163,12 +178,13 @@ export class CartDataManager extends CartLines {
    * something is added, unless it is cleared from the server too.
    */
   async clearCart({ clearFromServer = false } = {}): Promise<void> {
+    const lines = [...this.shown];
     if (clearFromServer) this.mirror.discard();
     else this.mirror.hide();
     PriceDataManager.instance.clearCart();
     OrderDataManager.instance.clearOrderData();
     ServiceDataManager.instance.clearSelectedServiceData();
-    this.changed();
+    this.changed(...lines);
     EventBusUtils.getInstance().fire(new CartClear());
     await this.send();
   }
@@ -299,7 +315,9 @@ export class CartDataManager extends CartLines {
   }
 
   async createPlaceOrderBody(payType: PayType): Promise<PlaceOrderBody> {
-    const itemIds = this.getSelectedCartList().flatMap(({ cartItemId }) => cartItemId ?? []);
+    const lines = this.getSelectedCartList();
+    for (const { categoryId } of lines) ScheduleDataManager.instance.forget(categoryId);
+    const itemIds = lines.flatMap(({ cartItemId }) => cartItemId ?? []);
     this.mirror.expectToLeave(itemIds);
     const { paymentMethod, selectedPromotion } = OrderDataManager.instance;
     const isPromoted = selectedPromotion && this.isCategorySelected(selectedPromotion.category_id ?? undefined);

@@ -51,7 +51,7 @@ export abstract class CartLines {
 
   /** Whether the line can be ordered now. */
   checkAvailabilityForCart(line: CartInfo): boolean {
-    return line.isScheduleAvailable && (isOrderNow(line) || !this.isOrderNowCartAvailable());
+    return line.isOffered && line.isScheduleAvailable && (isOrderNow(line) || !this.isOrderNowCartAvailable());
   }
 
   checkAvailability(): boolean {
@@ -106,9 +106,10 @@ export abstract class CartLines {
     return this.getCartListFromCatId(categoryId).some((line) => line.priceModel?.discountPrices?.hasDiscount);
   }
 
-  /** Whether a day and a time were chosen for the service. */
+  /** Whether a day and a time were chosen for the service that still lie ahead. */
   scheduleAdded(serviceId: number | undefined): boolean {
-    return this.getCartListFromServiceId(serviceId).some((line) => line.scheduleDate && line.slot);
+    const lines = this.getCartListFromServiceId(serviceId);
+    return lines.some(({ scheduleDate, slot }) => DateTimeUtils.isScheduleAvailable(scheduleDate, slot?.key));
   }
 
   get cartItemsGroupedByCatId(): Map<number | undefined, CartInfo[]> {

@@ -75,7 +75,7 @@ export class CartMirror {
   /** False when the service may hold something else than `cart`. */
   private isSure = false;
   /** Until then nobody knows what this owner's cart holds, and a new line may be there already. */
-  private wasRead = false;
+  wasRead = false;
   /** No screen shows the lines until the cart is read again or added to. */
   private isHidden = false;
   /** The customer has emptied the cart. */
@@ -197,6 +197,10 @@ export class CartMirror {
     return this.failedAt.has(subject);
   }
 
+  private get isAnyLineInDoubt(): boolean {
+    return this.removed.size > 0 || this.lines.some((line) => this.isInDoubt(keyOf(line)));
+  }
+
   private endDoubts(readAt: number): void {
     for (const [subject, failedAt] of this.failedAt) if (readAt - failedAt >= doubtMs) this.failedAt.delete(subject);
   }
@@ -206,7 +210,7 @@ export class CartMirror {
     const failures = new Map<string, number>();
     let message = "";
     // Without a cart: another phone may have begun one since.
-    if (isReload || !this.cart || (isForOrder && this.failedAt.size > 0)) this.isSure = false;
+    if (isReload || !this.cart || (isForOrder && this.isAnyLineInDoubt)) this.isSure = false;
     for (;;) {
       const isNeeded = isReload || this.lines.length > 0 || this.removed.size > 0 || this.isUnwanted;
       if (!this.isSure && isNeeded) {

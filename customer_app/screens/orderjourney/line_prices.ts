@@ -27,6 +27,17 @@ export function showLine({ categoryId, serviceId, option, priceModel }: CartInfo
   if (service && model) showPrice(service, model);
 }
 
+/** The line takes price and availability from its service as it is now. True when that changed anything. */
+export function takeOffer(line: CartInfo): boolean {
+  const service = ServiceDataManager.instance.getServiceWithId(line.categoryId, line.serviceId);
+  const model = service && priceOf(service, line.option, line.quantity);
+  const wasOffered = line.isOffered;
+  line.isOffered = model !== undefined;
+  if (!model || JSON.stringify(model) === JSON.stringify(line.priceModel)) return line.isOffered !== wasOffered;
+  line.priceModel = model;
+  return true;
+}
+
 export function newLine(service: Service, option: number[], model: PriceModel): CartInfo {
   return new CartInfo({
     categoryId: service.category_id,

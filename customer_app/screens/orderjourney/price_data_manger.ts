@@ -170,7 +170,7 @@ export class PriceDataManager {
   /** Shows every service as not in the cart. The lines keep their own prices. */
   clearCart(): void {
     for (const service of ServiceDataManager.instance.allServices) {
-      service.priceModel = service.priceModel && { ...service.priceModel, cartQty: 0 };
+      if (service.priceModel?.cartQty) service.priceModel = priceOf(service, [], 0);
       touched(service);
     }
     this.clearPriceData(true);

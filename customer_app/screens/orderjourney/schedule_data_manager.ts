@@ -17,4 +17,9 @@ export class ScheduleDataManager {
   setCategoryWiseSchedules(categoryId: number, dates: Dates[]): void {
     this.schedules.set(categoryId, dates);
   }
+
+  /** To be asked for anew: an order takes a slot, or finds it taken. */
+  forget(categoryId: number | undefined): void {
+    this.schedules.delete(categoryId!);
+  }
 }

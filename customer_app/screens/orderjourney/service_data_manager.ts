@@ -25,8 +25,6 @@ export class ServiceDataManager {
   readonly servicesByCategory = new Map<number, Service[]>();
   addonServices = new Map<number, Service[]>();
   inCartServices = new Map<number, Service[]>();
-  /** The answers given so far to the questions of the service on screen. */
-  tempAns: number[] = [];
   /** JSON lists for the marketplace: each service in the cart once, and its category at the same place. */
   selectedServiceIds: string | undefined = undefined;
   selectedCategoryIds: string | undefined = undefined;
@@ -96,7 +94,9 @@ export class ServiceDataManager {
     if (category.id === undefined) return;
     this.servicesByCategory.set(category.id, category.services ?? []);
     const at = this.loadedCategories.findIndex(({ id }) => id === category.id);
+    const isNew = this.loadedCategories[at] !== category;
     this.loadedCategories.splice(at < 0 ? this.loadedCategories.length : at, 1, category);
+    if (isNew) CartDataManager.instance.updateOffer(category.id);
     touched(this);
   }
 
@@ -118,12 +118,17 @@ export class ServiceDataManager {
     return category;
   }
 
-  /** The object that is known already stays: screens and cart lines hold it. */
-  processService(service: Service): Service {
-    const known = this.getServiceWithId(service.category_id, service.id);
-    if (known?.serviceWithPriceModel) {
+  /** The object that is known already stays, with what is told of it now: screens and cart lines hold it. */
+  processService(told: Service): Service {
+    const known = this.getServiceWithId(told.category_id, told.id);
+    if (known === told && known.serviceWithPriceModel) {
       known.priceModel ??= PriceCalculation.updateServicePriceModel(known.serviceWithPriceModel);
       return known;
+    }
+    const service = known ?? told;
+    if (known) {
+      const { priceModel, scheduleDate, scheduleSlot } = known;
+      Object.assign(known, told, { priceModel, scheduleDate, scheduleSlot });
     }
     const forPricing: ServiceDataForPriceModel = {
       start_price: 0,
@@ -141,7 +146,8 @@ export class ServiceDataManager {
       fixed_upsell_price: service.fixed_upsell_price,
     };
     service.serviceWithPriceModel = forPricing;
-    service.priceModel = PriceCalculation.updateServicePriceModel(forPricing);
+    service.priceModel = PriceCalculation.updateServicePriceModel(forPricing, { cartQuantity: service.priceModel?.cartQty });
+    if (known) touched(known);
     return service;
   }
 
@@ -187,10 +193,6 @@ export class ServiceDataManager {
     return this.currentCategory;
   }
 
-  clearTempAns(): void {
-    this.tempAns = [];
-  }
-
   /** Forgets what belongs to one order. The loaded services stay. */
   clearSelectedServiceData(): void {
     this.currentCategory = undefined;
@@ -199,7 +201,6 @@ export class ServiceDataManager {
     this.addonServices = new Map();
     this.inCartServices = new Map();
     this.categoryServiceSummary = new Map();
-    this.tempAns = [];
     this.selectedServiceIds = undefined;
     this.selectedCategoryIds = undefined;
     this.offerPromoCode = undefined;

@@ -19,8 +19,8 @@ export class ScheduleConfirmPopup {
   ): Promise<void> {
     if (CartDataManager.instance.scheduleAdded(service.id)) return void (await onSchedule(true));
     const { scheduleDate, scheduleSlot } = service;
-    if (scheduleDate && scheduleSlot?.value) {
-      const day = DateTimeUtils.formattedDate(scheduleDate, "yyyy-MM-dd", "EEEE d MMM");
+    if (scheduleSlot?.value && DateTimeUtils.isScheduleAvailable(scheduleDate, scheduleSlot.key)) {
+      const day = DateTimeUtils.formattedDate(scheduleDate!, "yyyy-MM-dd", "EEEE d MMM");
       const sheet = <ConfirmSheet schedule={`${day}, ${scheduleSlot.value}`} />;
       const answer = (await NavigationUtil.navigatorKey.show("sheet", sheet)) as Answer;
       if (answer === "confirm") await onSchedule(true);

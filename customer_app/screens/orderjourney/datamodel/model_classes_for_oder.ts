@@ -35,6 +35,8 @@ export class CartInfo {
   /** The slot still lies ahead. */
   isScheduleAvailable = true;
   isLocationAvailable = true;
+  /** The marketplace still has the service, with these answers. */
+  isOffered = true;
   orderJourneyType: OrderJourneyType = OrderJourneyType.addToCart;
 
   constructor(known: Partial<CartInfo> = {}) {

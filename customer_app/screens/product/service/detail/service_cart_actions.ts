@@ -43,6 +43,7 @@ export class ServiceCartActions {
     // A service that made the order too large is out of the cart again: the order goes on with what is left.
     if (!cart.cartList.length) return false;
     const isInCart = cart.getCartListFromServiceId(service.id).length > 0;
+    this.setLoading(true);
     if (isOrderNow && isInCart) await cart.setCartsForOrderNow([service.id!]);
     await CartIconViewState.onCartClick({ fromScreen: "service-detail", onLoading: this.setLoading });
     await cart.setCartsForAddToCart();

@@ -129,13 +129,11 @@ export class ServiceDetailViewState implements ViewState, ServiceDetailInterface
     this.isLoading = isLoading;
   }
 
-  async openQuestions(): Promise<void> {
+  openQuestions(): void {
     const { categoryId, serviceId } = this.props;
-    await NavigationUtil.goToNextScreen(
-      <OptionListView categoryId={categoryId} serviceId={serviceId} questionIndex={0} />,
-      { routeName: "OptionListView" },
-    );
-    ServiceDataManager.instance.clearTempAns();
+    void NavigationUtil.goToNextScreen(<OptionListView categoryId={categoryId} serviceId={serviceId} />, {
+      routeName: "OptionListView",
+    });
   }
 
   async onAction(type: OrderJourneyType): Promise<void> {
@@ -192,7 +190,7 @@ const Body = observer(function Body({ state }: { state: ServiceDetailViewState }
 const BottomBar = observer(function BottomBar({ state }: { state: ServiceDetailViewState }) {
   if (!state.service) return null;
   if (state.service.variable_type === "Options") {
-    return <CommonBottomButton text="CONTINUE" onTap={() => void state.openQuestions()} />;
+    return <CommonBottomButton text="CONTINUE" onTap={state.openQuestions} />;
   }
   return <ServiceOrderBottomView onAction={(type) => void state.onAction(type)} />;
 });

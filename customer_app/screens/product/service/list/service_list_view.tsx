@@ -18,6 +18,7 @@ import { CommonAppBar } from "../../../../widgets/common_app_bar.tsx";
 import { UnAvailableService } from "../../../../widgets/unavailable_service.tsx";
 import { AdAnalytics } from "../../../ad_banner/ad_anlytics.ts";
 import type { GroupedAds } from "../../../ad_banner/model/ad_banner_response.ts";
+import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
 import { OrderJourneyEnum, OrderJourneyManager } from "../../../orderjourney/order_journey_manager.tsx";
 import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
@@ -111,6 +112,8 @@ export class ServiceListViewState implements ViewState, ServiceListInterface {
   onServiceListLoadSuccess(category: Category): void {
     this.logArrival(category);
     ServiceDataManager.instance.storeServiceData(category);
+    // "ADD" must not stand where the cart already holds some.
+    void CartDataManager.instance.readOnce();
     if (!this.context.mounted) return;
     const pending = ServiceDataManager.instance.getServiceWithId(category.id, this.pendingServiceId);
     if (pending && this.props.mode === "forServiceDetail") return void this.openDetail(pending);

@@ -19,8 +19,8 @@ import { SelectedScheduleView } from "../widgets/selected_schedule_view.tsx";
 export interface OptionListViewProps {
   categoryId: number;
   serviceId: number;
-  /** From 0. Each question is a screen of its own, on top of the one before. */
-  questionIndex: number;
+  /** To the questions before this one. Each is a screen of its own, on top of the one before. */
+  given?: readonly number[];
 }
 
 class OptionListViewState implements ViewState {
@@ -31,12 +31,11 @@ class OptionListViewState implements ViewState {
   private readonly context: ViewContext;
   private readonly questionIndex: number;
 
-  constructor(context: ViewContext, { categoryId, serviceId, questionIndex }: OptionListViewProps) {
+  constructor(context: ViewContext, { categoryId, serviceId, given = [] }: OptionListViewProps) {
     this.context = context;
-    this.questionIndex = questionIndex;
+    this.questionIndex = given.length;
     this.service = ServiceDataManager.instance.getServiceWithId(categoryId, serviceId);
-    if (questionIndex === 0) ServiceDataManager.instance.clearTempAns();
-    this.answers = this.service ? answersTo(this.service, questionIndex) : [];
+    this.answers = this.service ? answersTo(this.service, given) : [];
     makeAutoObservable<this, "context">(
       this,
       { context: false, service: false, answers: false, emi: false },
@@ -81,15 +80,14 @@ class OptionListViewState implements ViewState {
 }
 
 /** The answers to a question, each with the cheapest combination that it can lead to. */
-function answersTo(service: Service, questionIndex: number): Answer[] {
-  const question = service.questions?.[questionIndex];
-  const isLast = service.questions?.length === questionIndex + 1;
-  const { tempAns } = ServiceDataManager.instance;
+function answersTo(service: Service, given: readonly number[]): Answer[] {
+  const question = service.questions?.[given.length];
+  const isLast = service.questions?.length === given.length + 1;
   return (question?.answers ?? []).map((text, index) => ({
     index,
     text,
     content: question?.answer_contents?.[index]?.content,
-    optionPrice: PriceCalculation.getOptionPricesFromTempAns([...tempAns, index], service.option_prices),
+    optionPrice: PriceCalculation.getOptionPricesFromTempAns([...given, index], service.option_prices),
     isLast,
   }));
 }
@@ -129,7 +127,7 @@ export const OptionListView = observer(function OptionListView(props: OptionList
             key={answer.index}
             service={service}
             answer={answer}
-            questionIndex={props.questionIndex}
+            given={props.given ?? []}
             onQuotationAdded={state.onQuotationAdded}
             onLoading={state.setLoading}
           />

@@ -49,7 +49,8 @@ export function priceOfAnswer(service: Service, { optionPrice, isLast }: Answer)
 export interface OptionItemViewProps {
   service: Service;
   answer: Answer;
-  questionIndex: number;
+  /** To the questions before this one. */
+  given: readonly number[];
   onQuotationAdded: () => void;
   onLoading: (isLoading: boolean) => void;
 }
@@ -70,15 +71,12 @@ class OptionItemViewState {
   }
 
   openNextQuestion = async (): Promise<void> => {
-    const { service, answer, questionIndex, onLoading } = this.props;
-    const { tempAns } = ServiceDataManager.instance;
-    tempAns.push(answer.index);
+    const { service, answer, given, onLoading } = this.props;
     await NavigationUtil.goToNextScreen(
-      <OptionListView categoryId={service.category_id!} serviceId={service.id!} questionIndex={questionIndex + 1} />,
+      <OptionListView categoryId={service.category_id!} serviceId={service.id!} given={[...given, answer.index]} />,
       { routeName: "OptionListView" },
     );
     onLoading(false);
-    tempAns.pop();
   };
 
   openPhoto(index: number): void {

@@ -36,6 +36,8 @@ export const OrderBottomView = observer(function OrderBottomView(props: OrderBot
   const count = cart.getCartListFromServiceIdList(serviceIds, optionArrays).length;
 
   const orderNow = async () => {
+    // The cart service may take its time.
+    onLoader(true);
     await cart.setCartsForOrderNow(serviceIds, { optionArrays });
     await CartIconViewState.onCartClick({ fromScreen, onLoading: onLoader });
     await cart.setCartsForAddToCart();

@@ -69,14 +69,12 @@ class ServiceItemViewState {
     );
   };
 
-  openQuestions = async (): Promise<void> => {
+  openQuestions = (): void => {
     const { service } = this.props;
     logLandingOnService(service);
-    await NavigationUtil.goToNextScreen(
-      <OptionListView categoryId={service.category_id!} serviceId={service.id!} questionIndex={0} />,
-      { routeName: "OptionListView" },
-    );
-    ServiceDataManager.instance.clearTempAns();
+    void NavigationUtil.goToNextScreen(<OptionListView categoryId={service.category_id!} serviceId={service.id!} />, {
+      routeName: "OptionListView",
+    });
   };
 
   add = (): Promise<void> =>
@@ -179,7 +177,7 @@ export function Bullet({ text }: { text: string }) {
 function AddControl({ state, service }: { state: ServiceItemViewState; service: Service }) {
   const { priceModel } = service;
   if (priceModel?.cartQty) return <ServiceStepper service={service} quantity={priceModel.cartQty} stepping={state.stepping} />;
-  if (isOptionsService(service) && !priceModel?.canAdd) return <AddButton text="Next" onTap={() => void state.openQuestions()} />;
+  if (isOptionsService(service) && !priceModel?.canAdd) return <AddButton text="Next" onTap={state.openQuestions} />;
   if (service.is_inspection_service === 1) return <AddButton text="Get Quotation" onTap={() => void state.getQuotation()} />;
   return <AddButton text="ADD" onTap={() => void state.add()} />;
 }
