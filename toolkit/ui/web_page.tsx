@@ -1,0 +1,65 @@
+import { type ReactElement, useEffect, useState } from "react";
+import { isConnected } from "toolkit/connectivity.ts";
+import { ForeignPage, type ForeignPageProps } from "toolkit/foreign_page.tsx";
+import { ErrorView } from "./error_view.tsx";
+import { NoInternetView } from "./no_internet_view.tsx";
+import { Spinner } from "./spinner.tsx";
+
+interface WebPageProps extends Omit<ForeignPageProps, "covered"> {
+  /** The screen that "Try Again" opens: a new element with the page's own props. */
+  again: ReactElement;
+}
+
+/** A page of others with what the app shows while it loads, when it fails and without a network. Fills its parent. */
+export function WebPage({ again, ...page }: WebPageProps) {
+  const [isLoading, setIsLoading] = useState(true);
+  const [problem, setProblem] = useState<"failed" | "offline">();
+  const noticeOffline = async () => {
+    if (!(await isConnected())) setProblem("offline");
+  };
+  useEffect(() => void noticeOffline(), []);
+
+  return (
+    <>
+      <ForeignPage
+        {...page}
+        covered={isLoading || Boolean(problem)}
+        mayNavigate={(address) => {
+          setIsLoading(false);
+          return page.mayNavigate?.(address) ?? true;
+        }}
+        onStarted={(address) => {
+          setIsLoading(true);
+          setProblem(undefined);
+          page.onStarted?.(address);
+        }}
+        onProgress={(percent) => {
+          // What is still missing then are pictures.
+          setIsLoading(percent < 55);
+          page.onProgress?.(percent);
+        }}
+        onFinished={(address) => {
+          setIsLoading(false);
+          page.onFinished?.(address);
+        }}
+        onFailed={() => {
+          setIsLoading(false);
+          setProblem("failed");
+          void noticeOffline();
+          page.onFailed?.();
+        }}
+      />
+      {(isLoading || problem) && (
+        <div className="absolute inset-0 bg-white">
+          {problem === "failed" && <ErrorView screen={again} />}
+          {problem === "offline" && <NoInternetView screen={again} />}
+          {!problem && (
+            <div className="flex h-full items-center justify-center">
+              <Spinner />
+            </div>
+          )}
+        </div>
+      )}
+    </>
+  );
+}
