@@ -14,10 +14,10 @@ interface WebPageProps extends Omit<ForeignPageProps, "covered"> {
 export function WebPage({ again, ...page }: WebPageProps) {
   const [isLoading, setIsLoading] = useState(true);
   const [problem, setProblem] = useState<"failed" | "offline">();
-  const noticeOffline = async () => {
-    if (!(await isConnected())) setProblem("offline");
+  const onConnection = (isThere: boolean) => {
+    if (!isThere) setProblem("offline");
   };
-  useEffect(() => void noticeOffline(), []);
+  useEffect(() => void isConnected().then(onConnection), []);
 
   return (
     <>
@@ -45,7 +45,7 @@ export function WebPage({ again, ...page }: WebPageProps) {
         onFailed={() => {
           setIsLoading(false);
           setProblem("failed");
-          void noticeOffline();
+          void isConnected().then(onConnection);
           page.onFailed?.();
         }}
       />
