@@ -154,14 +154,14 @@ export const LandingView = observer(function LandingView(props: LandingViewProps
       </main>
       <nav
         aria-label="Main"
-        className={`z-10 flex h-[60px] shrink-0 bg-white ${selectedIndex === cartIndex ? "border-t border-[#F3F4F6]" : "shadow-[0_-2px_16px_rgb(20_26_51/0.12)]"}`}
+        className={`z-10 flex h-[60px] shrink-0 bg-white ${selectedIndex === cartIndex ? "border-t border-line" : "shadow-[0_-2px_16px_rgb(20_26_51/0.12)]"}`}
       >
         {tabs.map(({ label }, index) => (
           <button
             key={label}
             type="button"
             aria-current={index === selectedIndex ? "page" : undefined}
-            className={`flex flex-1 flex-col items-center justify-center gap-1 text-[10px] uppercase text-[#141A33] ${index === selectedIndex ? "font-medium" : ""}`}
+            className={`flex flex-1 flex-col items-center justify-center gap-1 text-[10px] uppercase text-ink ${index === selectedIndex ? "font-medium" : ""}`}
             onClick={() => void state.onItemTapped(index)}
           >
             <TabIcon index={index} isSelected={index === selectedIndex} />

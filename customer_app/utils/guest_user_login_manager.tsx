@@ -55,17 +55,17 @@ function GuestLoginSheet({ presenter, returnRoute }: { presenter: LoginPresenter
     await presenter.navigateToPhoneNumberView({ guestLoginRoute: returnRoute });
   };
   const outlined =
-    "flex h-12 w-full items-center justify-center gap-3 rounded-[14px] border border-[#DCE0E5] font-medium text-[#1D1D1E] active:bg-[#F6F7F8]";
+    "flex h-12 w-full items-center justify-center gap-3 rounded-[14px] border border-line font-medium text-ink active:bg-surface";
   return (
     <SheetFrame>
       <div className="flex flex-col px-5 pb-5">
         <h2 className="text-center text-xl font-semibold">Sign up or login</h2>
-        <p className="mt-1.5 mb-6 text-center text-sm text-[#606268]">You must login to {Config.appName} app</p>
+        <p className="mt-1.5 mb-6 text-center text-sm text-ink-soft">You must login to {Config.appName} app</p>
         <AllOverButton text="Continue with Phone" icon={<PhoneIcon />} onTap={then(continueWithPhone)} />
-        <div className="my-5 flex items-center gap-3 text-sm text-[#868990]">
-          <span className="h-px flex-1 bg-[#E8EAED]" />
+        <div className="my-5 flex items-center gap-3 text-sm text-ink-muted">
+          <span className="h-px flex-1 bg-line" />
           or
-          <span className="h-px flex-1 bg-[#E8EAED]" />
+          <span className="h-px flex-1 bg-line" />
         </div>
         <button type="button" className={outlined} onClick={then(() => presenter.googleLoginVerification())}>
           <GoogleIcon />

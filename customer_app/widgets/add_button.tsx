@@ -14,7 +14,7 @@ export function AddButton({ text, onTap, isLoading = false, disabled = false }: 
   return (
     <button
       type="button"
-      className="h-8 min-w-20 rounded-lg bg-primary px-3 text-xs font-medium whitespace-nowrap text-white active:brightness-90 disabled:bg-[#C9CCD2]"
+      className="h-8 min-w-20 rounded-lg bg-primary px-3 text-xs font-medium whitespace-nowrap text-white active:brightness-90 disabled:bg-line-strong"
       disabled={disabled}
       onClick={onTap}
     >
@@ -29,7 +29,7 @@ export function AddButtonPlaceholder({ className = "" }: { className?: string })
     <span
       role="progressbar"
       aria-label="Loading"
-      className={`block h-8 overflow-hidden rounded-2xl bg-[#F3F4F6] ${className}`}
+      className={`block h-8 overflow-hidden rounded-2xl bg-surface-strong ${className}`}
     >
       <Shimmer picture={placeholder} />
     </span>

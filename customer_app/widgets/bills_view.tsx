@@ -66,12 +66,12 @@ const CheckoutBill = memo(function CheckoutBill({
   if (onlyBillBreakdown) return breakdown;
   return (
     <section aria-label="Payment summary" className="bg-white p-4">
-      <h2 className="mb-4 flex items-center gap-2 font-semibold text-[#1F2937]">
+      <h2 className="mb-4 flex items-center gap-2 font-semibold text-ink">
         <img src={receiptIcon} alt="" width={24} height={24} />
         Payment summary
       </h2>
       {breakdown}
-      <div className="mt-4 rounded-lg bg-[#F9FAFB] px-3 py-2.5">
+      <div className="mt-4 rounded-lg bg-surface px-3 py-2.5">
         <BillNotes />
       </div>
     </section>
@@ -90,7 +90,7 @@ function PlacedBill({ fromWhere, bill, payments = [], isCarRental, isActive = fa
   return (
     <div>
       {hasHeader && <TotalBill total={bill.total} />}
-      <div className="rounded-lg bg-[#F9FAFB] p-4">
+      <div className="rounded-lg bg-surface p-4">
         <Breakdown fromWhere={fromWhere} bill={bill} isCarRental={isCarRental} />
       </div>
       {payments.length > 0 && <PaidWithView payments={payments} isActive={isActive} onTap={callback} />}
@@ -104,7 +104,7 @@ function PlacedBill({ fromWhere, bill, payments = [], isCarRental, isActive = fa
 function TotalBill({ total }: { total: number }) {
   return (
     <>
-      <h2 className="mb-3 font-semibold text-[#1F2937]">Bill</h2>
+      <h2 className="mb-3 font-semibold text-ink">Bill</h2>
       <p
         className="mb-3 flex h-[54px] items-center justify-center rounded-2xl bg-cover bg-center text-sm"
         style={{ backgroundImage: `url("${totalBillPicture}")` }}
@@ -124,19 +124,19 @@ interface BreakdownProps {
   isCarRental?: boolean;
 }
 
-const looks = { discount: "text-[#059669]", total: "text-base font-semibold text-[#1F2937]" };
+const looks = { discount: "text-success", total: "text-base font-semibold text-ink" };
 
 function Breakdown({ fromWhere, bill, codCharge, isCarRental }: BreakdownProps) {
   const services = isCarRental ? bill.serviceData.slice(0, 1) : bill.serviceData;
   return (
-    <div className="flex flex-col gap-3 text-sm text-[#4B5563]">
+    <div className="flex flex-col gap-3 text-sm text-ink-soft">
       <dl className="flex flex-col gap-3">
         {services.map((service, at) =>
           isCarRental ? <CarRows key={at} service={service} /> : <ServiceRows key={at} service={service} />,
         )}
       </dl>
       {billRows(fromWhere, bill, { isCarRental, codCharge }).map((block, at) => (
-        <dl key={at} className="flex flex-col gap-3 border-t border-dashed border-[#D1D5DB] pt-3">
+        <dl key={at} className="flex flex-col gap-3 border-t border-dashed border-line-strong pt-3">
           {block.map(({ label, amount, look }) => (
             <BillRow key={label} label={label} amount={amount} className={look && looks[look]} />
           ))}
@@ -189,7 +189,7 @@ const BillRow = memo(function BillRow({ label, amount, className = "" }: { label
 
 function BillNotes() {
   return (
-    <ul className="flex flex-col gap-1 text-xs text-[#6B7280]">
+    <ul className="flex flex-col gap-1 text-xs text-ink-muted">
       {["Prices are VAT exclusive", "Price may vary depending on product availability"].map((note) => (
         <li key={note} className="flex gap-1.5">
           <span aria-hidden="true" className="text-primary">

@@ -1,6 +1,6 @@
 /** The strip between the blocks of a page. */
 export function CommonBorder() {
-  return <div className="h-1 w-full shrink-0 bg-[#F9FAFB]" />;
+  return <div className="h-1 w-full shrink-0 bg-surface" />;
 }
 
 /** The round mark of a choice. The row around it is the control. */
@@ -9,7 +9,7 @@ export function SelectionIcon({ selected }: { selected: boolean }) {
     <span
       aria-hidden="true"
       className={`block size-[18px] shrink-0 rounded-full bg-white ${
-        selected ? "border-[6px] border-[#1A1E51]" : "border border-[#D1D5DB]"
+        selected ? "border-[6px] border-chosen" : "border border-line-strong"
       }`}
     />
   );

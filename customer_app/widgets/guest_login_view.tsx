@@ -16,8 +16,8 @@ export function GuestLoginView({ onLoading, hasAppBar = false }: GuestLoginViewP
       <div className="min-h-0 flex-1 overflow-y-auto">
         <div className="flex min-h-full flex-col items-center justify-center px-8 py-6 text-center">
           <img src={picture} alt="" width={200} height={200} />
-          <h2 className="mt-4 font-semibold text-[#1D1D1E]">Oh no! Not logged in?</h2>
-          <p className="mt-2 mb-7 max-w-80 text-sm/[1.6] whitespace-pre-wrap text-[#606268]">
+          <h2 className="mt-4 font-semibold text-ink">Oh no! Not logged in?</h2>
+          <p className="mt-2 mb-7 max-w-80 text-sm/[1.6] whitespace-pre-wrap text-ink-soft">
             {"You need to be a registered user to view the information.  Please Login Now."}
           </p>
           <button

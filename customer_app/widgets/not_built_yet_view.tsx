@@ -5,8 +5,8 @@ export function NotBuiltYetView({ title }: { title: string }) {
   const { navigator } = useEntry();
   return (
     <div className="flex h-full flex-col items-center justify-center gap-3 bg-white p-8 text-center">
-      <h1 className="text-lg font-semibold text-[#141A33]">{title}</h1>
-      <p className="text-sm text-[#606268]">This part of the app isn’t built yet.</p>
+      <h1 className="text-lg font-semibold text-ink">{title}</h1>
+      <p className="text-sm text-ink-soft">This part of the app isn’t built yet.</p>
       {navigator.entries.length > 1 && (
         <button
           type="button"

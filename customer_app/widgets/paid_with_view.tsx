@@ -39,7 +39,7 @@ export function PaidWithView({ payments, isActive, onTap }: PaidWithViewProps) {
   const methods = [...new Set(payments.map(({ method }) => method ?? ""))];
   const more = methods.length - picturesShown;
   return (
-    <div className="mt-3 text-sm text-[#4B5563]">
+    <div className="mt-3 text-sm text-ink-soft">
       <button
         type="button"
         className="flex h-11 w-full items-center gap-4 text-left active:bg-black/5"
@@ -57,7 +57,7 @@ export function PaidWithView({ payments, isActive, onTap }: PaidWithViewProps) {
             />
           ))}
           {more > 0 && (
-            <span className="flex size-8 items-center justify-center rounded-full border-2 border-white bg-[#E5E7EB] text-xs font-medium">
+            <span className="flex size-8 items-center justify-center rounded-full border-2 border-white bg-line text-xs font-medium">
               +{more}
             </span>
           )}

@@ -56,7 +56,7 @@ export function QuantitySheet({ initial, minQuantity, enteredRef, getTotals, onT
         <button
           type="button"
           aria-label="Close"
-          className="flex size-10 items-center justify-center rounded-full text-[#212121] active:bg-black/5"
+          className="flex size-10 items-center justify-center rounded-full text-ink active:bg-black/5"
           onClick={() => navigator.close(entry)}
         >
           <CloseIcon size={20} />

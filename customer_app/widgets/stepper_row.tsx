@@ -24,7 +24,7 @@ export function StepperRow({ quantity, steps, canDecrease, onEdit, disabled = fa
     <div
       role="group"
       aria-label="Quantity"
-      className={`flex h-8 items-center justify-between rounded-2xl bg-[#F3F4F6] ${fillWidth ? "w-full" : "w-fit min-w-[100px]"}`}
+      className={`flex h-8 items-center justify-between rounded-2xl bg-surface-strong ${fillWidth ? "w-full" : "w-fit min-w-[100px]"}`}
       style={{ color: isGrey ? "#9CA3AF" : "#374151" }}
     >
       {canDecrease ? (
@@ -36,7 +36,7 @@ export function StepperRow({ quantity, steps, canDecrease, onEdit, disabled = fa
           {SvgHelper.fromAssets(deleteIcon, { color: iconColor, width: 16, height: 16 })}
         </Control>
       )}
-      <output className={`min-w-6 text-center text-sm font-semibold ${isGrey ? "" : "text-[#1F2937]"}`}>{quantity}</output>
+      <output className={`min-w-6 text-center text-sm font-semibold ${isGrey ? "" : "text-ink"}`}>{quantity}</output>
       {onEdit ? (
         <Control label="Edit quantity" disabled={disabled} onTap={onEdit}>
           <PencilIcon size={16} />

@@ -21,8 +21,8 @@ export function UpdateNotice({ data, isCritical }: { data: AppUpdateData; isCrit
           {ImageViewerUtil.showNetworkImage(data.imageLink, "100%", 200)}
         </div>
       )}
-      <h2 className="text-base font-semibold text-[#0F1117]">{data.title}</h2>
-      <p className="mt-2 line-clamp-5 text-xs leading-[1.6] text-[#4D4F55]">{data.body}</p>
+      <h2 className="text-base font-semibold text-ink">{data.title}</h2>
+      <p className="mt-2 line-clamp-5 text-xs leading-[1.6] text-ink-soft">{data.body}</p>
       <div className="mt-6 flex justify-end gap-3 text-sm font-semibold">
         {!isCritical && (
           <button type="button" className="h-10 rounded-lg border border-primary px-5 text-primary active:bg-primary/5" onClick={close}>

@@ -39,7 +39,7 @@ export function AdBannerSlider({ ads, ratio, onTap }: AdBannerSliderProps) {
       </div>
       <div className="mt-2.5 flex justify-center gap-1.5" aria-hidden="true">
         {ads.map((ad, at) => (
-          <span key={ad.id ?? at} className={`size-1.5 rounded-full ${at === index ? "bg-[#0F1117]" : "bg-[#0F1117]/10"}`} />
+          <span key={ad.id ?? at} className={`size-1.5 rounded-full ${at === index ? "bg-ink" : "bg-ink/10"}`} />
         ))}
       </div>
     </div>

@@ -257,7 +257,7 @@ function MapBlock({ address, onTap }: { address: string; onTap?: () => void }) {
       </span>
     </>
   );
-  const frame = "block w-full overflow-hidden rounded-xl border border-[#E5E7EB]";
+  const frame = "block w-full overflow-hidden rounded-xl border border-line";
   if (!onTap) return <div className={frame}>{content}</div>;
   return (
     <button type="button" aria-label={`Change the place: ${address}`} className={`${frame} active:bg-black/5`} onClick={onTap}>
@@ -292,7 +292,7 @@ const SaveAs = observer(function SaveAs({ state, onGrown }: { state: AddNewAddre
               role="radio"
               aria-checked={state.tag === name}
               className={`flex h-11 items-center justify-center gap-2 rounded-xl border text-sm font-medium ${
-                state.tag === name ? "border-primary bg-primary/5 text-primary" : "border-[#E5E7EB] text-[#606268]"
+                state.tag === name ? "border-primary bg-primary/5 text-primary" : "border-line text-ink-soft"
               }`}
               onClick={() => {
                 state.selectTag(name);

@@ -127,7 +127,7 @@ const Body = observer(function Body({ state }: { state: AddressListViewState }) 
 const Addresses = observer(function Addresses({ state }: { state: AddressListViewState }) {
   return (
     <>
-      <ul className="divide-y divide-dotted divide-[#C9CCD2] pb-[84px]">
+      <ul className="divide-y divide-dotted divide-line-strong pb-[84px]">
         {state.addresses.map((address) => (
           <li key={address.id}>
             <Slidable label="Delete" onAction={() => void state.presenter.deleteAddresses(address.id!)}>

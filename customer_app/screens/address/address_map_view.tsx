@@ -230,7 +230,7 @@ export const AddressMapView = observer(function AddressMapView(props: AddressMap
           </button>
           <button
             type="button"
-            className={`h-12 flex-1 rounded-xl font-semibold text-white ${state.loading ? "bg-[#C9CCD2]" : "bg-primary active:brightness-90"}`}
+            className={`h-12 flex-1 rounded-xl font-semibold text-white ${state.loading ? "bg-line-strong" : "bg-primary active:brightness-90"}`}
             onClick={state.setLocation}
           >
             {state.loading ? "Loading..." : "Set Location"}
@@ -254,12 +254,12 @@ function Pin() {
 
 function Predictions({ predictions, onChosen }: { predictions: PlacePrediction[]; onChosen: (place: PlacePrediction) => void }) {
   return (
-    <ul className="absolute inset-x-0 top-0 max-h-full divide-y divide-[#EEF0F3] overflow-y-auto bg-white shadow-[0_4px_10px_rgb(0_0_0/12%)]">
+    <ul className="absolute inset-x-0 top-0 max-h-full divide-y divide-line overflow-y-auto bg-white shadow-[0_4px_10px_rgb(0_0_0/12%)]">
       {predictions.map((place) => (
         <li key={place.placeId ?? place.mainText}>
           <button type="button" className="w-full px-4 py-3 text-left active:bg-black/5" onClick={() => onChosen(place)}>
             <span className="block truncate text-[15px] font-medium">{place.mainText}</span>
-            <span className="block truncate text-[13px] text-[#606268]">{place.secondaryText}</span>
+            <span className="block truncate text-[13px] text-ink-soft">{place.secondaryText}</span>
           </button>
         </li>
       ))}

@@ -21,7 +21,7 @@ export function AddressRow({ icon, name, address, onTap }: AddressRowProps) {
       <img src={icon} alt="" width={32} height={32} className="size-8 shrink-0 object-contain" />
       <span className="min-w-0 flex-1">
         <span className="block min-h-5 truncate text-[15px]/5 font-medium">{name}</span>
-        <span className="mt-0.5 line-clamp-2 text-[13px]/[1.4] text-[#606268]">{address}</span>
+        <span className="mt-0.5 line-clamp-2 text-[13px]/[1.4] text-ink-soft">{address}</span>
       </span>
     </button>
   );

@@ -17,7 +17,7 @@ export function ContactPermissionView() {
       <div className="flex min-h-full flex-col items-center justify-center px-8 pb-16 text-center">
         <img src={picture} alt="" width={144} height={144} />
         <h2 className="mt-6 font-semibold">Contact access is needed</h2>
-        <p className="mt-2 text-sm/[1.6] text-[#606268]">
+        <p className="mt-2 text-sm/[1.6] text-ink-soft">
           We need consent for accessing your contact list so that our service provider and customer care can contact the
           concern person incase you need any support.
         </p>
@@ -46,7 +46,7 @@ function PermissionsError() {
   return (
     <section className="w-[min(320px,calc(100vw-48px))] rounded-2xl bg-white p-5">
       <h2 className="text-lg font-semibold">Permissions error</h2>
-      <p className="mt-2 text-sm/[1.5] text-[#606268]">Please enable contacts access permission in system settings</p>
+      <p className="mt-2 text-sm/[1.5] text-ink-soft">Please enable contacts access permission in system settings</p>
       <div className="mt-4 flex justify-end gap-2 text-sm font-semibold text-primary">
         <button type="button" className="h-10 rounded-lg px-4 active:bg-primary/5" onClick={close}>
           Deny

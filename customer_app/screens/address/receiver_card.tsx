@@ -26,13 +26,13 @@ export function ReceiverCard({ forWhom, name, phone, onChangePerson, onEditName 
           <path d="m4 6 4 4 4-4" fill="none" stroke="currentColor" strokeWidth="1.8" strokeLinecap="round" strokeLinejoin="round" />
         </svg>
       </button>
-      <div className="mt-2 flex items-center gap-3 rounded-xl border border-[#E5E7EB] p-3">
-        <span className="flex size-10 shrink-0 items-center justify-center rounded-full bg-[#F3F4F6]">
+      <div className="mt-2 flex items-center gap-3 rounded-xl border border-line p-3">
+        <span className="flex size-10 shrink-0 items-center justify-center rounded-full bg-surface-strong">
           <img src={accountIcon} alt="" width={20} height={20} />
         </span>
         <div className="min-w-0 flex-1">
           <p className="truncate text-[15px] font-medium">{name}</p>
-          <p className="truncate text-[13px] text-[#606268]">{phone}</p>
+          <p className="truncate text-[13px] text-ink-soft">{phone}</p>
         </div>
         <button type="button" aria-label="Update Name" className="flex size-10 items-center justify-center rounded-full active:bg-black/5" onClick={onEditName}>
           <img src={editIcon} alt="" width={20} height={20} />

@@ -204,7 +204,7 @@ export const CheckoutView = observer(function CheckoutView() {
       appBar={CommonAppBar.getAppBarWithExtraView(`My cart ${count ? `(${count})` : ""}`, {
         menu: count > 0 && deleteButton,
       })}
-      className="bg-[#F9FAFB]"
+      className="bg-surface"
       bottom={count > 0 && <CheckoutTotalView onProceed={() => void state.proceed()} />}
       overlay={<LoadingViewTransparent isVisible={state.isLoading || state.isCheckingPromo} />}
     >
@@ -233,10 +233,10 @@ const CheckoutBody = observer(function CheckoutBody({ state }: { state: Checkout
       )}
       {disclaimer && (
         <section className="mt-2 bg-white p-4">
-          <span className="flex h-6 w-[50px] items-center justify-center rounded bg-[#F97316] text-xs font-semibold text-white">
+          <span className="flex h-6 w-[50px] items-center justify-center rounded bg-warning text-xs font-semibold text-white">
             NOTE
           </span>
-          <p className="mt-2 text-sm/[1.5] text-[#4B5563]">{disclaimer}</p>
+          <p className="mt-2 text-sm/[1.5] text-ink-soft">{disclaimer}</p>
         </section>
       )}
       <OrderNote state={state} />
@@ -250,11 +250,11 @@ const ContactTile = observer(function ContactTile({ onTap }: { onTap: () => void
   const { contactName, contactMobile, selectedAddress } = follow(OrderDataManager.instance);
   const contact = contactName || contactMobile ? `${contactName ?? ""} (${contactMobile ?? ""})` : "Guest User";
   return (
-    <button type="button" className="mb-2 flex w-full items-center gap-3 bg-white p-4 text-left active:bg-[#F9FAFB]" onClick={onTap}>
+    <button type="button" className="mb-2 flex w-full items-center gap-3 bg-white p-4 text-left active:bg-surface" onClick={onTap}>
       <img src={homeIcon} alt="" width={32} height={32} />
       <span className="min-w-0 flex-1">
-        <span className="block truncate text-sm font-semibold text-[#1F2937]">{contact}</span>
-        <span className="mt-0.5 line-clamp-2 text-sm text-[#6B7280]">{selectedAddress?.address ?? "No Address Selected"}</span>
+        <span className="block truncate text-sm font-semibold text-ink">{contact}</span>
+        <span className="mt-0.5 line-clamp-2 text-sm text-ink-muted">{selectedAddress?.address ?? "No Address Selected"}</span>
       </span>
       <img src={chevron} alt="" width={16} height={16} />
     </button>
@@ -265,11 +265,11 @@ const OrderNote = observer(function OrderNote({ state }: { state: CheckoutViewSt
   const note = follow(OrderDataManager.instance).additionalInfo ?? "";
   return (
     <section className="mt-2 bg-white p-4">
-      <h2 className="mb-3 flex items-center gap-2 font-semibold text-[#1F2937]">
+      <h2 className="mb-3 flex items-center gap-2 font-semibold text-ink">
         <img src={noteIcon} alt="" width={24} height={24} />
         Add notes
       </h2>
-      <label className="block h-28 cursor-text rounded-lg border border-[#E5E7EB] px-3 focus-within:border-primary">
+      <label className="block h-28 cursor-text rounded-lg border border-line px-3 focus-within:border-primary">
         <input
           aria-label="Add notes"
           placeholder="Write comment here...."
@@ -304,9 +304,9 @@ function EndMark() {
 }
 
 function TermsLine({ presenter }: { presenter: CheckoutPresenter }) {
-  const link = "font-medium text-[#10B981] underline";
+  const link = "font-medium text-success underline";
   return (
-    <p className="mt-2 flex items-start gap-2 bg-white p-4 text-xs/[1.6] text-[#6B7280]">
+    <p className="mt-2 flex items-start gap-2 bg-white p-4 text-xs/[1.6] text-ink-muted">
       <img src={shieldIcon} alt="" width={20} height={20} />
       <span>
         By placing order, I agree to the{" "}

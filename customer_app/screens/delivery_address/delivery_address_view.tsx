@@ -162,8 +162,8 @@ export const DeliveryAddressView = observer(function DeliveryAddressView(props: 
           onChangePerson={() => void state.presenter.navigateToContactPermissionView()}
           onEditName={() => void state.editName()}
         />
-        <hr className="my-5 border-[#EEF0F3]" />
-        <h2 className="mb-3 text-xs font-semibold tracking-wide text-[#606268] uppercase">Saved address</h2>
+        <hr className="my-5 border-line" />
+        <h2 className="mb-3 text-xs font-semibold tracking-wide text-ink-soft uppercase">Saved address</h2>
         <div role="radiogroup" aria-label="Saved address" className="flex flex-col gap-3">
           {state.displayed.map((address) => (
             <AddressCard
@@ -196,14 +196,14 @@ function AddressCard({ address, isHighlighted, onTap }: { address: Address; isHi
       role="radio"
       aria-checked={isHighlighted}
       className={`flex w-full items-center gap-3 rounded-xl border p-3 text-left ${
-        isHighlighted ? "border-primary bg-[#FDF0F5]" : "border-[#E5E7EB] active:bg-black/5"
+        isHighlighted ? "border-primary bg-primary/5" : "border-line active:bg-black/5"
       }`}
       onClick={onTap}
     >
       <img src={icons[address.name ?? ""] ?? landmarkIcon} alt="" width={24} height={24} className="shrink-0" />
       <span className="min-w-0 flex-1">
         <span className="block truncate text-[15px] font-medium">{address.name ?? "Address"}</span>
-        <span className="mt-0.5 line-clamp-2 text-[13px]/[1.4] text-[#606268]">{address.address}</span>
+        <span className="mt-0.5 line-clamp-2 text-[13px]/[1.4] text-ink-soft">{address.address}</span>
       </span>
     </button>
   );

@@ -19,7 +19,7 @@ export function SavedAddressView({ cameFromCheckout }: { cameFromCheckout: boole
     <Page appBar={CommonAppBar.getAppBar("All Saved Addresses")} overlay={isLoading && <LoadingViewTransparent isVisible />}>
       <div className="p-4">
         <h2 className="mb-3 text-sm font-semibold">All Saved Address</h2>
-        <ul className="divide-y divide-dotted divide-[#C9CCD2] overflow-hidden rounded-xl border border-[#E5E7EB]">
+        <ul className="divide-y divide-dotted divide-line-strong overflow-hidden rounded-xl border border-line">
           {OrderDataManager.instance.deliveryAddresses.map((address) => (
             <li key={address.id}>
               <AddressRow

@@ -30,7 +30,7 @@ export function HelpView() {
     <Page appBar={CommonAppBar.getAppBar("Help")} className="px-4 py-6">
       <img src={picture} alt="" className="mx-auto w-1/2" />
       <h2 className="mt-5 text-center text-lg font-semibold">Tell us how we can help you?</h2>
-      <p className="mt-2 mb-7 text-center text-sm/[1.6] text-[#606268]">
+      <p className="mt-2 mb-7 text-center text-sm/[1.6] text-ink-soft">
         We are here 24/7 only to serve you. <br />
         Please, call use to {hotline} or chat with us for any kind of query.
       </p>
@@ -59,15 +59,15 @@ function Card({ icon, title, subtitle, onTap }: CardProps) {
   return (
     <button
       type="button"
-      className="flex w-full items-center gap-4 rounded-2xl border border-[#E8EAED] p-4 text-left active:bg-[#F6F7F8]"
+      className="flex w-full items-center gap-4 rounded-2xl border border-line p-4 text-left active:bg-surface"
       onClick={onTap}
     >
       <img src={icon} alt="" className="size-10" />
       <span className="min-w-0 flex-1">
-        <span className="block truncate font-semibold text-[#1D1D1E]">{title}</span>
-        <span className="mt-0.5 block truncate text-sm text-[#606268]">{subtitle}</span>
+        <span className="block truncate font-semibold text-ink">{title}</span>
+        <span className="mt-0.5 block truncate text-sm text-ink-soft">{subtitle}</span>
       </span>
-      <span className="text-[#A0A3A9]">
+      <span className="text-ink-faint">
         <ChevronRightIcon size={20} />
       </span>
     </button>

@@ -304,7 +304,7 @@ function AllServicesButton({ onTap }: { onTap: () => void }) {
   return (
     <button
       type="button"
-      className="flex h-12 w-full shrink-0 items-center justify-center gap-2.5 bg-[#F2F5F8] text-sm font-medium text-[#4D4F55] active:brightness-95"
+      className="flex h-12 w-full shrink-0 items-center justify-center gap-2.5 bg-surface text-sm font-medium text-ink-soft active:brightness-95"
       onClick={onTap}
     >
       <img src={allServices} alt="" width={20} height={20} />

@@ -17,7 +17,7 @@ export function RatingPrompt({ job }: { job: RatingReviewJob }) {
         <div className="size-[75px] overflow-hidden rounded-full">
           {ImageViewerUtil.showNetworkImage(resource_picture, 75, 75, { isUser: true })}
         </div>
-        <h2 className="mt-4 text-lg/[1.4] font-semibold text-[#141A33]">
+        <h2 className="mt-4 text-lg/[1.4] font-semibold text-ink">
           How was {resource_name ?? partner_name}'s service for {category_name}?
         </h2>
         <div className="mt-5 flex gap-1">

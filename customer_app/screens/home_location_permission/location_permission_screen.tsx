@@ -72,7 +72,7 @@ export const LocationPermissionScreen = observer(function LocationPermissionScre
       <div className="flex min-h-full flex-col items-center justify-center p-4 text-center">
         <img src={picture} alt="" width={200} height={200} />
         <h1 className="mt-6 text-xl font-bold">Location access is Important</h1>
-        <p className="mt-3 max-w-80 text-sm/[1.6] text-[#606268]">
+        <p className="mt-3 max-w-80 text-sm/[1.6] text-ink-soft">
           Where do you want to take the service? Search your location or select your location from map. You can change
           the location later at any time.
         </p>

@@ -90,11 +90,11 @@ function CampaignCard({ campaign }: { campaign: Campaign }) {
       link: targetLink ?? undefined,
     });
   return (
-    <article className="overflow-hidden rounded-2xl border border-[#E8EAED]">
+    <article className="overflow-hidden rounded-2xl border border-line">
       <div className="aspect-[2/1]">{ImageViewerUtil.showNetworkImage(appBanner, "100%", "100%")}</div>
       <div className="p-4">
-        <h2 className="font-semibold text-[#1D1D1E]">{title}</h2>
-        <p className="mt-1 text-sm/[1.5] text-[#606268]">{shortDescription}</p>
+        <h2 className="font-semibold text-ink">{title}</h2>
+        <p className="mt-1 text-sm/[1.5] text-ink-soft">{shortDescription}</p>
         {type !== "none" && (
           <button
             type="button"

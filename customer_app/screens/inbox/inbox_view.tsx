@@ -21,7 +21,7 @@ export function InboxView() {
   return (
     <div className="flex h-full flex-col bg-white">
       {CommonAppBar.getAppBar("Inbox", { elevation: 0 })}
-      <div role="tablist" className="flex h-12 shrink-0 gap-2 border-b border-[#EEF0F2] px-1">
+      <div role="tablist" className="flex h-12 shrink-0 gap-2 border-b border-line px-1">
         {tabs.map(({ title }, index) => {
           const isSelected = index === Math.round(position);
           return (
@@ -31,7 +31,7 @@ export function InboxView() {
               role="tab"
               aria-selected={isSelected}
               className={`border-b-2 px-3 text-sm font-semibold transition-colors ${
-                isSelected ? "border-primary text-primary" : "border-transparent text-[#69747A]"
+                isSelected ? "border-primary text-primary" : "border-transparent text-ink-soft"
               }`}
               onClick={() => select(index)}
             >

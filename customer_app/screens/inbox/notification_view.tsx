@@ -72,7 +72,7 @@ export const NotificationView = observer(function NotificationView() {
       }
     >
       {() => (
-        <div className="h-full divide-y divide-[#EEF0F2] overflow-y-auto pb-6">
+        <div className="h-full divide-y divide-line overflow-y-auto pb-6">
           {state.notifications.map((notification, at) => (
             <NotificationRow key={at} notification={notification} onTap={() => state.open(notification)} />
           ))}
@@ -89,7 +89,7 @@ function NotificationRow({ notification, onTap }: { notification: Notifications;
       type="button"
       // Only an order has a screen to lead to.
       disabled={notification.type !== "job"}
-      className="flex w-full items-start gap-3 px-4 py-4 text-left enabled:active:bg-[#F6F7F8]"
+      className="flex w-full items-start gap-3 px-4 py-4 text-left enabled:active:bg-surface"
       onClick={onTap}
     >
       <span className="relative size-12 shrink-0">
@@ -103,8 +103,8 @@ function NotificationRow({ notification, onTap }: { notification: Notifications;
         )}
       </span>
       <span className="min-w-0 flex-1">
-        <span className="block text-sm/[1.5] text-[#1D1D1E]">{notification.text ?? status?.text}</span>
-        <span className="mt-1 block text-xs text-[#868990]">{status?.date}</span>
+        <span className="block text-sm/[1.5] text-ink">{notification.text ?? status?.text}</span>
+        <span className="mt-1 block text-xs text-ink-muted">{status?.date}</span>
       </span>
     </button>
   );

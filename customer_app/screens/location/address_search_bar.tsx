@@ -22,7 +22,7 @@ export function AddressSearchBar({ text, onChanged, onCleared, autoFocus, isSear
     <header className="pt-safe relative z-20 shrink-0 bg-white shadow-[0_1px_3px_rgb(0_0_0/12%)]">
       <div className="flex h-14 items-center gap-1 pr-4 pl-1">
         <BackButton />
-        <div className="flex h-10 min-w-0 flex-1 items-center rounded-xl bg-[#F3F4F6]">
+        <div className="flex h-10 min-w-0 flex-1 items-center rounded-xl bg-surface-strong">
           <input
             ref={field}
             type="text"
@@ -30,14 +30,14 @@ export function AddressSearchBar({ text, onChanged, onCleared, autoFocus, isSear
             autoComplete="off"
             aria-label="Address"
             placeholder="Enter Address"
-            className="h-full min-w-0 flex-1 truncate bg-transparent pl-3 text-[15px] outline-none placeholder:text-[#868990]"
+            className="h-full min-w-0 flex-1 truncate bg-transparent pl-3 text-[15px] outline-none placeholder:text-ink-muted"
             value={text}
             onChange={(event) => onChanged(event.target.value)}
             onKeyDown={(event) => event.key === "Enter" && event.currentTarget.blur()}
           />
           {isSearching && <Spinner size={18} />}
           {text !== "" && (
-            <button type="button" aria-label="Clear" className="flex size-10 shrink-0 items-center justify-center text-[#606268]" onClick={onCleared}>
+            <button type="button" aria-label="Clear" className="flex size-10 shrink-0 items-center justify-center text-ink-soft" onClick={onCleared}>
               <CloseIcon size={18} />
             </button>
           )}

@@ -163,18 +163,18 @@ export const LocationSelectionScreen = observer(function LocationSelectionScreen
       <div className="p-4 pb-2">
         <button
           type="button"
-          className="flex h-12 w-full items-center gap-3 rounded-xl bg-[#F3F4F6] px-3.5 text-left text-[15px] text-[#606268] active:brightness-95"
+          className="flex h-12 w-full items-center gap-3 rounded-xl bg-surface-strong px-3.5 text-left text-[15px] text-ink-soft active:brightness-95"
           onClick={state.search}
         >
           <img src={searchIcon} alt="" width={20} height={20} />
           Search for a destination
         </button>
         <div className="mt-3 grid grid-cols-2 gap-3 text-sm font-semibold text-primary">
-          <button type="button" className="flex h-11 items-center justify-center gap-2 rounded-xl border border-[#F2C6D7] active:bg-primary/5" onClick={state.takeCurrentLocation}>
+          <button type="button" className="flex h-11 items-center justify-center gap-2 rounded-xl border border-primary/25 active:bg-primary/5" onClick={state.takeCurrentLocation}>
             <AimIcon />
             Current location
           </button>
-          <button type="button" className="flex h-11 items-center justify-center gap-2 rounded-xl border border-[#F2C6D7] active:bg-primary/5" onClick={() => void state.gotoMap()}>
+          <button type="button" className="flex h-11 items-center justify-center gap-2 rounded-xl border border-primary/25 active:bg-primary/5" onClick={() => void state.gotoMap()}>
             <MapIcon />
             Set on map
           </button>
@@ -207,7 +207,7 @@ export const LocationSelectionScreen = observer(function LocationSelectionScreen
 
 function Section({ title, children }: { title: string; children: ReactNode }) {
   return (
-    <section className="mt-3 border-t-4 border-[#F9FAFB] pt-4">
+    <section className="mt-3 border-t-4 border-line pt-4">
       <h2 className="px-4 pb-1 text-sm font-semibold">{title}</h2>
       {children}
     </section>

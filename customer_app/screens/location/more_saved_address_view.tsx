@@ -73,7 +73,7 @@ export const MoreSavedAddress = observer(function MoreSavedAddress(props: MoreSa
   const state = useViewState((context) => new MoreSavedAddressState(context, props));
   return (
     <Page appBar={CommonAppBar.getAppBar("All Saved Addresses")} overlay={state.isLoading && <LoadingViewTransparent isVisible />}>
-      <ul className="divide-y divide-dotted divide-[#C9CCD2]">
+      <ul className="divide-y divide-dotted divide-line-strong">
         {props.addresses.map((address) => (
           <li key={address.id}>
             <AddressRow icon={addressIcon(address.name)} name={address.name} address={address.address} onTap={() => state.select(address)} />

@@ -137,15 +137,15 @@ export const LocationSearchScreen = observer(function LocationSearchScreen(props
       overlay={state.isLoading && <LoadingViewTransparent isVisible />}
     >
       {state.predictions.length > 0 && (
-        <div className="m-4 overflow-hidden rounded-xl border border-[#E5E7EB]">
-          <ul className="divide-y divide-dotted divide-[#C9CCD2]">
+        <div className="m-4 overflow-hidden rounded-xl border border-line">
+          <ul className="divide-y divide-dotted divide-line-strong">
             {state.matches.map((address) => (
               <li key={address.id}>
                 <AddressRow icon={addressIcon(address.name)} name={address.name} address={address.address} onTap={() => state.chooseSaved(address)} />
               </li>
             ))}
           </ul>
-          <ul className={`divide-y divide-[#EEF0F3] ${state.matches.length ? "border-t border-dotted border-[#C9CCD2]" : ""}`}>
+          <ul className={`divide-y divide-line ${state.matches.length ? "border-t border-dotted border-line-strong" : ""}`}>
             {state.predictions.map((place) => (
               <li key={place.placeId}>
                 <AddressRow icon={placeIcon} name={place.mainText} address={place.secondaryText} onTap={() => state.choosePlace(place)} />

@@ -6,7 +6,7 @@ export function ContinueButton({ isEnabled, onTap }: { isEnabled: boolean; onTap
         type="button"
         disabled={!isEnabled}
         className={`mt-2 mb-4 h-12 w-full rounded-2xl text-sm font-semibold text-white transition-colors ${
-          isEnabled ? "bg-primary active:brightness-90" : "bg-[#C9CCD2]"
+          isEnabled ? "bg-primary active:brightness-90" : "bg-line-strong"
         }`}
         onClick={onTap}
       >

@@ -140,13 +140,13 @@ export const MoreView = observer(function MoreView() {
         {state.isLoggedIn && (
           <button
             type="button"
-            className="h-12 w-full rounded-2xl border border-[#E53935] text-sm font-semibold text-[#E53935] active:bg-[#E53935]/5"
+            className="h-12 w-full rounded-2xl border border-danger text-sm font-semibold text-danger active:bg-danger/5"
             onClick={state.logOut}
           >
             Log out
           </button>
         )}
-        <p className="h-4 text-center text-xs text-[#868990]">{state.version}</p>
+        <p className="h-4 text-center text-xs text-ink-muted">{state.version}</p>
       </main>
       {state.isLoading && <LoadingViewTransparent isVisible />}
     </div>
@@ -163,7 +163,7 @@ const ProfileHeader = observer(function ProfileHeader({ state }: { state: MoreVi
       </span>
     </span>
   );
-  const name = "line-clamp-2 text-lg/6 font-semibold text-[#1D1D1E]";
+  const name = "line-clamp-2 text-lg/6 font-semibold text-ink";
   if (!state.isLoggedIn) {
     return (
       <header className="flex items-center gap-4">
@@ -187,9 +187,9 @@ const ProfileHeader = observer(function ProfileHeader({ state }: { state: MoreVi
       {avatar}
       <span className="min-w-0">
         <span className={name}>{state.userName}</span>
-        {state.phone.trim() && <span className="mt-1 block text-sm text-[#606268]">{state.phone}</span>}
+        {state.phone.trim() && <span className="mt-1 block text-sm text-ink-soft">{state.phone}</span>}
         {state.ratingText && (
-          <span className="mt-1 flex items-center gap-1 text-sm font-medium text-[#1D1D1E]">
+          <span className="mt-1 flex items-center gap-1 text-sm font-medium text-ink">
             <img src={star} alt="Rating" className="size-4" />
             {state.ratingText}
           </span>
@@ -201,19 +201,19 @@ const ProfileHeader = observer(function ProfileHeader({ state }: { state: MoreVi
 
 function Section({ title, children }: { title: string; children: React.ReactNode }) {
   return (
-    <section className="overflow-hidden rounded-2xl border border-[#E8EAED]">
-      <h2 className="px-4 pt-4 pb-1.5 font-semibold text-[#1D1D1E]">{title}</h2>
-      <div className="divide-y divide-[#EEF0F2]">{children}</div>
+    <section className="overflow-hidden rounded-2xl border border-line">
+      <h2 className="px-4 pt-4 pb-1.5 font-semibold text-ink">{title}</h2>
+      <div className="divide-y divide-line">{children}</div>
     </section>
   );
 }
 
 function Row({ icon, text, onTap }: { icon: string; text: string; onTap: () => void }) {
   return (
-    <button type="button" className="flex h-13 w-full items-center gap-3 px-4 text-left text-sm active:bg-[#F6F7F8]" onClick={onTap}>
+    <button type="button" className="flex h-13 w-full items-center gap-3 px-4 text-left text-sm active:bg-surface" onClick={onTap}>
       <img src={icon} alt="" width={20} height={20} />
-      <span className="flex-1 text-[#4D4F55]">{text}</span>
-      <span className="text-[#A0A3A9]">
+      <span className="flex-1 text-ink-soft">{text}</span>
+      <span className="text-ink-faint">
         <ChevronRightIcon size={18} />
       </span>
     </button>

@@ -19,7 +19,7 @@ function ProfileDialog({ title, children, value }: ProfileDialogProps) {
         if (value.trim()) navigator.close(entry, value);
       }}
     >
-      <h2 className="mb-4 px-3 text-lg font-semibold text-[#1D1D1E]">{title}</h2>
+      <h2 className="mb-4 px-3 text-lg font-semibold text-ink">{title}</h2>
       <div className="px-3">{children}</div>
       <div className="mt-5 flex justify-end gap-1">
         <button type="button" className={button} onClick={() => navigator.close(entry)}>
@@ -45,7 +45,7 @@ export function TextDialog({ title, initial }: { title: string; initial: string 
         rows={1}
         // oxlint-disable-next-line jsx-a11y/no-autofocus -- the dialog was opened to type
         autoFocus
-        className="field-sizing-content max-h-[76px] min-h-12 w-full resize-none rounded-xl border border-[#DCE3EA] px-3.5 py-3 text-base outline-none placeholder:text-[#C4C4C4] focus:border-primary"
+        className="field-sizing-content max-h-[76px] min-h-12 w-full resize-none rounded-xl border border-line px-3.5 py-3 text-base outline-none placeholder:text-ink-faint focus:border-primary"
         value={shown}
         onChange={({ target }) => {
           show(target.value);
@@ -92,11 +92,11 @@ export function PhotoDialog() {
   );
   return (
     <section className="w-[min(328px,calc(100vw-32px))] rounded-3xl bg-white p-5 pt-6">
-      <h2 className="mb-6 text-center text-lg font-semibold text-[#1D1D1E]">Want To Change Profile Picture?</h2>
+      <h2 className="mb-6 text-center text-lg font-semibold text-ink">Want To Change Profile Picture?</h2>
       <div className="flex gap-2.5">
         {source("Camera")}
         {source("Gallery")}
-        <button type="button" className={`${button} bg-[#E53935] text-white active:brightness-90`} onClick={() => navigator.close(entry)}>
+        <button type="button" className={`${button} bg-danger text-white active:brightness-90`} onClick={() => navigator.close(entry)}>
           Close
         </button>
       </div>

@@ -170,14 +170,14 @@ function Row({ title, value, placeholder, picture, onTap }: RowProps) {
   const shown = (
     <>
       {picture}
-      <span className={`min-w-0 flex-1 text-base break-words ${isSet ? "text-[#1D1D1E]" : "text-[#A0A3A9]"}`}>
+      <span className={`min-w-0 flex-1 text-base break-words ${isSet ? "text-ink" : "text-ink-faint"}`}>
         {isSet ? value : placeholder}
       </span>
     </>
   );
   return (
-    <section className="border-b border-[#EEF0F2] pt-4">
-      <h2 className="text-xs text-[#868990]">{title}</h2>
+    <section className="border-b border-line pt-4">
+      <h2 className="text-xs text-ink-muted">{title}</h2>
       {onTap ? (
         <button
           type="button"
@@ -186,7 +186,7 @@ function Row({ title, value, placeholder, picture, onTap }: RowProps) {
           onClick={() => void onTap()}
         >
           {shown}
-          <span className="text-[#868990]">
+          <span className="text-ink-muted">
             <PencilIcon size={16} />
           </span>
         </button>

@@ -135,7 +135,7 @@ const Body = observer(function Body({ state, props }: { state: PromoListViewStat
       }
     >
       {() => (
-        <ul className="divide-y divide-[#EAECF0] py-2">
+        <ul className="divide-y divide-line py-2">
           {state.promotions.map((promotion, at) => (
             <PromotionCard key={promotion.id ?? at} promotion={promotion} />
           ))}
@@ -155,17 +155,17 @@ function PromotionCard({ promotion }: { promotion: Promotions }) {
   return (
     <li className="px-4 py-3">
       <div className="flex items-center justify-between gap-3">
-        <span className="rounded-[3px] bg-[#4CACD2] px-3 py-0.5 text-lg text-white">{getAmountText(promotion)}</span>
-        <div className="text-right text-[#868990]">
+        <span className="rounded-[3px] bg-info px-3 py-0.5 text-lg text-white">{getAmountText(promotion)}</span>
+        <div className="text-right text-ink-muted">
           <p className="text-xs">
             Valid Till: {validTill !== undefined && DateTimeUtils.getFormattedDateFromTimestamp(validTill)}
           </p>
           <p className="mt-0.5 text-[10px]">
-            {usage_left} <span className="text-[#A5A8B0]">Promotions Left</span>
+            {usage_left} <span className="text-ink-faint">Promotions Left</span>
           </p>
         </div>
       </div>
-      <p className="mt-3 text-[15px]/[1.4] text-[#141A33]">{voucher?.title}</p>
+      <p className="mt-3 text-[15px]/[1.4] text-ink">{voucher?.title}</p>
     </li>
   );
 }

@@ -91,13 +91,13 @@ export const ReferralView = observer(function ReferralView({ source }: { source:
 const Referral = observer(function Referral({ state }: { state: ReferralViewState }) {
   return (
     <div className="px-4 py-6">
-      <p className="text-center text-base/[1.6] text-balance text-[#4D4F55]">
+      <p className="text-center text-base/[1.6] text-balance text-ink-soft">
         Celebrate friendship. Send your friends free services and get free services for yourself too.
       </p>
       <img src={picture} alt="" className="mx-auto my-8 h-[200px]" />
-      <h2 className="mb-3 text-center text-sm text-[#868990]">Your refer ID</h2>
+      <h2 className="mb-3 text-center text-sm text-ink-muted">Your refer ID</h2>
       <div className="grid h-[46px] grid-cols-2 gap-3">
-        <p className="flex min-w-0 items-center rounded-lg border border-dashed border-[#B5B8BE] bg-[#F6F7F8] px-3 select-text">
+        <p className="flex min-w-0 items-center rounded-lg border border-dashed border-line-strong bg-surface px-3 select-text">
           <span className="w-full truncate text-center font-bold">{state.code}</span>
         </p>
         <button

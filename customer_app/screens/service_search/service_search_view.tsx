@@ -171,7 +171,7 @@ export const ServiceSearchScreen: FunctionComponent<{ source: string }> = observ
 
 const SearchBar = observer(function SearchBar({ state }: { state: ServiceSearchState }) {
   return (
-    <header className="pt-safe relative z-10 shrink-0 border-b border-[#EAECF0] bg-white text-black">
+    <header className="pt-safe relative z-10 shrink-0 border-b border-line bg-white text-black">
       <div className="flex h-14 items-center">
         <div className="flex w-14 justify-center">
           <BackButton />
@@ -184,7 +184,7 @@ const SearchBar = observer(function SearchBar({ state }: { state: ServiceSearchS
           autoComplete="off"
           aria-label="Search"
           placeholder="What are you looking for?"
-          className="h-full min-w-0 flex-1 caret-primary outline-none placeholder:text-[#868990]"
+          className="h-full min-w-0 flex-1 caret-primary outline-none placeholder:text-ink-muted"
           value={state.text}
           onChange={(event) => state.onTextChanged(event.target.value)}
         />
@@ -224,7 +224,7 @@ const Body = observer(function Body({ state }: { state: ServiceSearchState }) {
       {recent.length > 0 && (
         <section aria-label="Recent Search" className="px-4 pt-5">
           <div className="flex items-center justify-between">
-            <h2 className="text-sm font-semibold text-[#2F3137]">Recent Search</h2>
+            <h2 className="text-sm font-semibold text-ink">Recent Search</h2>
             <button type="button" className="-m-2 p-2 text-xs font-medium text-primary" onClick={state.clearRecentSearchData}>
               Clear All
             </button>
@@ -234,7 +234,7 @@ const Body = observer(function Body({ state }: { state: ServiceSearchState }) {
               <button
                 key={result.name}
                 type="button"
-                className="max-w-full truncate rounded-full bg-[#F3F4F6] px-3.5 py-2 text-xs text-[#4D4F55] active:bg-[#E5E7EB]"
+                className="max-w-full truncate rounded-full bg-surface-strong px-3.5 py-2 text-xs text-ink-soft active:bg-line"
                 onClick={() => void state.openRecent(result)}
               >
                 {result.name}
@@ -245,7 +245,7 @@ const Body = observer(function Body({ state }: { state: ServiceSearchState }) {
       )}
       {trending.length > 0 && (
         <section aria-label="Trending" className="pt-6">
-          <h2 className="px-4 pb-1 text-sm font-semibold text-[#2F3137]">Trending</h2>
+          <h2 className="px-4 pb-1 text-sm font-semibold text-ink">Trending</h2>
           <Rows>
             {trending.map((entry) => (
               <Row key={entry.id} icon={<img src={trendingIcon} alt="" width={20} height={20} />} onTap={() => state.openTrending(entry)}>
@@ -265,13 +265,13 @@ function Rows({ children }: { children: ReactNode }) {
 
 function Row({ icon, children, onTap }: { icon: ReactNode; children: ReactNode; onTap: () => void }) {
   return (
-    <li className="border-b border-[#EAECF0]">
+    <li className="border-b border-line">
       <button
         type="button"
-        className="flex min-h-13 w-full items-center gap-3 py-3 text-left text-sm text-[#2F3137] active:bg-black/[0.03]"
+        className="flex min-h-13 w-full items-center gap-3 py-3 text-left text-sm text-ink active:bg-black/[0.03]"
         onClick={onTap}
       >
-        <span className="shrink-0 text-[#868990]">{icon}</span>
+        <span className="shrink-0 text-ink-muted">{icon}</span>
         {children}
       </button>
     </li>
@@ -282,7 +282,7 @@ function NothingFound({ text, onAsk }: { text: string; onAsk: () => void }) {
   return (
     <div className="flex flex-col items-center px-8 pt-16 text-center">
       <img src={nothingFound} alt="" className="h-40 object-contain" />
-      <p className="mt-6 max-w-full text-sm/[1.5] wrap-anywhere text-[#4D4F55]">
+      <p className="mt-6 max-w-full text-sm/[1.5] wrap-anywhere text-ink-soft">
         Sorry, we couldn’t find any matches for “{text}”
       </p>
       <button

@@ -21,11 +21,11 @@ export function TopServicesIcon({ text, picture, isHighlighted = false, isBeta =
       onClick={onTap}
     >
       <span className="flex h-14 items-center justify-center gap-2.5 rounded-2xl bg-white px-2">
-        <span className="flex size-10 items-center justify-center rounded-full bg-[#F1F5F9]">
+        <span className="flex size-10 items-center justify-center rounded-full bg-surface-strong">
           <img src={picture} alt="" width={32} />
         </span>
         {/* 2.9 % of the screen; the row is 40 px narrower. */}
-        <span className="font-semibold text-[#141A33]" style={{ fontSize: "calc((100cqw + 40px) * 0.029)" }}>
+        <span className="font-semibold text-ink" style={{ fontSize: "calc((100cqw + 40px) * 0.029)" }}>
           {text}
         </span>
       </span>

@@ -13,7 +13,7 @@ export function VideoFooterWidget({ ad, onTap }: { ad: AdBannerData; onTap: (ad:
         <span className="flex items-center gap-2">
           <span className="min-w-0 flex-1">
             <span className="block truncate text-sm font-bold">{ad.title}</span>
-            <span className="block truncate text-xs text-[#868990]">{ad.description}</span>
+            <span className="block truncate text-xs text-ink-muted">{ad.description}</span>
           </span>
           <ChevronRightIcon size={20} />
         </span>

@@ -14,7 +14,7 @@ export const AddonServiceList = observer(function AddonServiceList() {
   if (!services.length) return null;
   return (
     <section aria-label="Recommended services" className="mb-2 bg-white py-4">
-      <h2 className="mb-3 flex items-center gap-2 px-4 font-semibold text-[#1F2937]">
+      <h2 className="mb-3 flex items-center gap-2 px-4 font-semibold text-ink">
         <img src={icon} alt="" width={24} height={24} />
         <span className="truncate">Recommended services with these item</span>
       </h2>
@@ -25,8 +25,8 @@ export const AddonServiceList = observer(function AddonServiceList() {
               <span className="block overflow-hidden rounded-lg">
                 {ImageViewerUtil.showNetworkImage(service.app_thumb, 128, 128)}
               </span>
-              <span className="mt-2 line-clamp-2 text-sm/5 font-medium text-[#1F2937]">{service.name}</span>
-              <span className="mt-0.5 block text-xs text-[#6B7280]">Starts from {taka(service.start_price ?? 0)}</span>
+              <span className="mt-2 line-clamp-2 text-sm/5 font-medium text-ink">{service.name}</span>
+              <span className="mt-0.5 block text-xs text-ink-muted">Starts from {taka(service.start_price ?? 0)}</span>
             </button>
           </li>
         ))}

@@ -26,7 +26,7 @@ export const AddonServiceView = observer(function AddonServiceView({ serviceId, 
       className="p-4"
     >
       {!service && <EmptyView />}
-      {question && <h2 className="mb-4 font-semibold text-[#1F2937]">{question.question}</h2>}
+      {question && <h2 className="mb-4 font-semibold text-ink">{question.question}</h2>}
       {service && (
         <div className="grid grid-cols-2 gap-3">
           {question ? (

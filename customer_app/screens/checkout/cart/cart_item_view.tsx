@@ -32,17 +32,17 @@ export const CartItemView = observer(function CartItemView({ line, service, isAv
   follow(line);
   const answers = isOptionsService(service) ? answersOf(service, line) : "";
   return (
-    <li className={`py-4 [contain-intrinsic-height:auto_140px] [content-visibility:auto] ${isLast ? "" : "border-b border-[#F3F4F6]"}`}>
+    <li className={`py-4 [contain-intrinsic-height:auto_140px] [content-visibility:auto] ${isLast ? "" : "border-b border-line"}`}>
       <div className="flex gap-3">
         <span className={`shrink-0 overflow-hidden rounded-lg ${isAvailable ? "" : "grayscale"}`}>
           {ImageViewerUtil.showNetworkImage(service?.app_thumb, 96, 96)}
         </span>
         <div className="flex min-w-0 flex-1 flex-col items-start gap-1.5">
-          <h3 className={`line-clamp-2 text-sm/5 font-medium ${isAvailable ? "text-black" : "text-[#9CA3AF]"}`}>
+          <h3 className={`line-clamp-2 text-sm/5 font-medium ${isAvailable ? "text-black" : "text-ink-faint"}`}>
             {service?.name}
           </h3>
           {answers && (
-            <p className="flex max-w-full items-center gap-1 rounded bg-[#F3F4F6] px-2 py-1 text-xs text-[#4B5563]">
+            <p className="flex max-w-full items-center gap-1 rounded bg-surface-strong px-2 py-1 text-xs text-ink-soft">
               <span className="truncate">{answers}</span>
               <ChevronDownIcon size={12} />
             </p>
@@ -69,13 +69,13 @@ function Price({ line, service, isAvailable }: { line: CartInfo; service: Servic
   const prices = line.priceModel?.discountPrices;
   return (
     <p className="flex flex-wrap items-center gap-x-2 text-sm">
-      <span className={`font-semibold ${isAvailable ? "text-[#1F2937]" : "text-[#9CA3AF]"}`}>
+      <span className={`font-semibold ${isAvailable ? "text-ink" : "text-ink-faint"}`}>
         {taka(prices?.discountedPrice ?? 0)}
       </span>
       {prices?.hasDiscount && (
         <>
-          <s className="text-xs text-[#9CA3AF]">{taka(prices.originalPrice ?? 0)}</s>
-          <span className="flex items-center text-xs text-[#991B1B]">
+          <s className="text-xs text-ink-faint">{taka(prices.originalPrice ?? 0)}</s>
+          <span className="flex items-center text-xs text-danger">
             <img src={downArrow} alt="" width={14} height={14} />
             {CommonCalculation.getCartDiscountText(service)}
           </span>

@@ -20,7 +20,7 @@ export const CartView = observer(function CartView({ onLoading }: { onLoading: (
   return (
     <>
       {cart.isScheduleUnavailable() && (
-        <p role="status" className="flex items-center gap-2 bg-[#FFFBEB] px-4 py-3 text-sm text-[#78350F]">
+        <p role="status" className="flex items-center gap-2 bg-star/10 px-4 py-3 text-sm text-warning">
           <img src={warningIcon} alt="" width={20} height={20} />
           Some services are unavailable, Reschedule.
         </p>
@@ -58,7 +58,7 @@ const CategoryHeader = observer(function CategoryHeader({ group }: { group: Cate
         onChanged={select}
       />
       <button type="button" className="flex min-w-0 flex-1 items-center gap-1 text-left" onClick={() => select(!isAllSelected)}>
-        <span className="line-clamp-2 font-semibold text-[#1F2937]">{group.categoryName}</span>
+        <span className="line-clamp-2 font-semibold text-ink">{group.categoryName}</span>
         <ChevronRightIcon size={16} />
         {promotion && promotion.category_id === group.categoryId && (
           <span className="ml-auto flex shrink-0 items-center gap-1 text-xs font-medium text-primary">

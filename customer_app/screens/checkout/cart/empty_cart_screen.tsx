@@ -11,8 +11,8 @@ export function EmptyCartScreen() {
   return (
     <div className="flex h-full flex-col items-center justify-center px-8 pb-14 text-center">
       <img src={picture} alt="" width={160} height={160} />
-      <h2 className="mt-6 text-lg font-semibold text-[#1F2937]">Your cart is empty</h2>
-      <p className="mt-2 mb-6 text-sm/[1.5] text-[#6B7280]">Amongst all the services we have, why leave empty handed?</p>
+      <h2 className="mt-6 text-lg font-semibold text-ink">Your cart is empty</h2>
+      <p className="mt-2 mb-6 text-sm/[1.5] text-ink-muted">Amongst all the services we have, why leave empty handed?</p>
       <Button kind="outlined" size="medium" onTap={goToAllServices}>
         Browse All Services
       </Button>

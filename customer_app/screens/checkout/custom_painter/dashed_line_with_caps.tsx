@@ -1,6 +1,6 @@
 /** Where a ticket is torn: a dashed line between two notches in the card's edges. */
 export function DashedLineWithCaps() {
-  const notch = "h-6 w-3 shrink-0 border-[#E5E7EB] bg-white";
+  const notch = "h-6 w-3 shrink-0 border-line bg-white";
   return (
     <div className="-mx-px flex h-6 items-center" aria-hidden="true">
       <span className={`${notch} rounded-r-full border-y border-r`} />

@@ -26,16 +26,16 @@ export function PromoCard({ code, description, onRemove }: PromoCardProps) {
       </span>
       <span className="relative h-10 border-l border-dotted border-primary" />
       <div className="relative min-w-0 flex-1 pr-10 pl-3">
-        <p className="flex items-center gap-1.5 font-semibold text-[#1F2937]">
+        <p className="flex items-center gap-1.5 font-semibold text-ink">
           <img src={checkmark} alt="" width={16} height={16} />
           <span className="truncate">{code}</span>
         </p>
-        <p className="mt-0.5 line-clamp-2 text-xs text-[#6B7280]">{description}</p>
+        <p className="mt-0.5 line-clamp-2 text-xs text-ink-muted">{description}</p>
       </div>
       <button
         type="button"
         aria-label="Remove promo code"
-        className="absolute top-0 right-0 flex size-10 items-center justify-center text-[#6B7280]"
+        className="absolute top-0 right-0 flex size-10 items-center justify-center text-ink-muted"
         onClick={remove}
       >
         <CloseIcon size={16} />

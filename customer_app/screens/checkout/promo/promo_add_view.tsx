@@ -160,7 +160,7 @@ export const PromoAddView = observer(function PromoAddView({ state }: { state: P
     <section aria-label="Promo" className="bg-white px-4 py-2">
       <div className="flex h-12 items-center gap-2">
         <img src={couponIcon} alt="" width={24} height={24} />
-        <h2 className="flex-1 font-semibold text-[#1F2937]">Add promo & offer</h2>
+        <h2 className="flex-1 font-semibold text-ink">Add promo & offer</h2>
         {selectedPromotion ? (
           <button type="button" className={action} onClick={state.remove}>
             Remove

@@ -11,11 +11,11 @@ export function PromoCard({ code, description }: { code: string; description: st
         <img src={ring} alt="" width={30} height={30} />
       </span>
       <div className="relative min-w-0 flex-1 pr-3 pl-3">
-        <p className="flex items-center gap-1.5 font-semibold text-[#1F2937]">
+        <p className="flex items-center gap-1.5 font-semibold text-ink">
           <span className="truncate">{code}</span>
           <img src={tick} alt="" width={16} height={16} />
         </p>
-        <p className="mt-0.5 line-clamp-2 text-xs text-[#6B7280]">{description}</p>
+        <p className="mt-0.5 line-clamp-2 text-xs text-ink-muted">{description}</p>
       </div>
     </div>
   );

@@ -19,8 +19,8 @@ export const ApplyPromoSheet = observer(function ApplyPromoSheet({ state }: { st
           if (code) navigator.close(entry, code);
         }}
       >
-        <h2 className="text-lg font-semibold text-[#1F2937]">Add promo & offer</h2>
-        <p className="mt-1 mb-3 text-sm text-[#6B7280]">Add new promo</p>
+        <h2 className="text-lg font-semibold text-ink">Add promo & offer</h2>
+        <p className="mt-1 mb-3 text-sm text-ink-muted">Add new promo</p>
         <div className="relative mb-6">
           <input
             // oxlint-disable-next-line jsx-a11y/no-autofocus -- the sheet is opened to type
@@ -30,7 +30,7 @@ export const ApplyPromoSheet = observer(function ApplyPromoSheet({ state }: { st
             autoCapitalize="characters"
             autoComplete="off"
             spellCheck={false}
-            className="h-12 w-full rounded-lg border border-[#D1D5DB] px-4 pr-12 outline-none focus:border-primary"
+            className="h-12 w-full rounded-lg border border-line-strong px-4 pr-12 outline-none focus:border-primary"
             value={state.fieldText}
             onChange={(event) => (state.fieldText = event.target.value)}
           />
@@ -38,7 +38,7 @@ export const ApplyPromoSheet = observer(function ApplyPromoSheet({ state }: { st
             <button
               type="button"
               aria-label="Clear"
-              className="absolute inset-y-0 right-1 flex w-10 items-center justify-center text-[#6B7280]"
+              className="absolute inset-y-0 right-1 flex w-10 items-center justify-center text-ink-muted"
               onClick={() => (state.fieldText = "")}
             >
               <CloseIcon size={16} />
@@ -57,7 +57,7 @@ export function ChoosePromoSheet() {
   return (
     <SheetFrame>
       <div className="px-4 pb-4">
-        <h2 className="text-lg font-semibold text-[#1F2937]">Add promo & offer</h2>
+        <h2 className="text-lg font-semibold text-ink">Add promo & offer</h2>
         <button
           type="button"
           className="mt-4 flex h-12 w-full items-center justify-center gap-2 rounded-lg border border-primary text-sm font-semibold text-primary active:bg-primary/5"

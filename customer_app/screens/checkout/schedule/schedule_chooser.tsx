@@ -76,13 +76,13 @@ function DayCell({ day, isSelected, onTap }: Choosable & { day: Dates }) {
       type="button"
       role="radio"
       aria-checked={isSelected}
-      className="flex w-12 shrink-0 flex-col items-center gap-1.5 text-xs text-[#4B5563]"
+      className="flex w-12 shrink-0 flex-col items-center gap-1.5 text-xs text-ink-soft"
       onClick={onTap}
     >
       {name}
       <span
         className={`flex size-10 items-center justify-center rounded-full text-base font-semibold transition-colors ${
-          isSelected ? "bg-primary text-white" : "text-[#1F2937] active:bg-black/5"
+          isSelected ? "bg-primary text-white" : "text-ink active:bg-black/5"
         }`}
       >
         {DateTimeUtils.getDayFromDate(value)}
@@ -99,12 +99,12 @@ function SlotRow({ slot, isSelected, onTap }: Choosable & { slot: Slots }) {
       role="radio"
       aria-checked={isSelected}
       className={`flex h-12 shrink-0 items-center justify-between rounded-lg border px-4 text-sm transition-colors active:bg-black/5 ${
-        isSelected ? "border-primary bg-primary/5 font-semibold text-primary" : "border-[#E5E7EB] text-[#1F2937]"
-      } ${isBooked ? "bg-[#F9FAFB] text-[#9CA3AF]" : ""}`}
+        isSelected ? "border-primary bg-primary/5 font-semibold text-primary" : "border-line text-ink"
+      } ${isBooked ? "bg-surface text-ink-faint" : ""}`}
       onClick={onTap}
     >
       {timeRange(slot.key ?? "")}
-      {isBooked && <span className="text-xs font-medium text-[#9CA3AF]">Booked</span>}
+      {isBooked && <span className="text-xs font-medium text-ink-faint">Booked</span>}
     </button>
   );
 }

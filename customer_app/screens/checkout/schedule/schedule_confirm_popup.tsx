@@ -47,8 +47,8 @@ function ConfirmSheet({ schedule }: { schedule: string }) {
     <SheetFrame>
       <div className="flex flex-col items-center px-4 pb-4 text-center">
         <CalendarBadge />
-        <h2 className="mt-4 font-bold text-[#1F2937]">{schedule}</h2>
-        <p className="mt-2 mb-6 px-4 text-sm/[1.5] text-[#606268]">
+        <h2 className="mt-4 font-bold text-ink">{schedule}</h2>
+        <p className="mt-2 mb-6 px-4 text-sm/[1.5] text-ink-soft">
           Are you sure about this schedule order for receiving service or products?
         </p>
         <div className="flex w-full gap-3">

@@ -106,12 +106,12 @@ export const ScheduleView = observer(function ScheduleView(props: ScheduleViewPr
     >
       <ScheduleChooser
         choice={state.choice}
-        heading={<h2 className="px-4 pt-5 pb-3 font-semibold text-[#1F2937]">Available Slots</h2>}
+        heading={<h2 className="px-4 pt-5 pb-3 font-semibold text-ink">Available Slots</h2>}
         note={
           props.source === "from CarRental" && (
             <div className="px-4 pb-4">
-              <h2 className="font-semibold text-[#1F2937]">Starting Time</h2>
-              <p className="mt-1 text-sm text-[#6B7280]">Driver will arrive within 1 hour of your selected time schedule</p>
+              <h2 className="font-semibold text-ink">Starting Time</h2>
+              <p className="mt-1 text-sm text-ink-muted">Driver will arrive within 1 hour of your selected time schedule</p>
             </div>
           )
         }
@@ -127,8 +127,8 @@ function RescheduleConfirmation() {
     <SheetFrame>
       <div className="flex flex-col items-center px-4 pb-4 text-center">
         <CalendarBadge />
-        <h2 className="mt-4 font-semibold text-[#1F2937]">Do you wish to proceed with new selected schedule?</h2>
-        <p className="mt-2 mb-6 text-sm/[1.5] text-[#606268]">
+        <h2 className="mt-4 font-semibold text-ink">Do you wish to proceed with new selected schedule?</h2>
+        <p className="mt-2 mb-6 text-sm/[1.5] text-ink-soft">
           If you reschedule the order, your service provider may change.
         </p>
         <AllOverButton text="Yes, proceed with selected schedule" onTap={() => navigator.close(entry, true)} />

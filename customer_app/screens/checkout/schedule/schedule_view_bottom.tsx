@@ -43,7 +43,7 @@ export function ScheduleViewBottom({ categoryId }: { categoryId: number | undefi
       <button
         type="button"
         aria-label="Close"
-        className="absolute top-2 right-2 z-10 flex size-10 items-center justify-center rounded-full text-[#212121] active:bg-black/5"
+        className="absolute top-2 right-2 z-10 flex size-10 items-center justify-center rounded-full text-ink active:bg-black/5"
         onClick={state.close}
       >
         <CloseIcon size={20} />
@@ -55,13 +55,13 @@ export function ScheduleViewBottom({ categoryId }: { categoryId: number | undefi
             heading={
               <div className="flex flex-col items-center pb-4 text-center">
                 <CalendarBadge />
-                <h2 className="mt-3 text-lg font-semibold text-[#1F2937]">Schedule order</h2>
-                <p className="mt-1 text-sm text-[#6B7280]">Available slots</p>
+                <h2 className="mt-3 text-lg font-semibold text-ink">Schedule order</h2>
+                <p className="mt-1 text-sm text-ink-muted">Available slots</p>
               </div>
             }
           />
         ) : (
-          <p className="px-12 pt-24 text-center text-sm text-[#6B7280]">No schedule found</p>
+          <p className="px-12 pt-24 text-center text-sm text-ink-muted">No schedule found</p>
         )}
       </div>
       {hasDates && <CommonBottomButton text="Continue" onTap={state.proceed} />}

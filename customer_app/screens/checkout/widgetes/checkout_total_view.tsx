@@ -24,13 +24,13 @@ export const CheckoutTotalView = observer(function CheckoutTotalView({ onProceed
             />
           </span>
           <button type="button" className="text-left" onClick={() => void onSelectAll(!isAllSelected)}>
-            <span className="block text-sm/[18px] font-medium text-[#1F2937]">All</span>
-            <span className="mt-0.5 block text-xs text-[#6B7280]">Total (+fee & tax)</span>
+            <span className="block text-sm/[18px] font-medium text-ink">All</span>
+            <span className="mt-0.5 block text-xs text-ink-muted">Total (+fee & tax)</span>
           </button>
         </div>
         <div role="group" aria-label="Total" className="flex items-baseline gap-2">
-          {originalGrandTotal > grandTotal && <s className="text-xs text-[#9CA3AF]">{taka(originalGrandTotal)}</s>}
-          <strong className="text-lg text-[#1F2937]">{taka(grandTotal)}</strong>
+          {originalGrandTotal > grandTotal && <s className="text-xs text-ink-faint">{taka(originalGrandTotal)}</s>}
+          <strong className="text-lg text-ink">{taka(grandTotal)}</strong>
         </div>
       </div>
       <SubmitButtonWithDebounce text="Check out" onTap={onProceed} disabled={!cart.isAtLeastOneItemSelected()} />

@@ -58,7 +58,7 @@ function AllCategories({ items, source }: { items: Data[]; source: string }) {
   };
   return (
     <div className="pb-safe flex max-h-[calc(100dvh-48px)] flex-col rounded-t-3xl bg-white">
-      <span className="mx-auto mt-3 h-1 w-10 shrink-0 rounded-full bg-[#D8DBE2]" />
+      <span className="mx-auto mt-3 h-1 w-10 shrink-0 rounded-full bg-line-strong" />
       <h2 className="px-4 pt-4 pb-5 text-lg font-semibold">All Categories</h2>
       <div className="min-h-0 overflow-y-auto px-4 pb-6">
         <Cells>
@@ -96,8 +96,8 @@ function ItemCell({ item, onTap }: { item: Data; onTap: () => void }) {
 function Cell({ name, onTap, children }: { name: string | undefined; onTap: () => void; children: ReactNode }) {
   return (
     <button type="button" className="flex min-w-0 flex-col items-center active:opacity-60" onClick={onTap}>
-      <span className="flex aspect-square w-full items-center justify-center overflow-hidden rounded-2xl bg-[#F2F5F8]">{children}</span>
-      <span className="mt-1.5 line-clamp-2 text-center text-xs/[1.3] whitespace-pre-line text-[#3A3F55]">{name}</span>
+      <span className="flex aspect-square w-full items-center justify-center overflow-hidden rounded-2xl bg-surface">{children}</span>
+      <span className="mt-1.5 line-clamp-2 text-center text-xs/[1.3] whitespace-pre-line text-ink">{name}</span>
     </button>
   );
 }

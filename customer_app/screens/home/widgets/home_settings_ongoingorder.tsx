@@ -35,7 +35,7 @@ function OrderCell({ order }: { order: Orders }) {
     void NavigationUtil.goToNextScreen(<OrderDetailsView source={source} jobId={String(order.job_id)} />, { routeName: "orderDetail" });
   const picture = CacheClearUtils.isValidUrl(order.category_thumb);
   return (
-    <div className="mx-4 flex items-center rounded-xl border border-[#EAECF0] bg-white">
+    <div className="mx-4 flex items-center rounded-xl border border-line bg-white">
       <BaseInkWell radius={12} className="min-w-0 flex-1" onTap={open}>
         <span className="flex items-center gap-3 p-3">
           <span className="size-14 shrink-0 overflow-hidden rounded-lg">
@@ -46,7 +46,7 @@ function OrderCell({ order }: { order: Orders }) {
             )}
           </span>
           <span className="min-w-0">
-            <span className="block truncate font-medium text-[#141A33]">{order.category_name}</span>
+            <span className="block truncate font-medium text-ink">{order.category_name}</span>
             <span className="mt-1.5 flex items-center gap-2">
               <span className="text-sm font-semibold">{taka(order.discounted_price)}</span>
               {ColorUtils.getOrderStatusView(order.readable_status)}

@@ -64,7 +64,7 @@ export function HomeSettingsSlider({ section, source }: HomeSettingsSliderProps)
         {items.map((_, at) => (
           <span
             key={at}
-            className={`size-1.5 rounded-full border border-white/60 ${at === index ? "bg-[#0F1117]" : "bg-[#0F1117]/10"}`}
+            className={`size-1.5 rounded-full border border-white/60 ${at === index ? "bg-ink" : "bg-ink/10"}`}
           />
         ))}
       </div>

@@ -62,14 +62,14 @@ export const LocationTopBarNew = observer(function LocationTopBarNew({ presenter
         <button
           type="button"
           aria-label={`Location: ${name ?? ""}`}
-          className="flex h-12 w-3/5 items-center gap-2 rounded-2xl bg-[#F6F7F8] px-3 text-left active:brightness-95"
+          className="flex h-12 w-3/5 items-center gap-2 rounded-2xl bg-surface px-3 text-left active:brightness-95"
           onClick={state.chooseLocation}
         >
           <img src={pin} alt="" className="h-6" />
           <span className="min-w-0">
-            <span className="block h-3.5 truncate text-[11px]/[14px] text-[#606268]">{location && (location.address ?? "address")}</span>
+            <span className="block h-3.5 truncate text-[11px]/[14px] text-ink-soft">{location && (location.address ?? "address")}</span>
             <span className="flex h-[18px] items-center gap-1.5">
-              <span className="truncate text-sm/[18px] font-bold text-[#141A33]">{name}</span>
+              <span className="truncate text-sm/[18px] font-bold text-ink">{name}</span>
               <img src={arrowDown} alt="" width={12} />
             </span>
           </span>

@@ -4,7 +4,7 @@ import type { ReactNode } from "react";
 export function SectionHeading({ title, children }: { title: string; children?: ReactNode }) {
   return (
     <div className="mx-4 mb-3 flex h-6 items-center justify-between gap-4">
-      <h2 className="truncate text-lg font-semibold text-[#141A33]">{title}</h2>
+      <h2 className="truncate text-lg font-semibold text-ink">{title}</h2>
       {children}
     </div>
   );

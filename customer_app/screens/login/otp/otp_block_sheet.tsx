@@ -18,7 +18,7 @@ export function OtpBlockSheet() {
           <path d="M72.5 69l9 9m0-9l-9 9" stroke="#fff" strokeWidth="3.5" strokeLinecap="round" />
         </svg>
         <h2 className="mt-4 text-lg font-semibold">Invalid OTP</h2>
-        <p className="mt-2 mb-6 text-sm/[1.6] text-[#606268]">
+        <p className="mt-2 mb-6 text-sm/[1.6] text-ink-soft">
           You have provided wrong OTP code too many times. Please try again generating new OTP code.
         </p>
         <AllOverButton text="Ok, I Understand" onTap={() => navigator.close(entry)} />

@@ -127,14 +127,14 @@ export const OtpView = observer(function OtpView(props: OtpViewProps) {
       overlay={state.isLoading && <LoadingViewTransparent isVisible />}
     >
       <h1 className="mt-2 text-2xl/[1.35] font-bold">Mobile Number Verification</h1>
-      <p className="mt-2 text-sm/[1.6] text-[#606268]">
-        Enter OTP code sent to <span className="font-semibold whitespace-nowrap text-[#1D1D1E]">{props.mobile}</span>
+      <p className="mt-2 text-sm/[1.6] text-ink-soft">
+        Enter OTP code sent to <span className="font-semibold whitespace-nowrap text-ink">{props.mobile}</span>
       </p>
       <CodeField code={state.code} onChange={state.type} onSubmit={state.submit} />
-      <p className="mt-8 text-center text-sm text-[#606268]">
+      <p className="mt-8 text-center text-sm text-ink-soft">
         {state.countdown.isRunning ? (
           <>
-            Resend code in <span className="font-semibold text-[#1D1D1E] tabular-nums">{state.countdown.text}</span>
+            Resend code in <span className="font-semibold text-ink tabular-nums">{state.countdown.text}</span>
           </>
         ) : (
           <>
@@ -176,7 +176,7 @@ function CodeField({ code, onChange, onSubmit }: CodeFieldProps) {
           key={at}
           aria-hidden="true"
           className={`flex size-14 items-center justify-center rounded-2xl border text-2xl font-semibold ${
-            code[at] ? "border-[#1D1D1E]/25 text-[#1D1D1E]" : "border-[#DCE3EA] text-[#C4C4C4]"
+            code[at] ? "border-ink/25 text-ink" : "border-line text-ink-faint"
           } ${at === code.length ? "group-focus-within:border-2 group-focus-within:border-primary" : ""}`}
         >
           {code[at] ?? "-"}

@@ -85,7 +85,7 @@ export const PhoneView = observer(function PhoneView(props: PhoneStepInputs) {
           onChanged={state.type}
         />
       </form>
-      <ul className="mt-8 space-y-4 text-sm text-[#4D4F55]">
+      <ul className="mt-8 space-y-4 text-sm text-ink-soft">
         {["300+ Services Available", "Verified Experts", "24x7 Support"].map((feature) => (
           <li key={feature} className="flex items-center gap-3">
             <Tick />

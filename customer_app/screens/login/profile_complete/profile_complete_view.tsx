@@ -164,7 +164,7 @@ export const ProfileCompleteView = observer(function ProfileCompleteView(props: 
         />
       </div>
       <fieldset className="mt-7 pb-6">
-        <legend className="mb-3 text-sm font-medium text-[#4D4F55]">Select your Gender</legend>
+        <legend className="mb-3 text-sm font-medium text-ink-soft">Select your Gender</legend>
         <div className="flex gap-8">
           {genders.map((gender) => (
             <label key={gender} className="flex h-10 cursor-pointer items-center gap-2.5 text-sm">

@@ -87,10 +87,10 @@ export const WelcomeView = observer(function WelcomeView() {
           <PhoneIcon />
           Continue with Phone
         </button>
-        <div className="my-7 flex w-full items-center gap-3 text-sm text-[#868990]">
-          <span className="h-px flex-1 bg-[#E8EAED]" />
+        <div className="my-7 flex w-full items-center gap-3 text-sm text-ink-muted">
+          <span className="h-px flex-1 bg-line" />
           or Connect with
-          <span className="h-px flex-1 bg-[#E8EAED]" />
+          <span className="h-px flex-1 bg-line" />
         </div>
         <div className="flex gap-4">
           <SocialButton label="Google" onTap={() => void state.continueWithGoogle()}>
@@ -112,7 +112,7 @@ function SocialButton({ label, onTap, children }: { label: string; onTap: () => 
     <button
       type="button"
       aria-label={`Continue with ${label}`}
-      className="flex size-14 items-center justify-center rounded-2xl border border-[#E8EAED] bg-white active:bg-[#F6F7F8]"
+      className="flex size-14 items-center justify-center rounded-2xl border border-line bg-white active:bg-surface"
       onClick={onTap}
     >
       {children}

@@ -156,25 +156,25 @@ function OfferBody({ offer, onCopy }: { offer: Offer; onCopy: () => void }) {
           {ImageViewerUtil.networkImageWithShimmer(16, CacheClearUtils.isValidUrl(banner), { width: "100%", height: 166 })}
         </div>
       )}
-      <p className="text-base/[1.4] font-medium text-[#141A33]">{short_description}</p>
+      <p className="text-base/[1.4] font-medium text-ink">{short_description}</p>
       <div className="h-3.5" />
       {code ? (
         <button
           type="button"
           aria-label={`Copy the promo code ${code}`}
-          className="mx-4 flex h-16 w-[calc(100%-32px)] items-center justify-center text-2xl font-semibold text-[#E86A1A] active:opacity-70"
+          className="mx-4 flex h-16 w-[calc(100%-32px)] items-center justify-center text-2xl font-semibold text-warning active:opacity-70"
           style={{ background: `url("${codeBackground}") center / 100% 100% no-repeat` }}
           onClick={onCopy}
         >
           {code}
         </button>
       ) : (
-        <p className="text-xs/[1.5] text-[#868990]">{short_description}</p>
+        <p className="text-xs/[1.5] text-ink-muted">{short_description}</p>
       )}
       {sections.map(({ title, contents = [] }, at) => (
         <section key={at} className="mt-3">
-          {title && <h2 className="text-base font-medium text-[#3A3F55]">{title} :</h2>}
-          <div className="mt-1 text-[13px]/[1.6] text-[#606268]">
+          {title && <h2 className="text-base font-medium text-ink">{title} :</h2>}
+          <div className="mt-1 text-[13px]/[1.6] text-ink-soft">
             {contents.map((line, row) => (
               <p key={row}>{line.trim() && `- ${line}`}</p>
             ))}
@@ -190,7 +190,7 @@ const BottomBar = observer(function BottomBar({ state, offer }: { state: OfferDe
   const amountText = is_amount_percent ? `${NumberFormatterUtil.currencyFormatterEn(amount ?? 0)}%` : taka(amount ?? 0);
   return (
     <div className="shrink-0 shadow-[0_-2px_16px_rgb(20_26_51/0.12)]">
-      <div className="flex justify-between gap-2 bg-[#DC3044] p-2.5 text-xs whitespace-nowrap text-white">
+      <div className="flex justify-between gap-2 bg-danger p-2.5 text-xs whitespace-nowrap text-white">
         <p className="flex min-w-0 items-center gap-[2.5px]">
           <HourglassIcon />
           Validity:{" "}

@@ -19,7 +19,7 @@ export function OfferCard({ offer, onTap }: { offer: Offers; onTap: () => void }
   const last = colour(gradient?.at(-1));
   return (
     <div className="relative flex pb-2.5">
-      <BaseInkWell radius={8} className="w-full border border-[#EAECF0] bg-white" onTap={onTap}>
+      <BaseInkWell radius={8} className="w-full border border-line bg-white" onTap={onTap}>
         <span className="relative block h-[115px]">
           <span
             className="flex h-[100px] flex-col justify-center px-4 text-white"
@@ -38,7 +38,7 @@ export function OfferCard({ offer, onTap }: { offer: Offers; onTap: () => void }
             {icon && <img src={icon} alt="" width={15} height={15} className="size-[15px]" />}
           </span>
         </span>
-        <span className="mx-3 line-clamp-2 text-xs/[1.4] text-[#3A3F55]">{short_description}</span>
+        <span className="mx-3 line-clamp-2 text-xs/[1.4] text-ink">{short_description}</span>
         <span className="mx-3 mt-2.5 mb-7 flex items-center justify-center gap-[2.5px] text-xs font-bold text-primary">
           <HourglassIcon />
           <span className="truncate">Valid till: {offerDate(end_date)}</span>

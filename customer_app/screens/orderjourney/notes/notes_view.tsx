@@ -17,10 +17,10 @@ export function NotesView({ notes }: { notes: Note[] }) {
       {CommonAppBar.getAppBar("Important Notes", { leading: <span /> })}
       <div className="min-h-0 flex-1 overflow-y-auto p-4">
         {notes.map(({ title, terms }) => (
-          <section key={title} className="mb-4 rounded-xl border border-[#E5E7EB] p-4">
+          <section key={title} className="mb-4 rounded-xl border border-line p-4">
             <img src={noteIcon} alt="" width={60} height={60} />
-            <h2 className="mt-3 font-bold text-[#1F2937]">Note for {title}</h2>
-            <ul className="mt-2 flex flex-col gap-1.5 text-sm/[1.5] text-[#4B5563]">
+            <h2 className="mt-3 font-bold text-ink">Note for {title}</h2>
+            <ul className="mt-2 flex flex-col gap-1.5 text-sm/[1.5] text-ink-soft">
               {terms.map((term, at) => (
                 <li key={at} className="flex">
                   <span className="whitespace-pre">•  </span>
@@ -46,7 +46,7 @@ function linked(text: string) {
       <a
         key={at}
         href={address}
-        className="text-[#2563EB] underline"
+        className="text-info underline"
         onClick={(event) => {
           event.preventDefault();
           void launch(address);

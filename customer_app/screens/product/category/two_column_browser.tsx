@@ -31,7 +31,7 @@ export function TwoColumnBrowser<Group, Member>(props: TwoColumnBrowserProps<Gro
   const selectedName = groups[selectedIndex] ? (groupEntry(groups[selectedIndex]).name ?? "") : "";
   return (
     <div className="grid h-full grid-cols-[1fr_3fr] bg-white">
-      <nav ref={groupColumn} aria-label="Groups" className="overflow-y-auto bg-[#F3F4F6]">
+      <nav ref={groupColumn} aria-label="Groups" className="overflow-y-auto bg-surface-strong">
         {groups.map((group, index) => {
           const { name, picture } = groupEntry(group);
           const isSelected = index === selectedIndex;
@@ -41,7 +41,7 @@ export function TwoColumnBrowser<Group, Member>(props: TwoColumnBrowserProps<Gro
               type="button"
               aria-current={isSelected ? "true" : undefined}
               className={`relative flex min-h-[92px] w-full flex-col items-center justify-center gap-2 border-b border-white px-1.5 py-3 text-center text-[11px]/[14px] ${
-                isSelected ? "bg-white font-semibold text-[#1D1D1E]" : "font-medium text-[#868990] active:bg-black/5"
+                isSelected ? "bg-white font-semibold text-ink" : "font-medium text-ink-muted active:bg-black/5"
               }`}
               onClick={() => onSelectGroup(index)}
             >
@@ -53,21 +53,21 @@ export function TwoColumnBrowser<Group, Member>(props: TwoColumnBrowserProps<Gro
         })}
       </nav>
       <section ref={memberColumn} aria-label={selectedName} className="overflow-y-auto px-4">
-        <h2 className="pt-4 pb-1 text-xs text-[#868990]">
+        <h2 className="pt-4 pb-1 text-xs text-ink-muted">
           {members.length} {members.length > 1 ? "services" : "service"} in{" "}
-          <span className="font-medium text-[#2F3137]">{selectedName}</span> :
+          <span className="font-medium text-ink">{selectedName}</span> :
         </h2>
         {members.map((member, index) => {
           const { name, picture } = memberEntry(member);
           return (
             <BaseInkWell
               key={index}
-              className="w-full border-b border-[#EAECF0] last:border-0"
+              className="w-full border-b border-line last:border-0"
               onTap={() => onOpenMember(member)}
             >
               <span className="flex items-center gap-3 py-3">
                 <span className="overflow-hidden rounded-xl">{ImageViewerUtil.showNetworkImage(picture, 64, 64)}</span>
-                <span className="line-clamp-2 text-sm/5 font-medium text-[#1D1D1E]">{name}</span>
+                <span className="line-clamp-2 text-sm/5 font-medium text-ink">{name}</span>
               </span>
             </BaseInkWell>
           );

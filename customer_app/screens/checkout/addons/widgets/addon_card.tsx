@@ -37,11 +37,11 @@ export const AddonCard = observer(function AddonCard(props: AddonCardProps) {
   };
   const change = (to: number, fallback?: number) => void changeQuantity({ service, option, quantity: to, fallback, source });
   return (
-    <article aria-label={name} className="flex flex-col overflow-hidden rounded-lg border border-[#E5E7EB] bg-white">
+    <article aria-label={name} className="flex flex-col overflow-hidden rounded-lg border border-line bg-white">
       {ImageViewerUtil.showNetworkImage(picture, "100%", 120)}
       <div className="flex flex-1 flex-col p-3">
-        <h3 className="line-clamp-2 text-sm/5 font-medium text-[#1F2937]">{name}</h3>
-        <p className="mt-auto pt-1 text-sm font-semibold text-[#1F2937]">{taka(price)}</p>
+        <h3 className="line-clamp-2 text-sm/5 font-medium text-ink">{name}</h3>
+        <p className="mt-auto pt-1 text-sm font-semibold text-ink">{taka(price)}</p>
       </div>
       {quantity < 1 ? (
         <AddButton text={addText} onTap={() => void add()} />

@@ -57,13 +57,13 @@ const Overview = observer(function Overview({ state }: SectionProps) {
   const price = priceModel?.discountPricesWithMinQty?.discountedPrice ?? 0;
   const isPricedLater = service.is_inspection_service === 1 && price <= 0;
   return (
-    <div className="border-t border-[#EAECF0] px-4 pt-3">
+    <div className="border-t border-line px-4 pt-3">
       <div className={`relative flex h-[200px] items-center justify-center overflow-hidden bg-black ${discountText ? "rounded-t-lg" : "rounded-lg"}`}>
         {CacheClearUtils.isValidUrl(banner) && <img src={banner} alt="" className="absolute inset-0 size-full object-cover opacity-50" />}
         <h2 className="relative px-6 text-center text-xl font-semibold text-white">{name}</h2>
       </div>
       {discountText && (
-        <p className="flex h-8 items-center justify-center rounded-b-lg bg-[#EEB50B] text-sm font-semibold text-white">{discountText}</p>
+        <p className="flex h-8 items-center justify-center rounded-b-lg bg-star text-sm font-semibold text-white">{discountText}</p>
       )}
       <div className="flex items-start justify-between gap-4 pt-4">
         {isPricedLater ? (
@@ -76,13 +76,13 @@ const Overview = observer(function Overview({ state }: SectionProps) {
         )}
         <div className="shrink-0 text-right">
           <p className="flex items-center justify-end gap-1 text-sm font-medium" aria-label={`Rated ${ratingText(avg_rating)}`}>
-            <span className="text-[#EEB50B]">
+            <span className="text-star">
               <StarIcon size={16} />
             </span>
             {ratingText(avg_rating)}
           </p>
           {order_count >= 1 && (
-            <p className="mt-1 text-xs text-[#868990]">
+            <p className="mt-1 text-xs text-ink-muted">
               {order_count} {order_count === 1 ? "Order" : "Orders"}
             </p>
           )}
@@ -107,13 +107,13 @@ const CustomerReviews = observer(function CustomerReviews({ state }: SectionProp
   return (
     <>
       <div className="px-4 pt-4">
-        <h2 className="text-lg font-semibold text-[#141A33]">Customer Reviews</h2>
-        <p className="flex items-center gap-1.5 border-b border-[#EAECF0] py-3 text-sm">
+        <h2 className="text-lg font-semibold text-ink">Customer Reviews</h2>
+        <p className="flex items-center gap-1.5 border-b border-line py-3 text-sm">
           <span className="text-xl font-semibold">{ratingText(info?.avg_rating)}</span>
-          <span className="text-[#EEB50B]">
+          <span className="text-star">
             <StarIcon size={20} />
           </span>
-          <span className="text-[#868990]">{NumberFormatterUtil.currencyFormatterEn(info?.total_review_count ?? 0)}+ Reviews</span>
+          <span className="text-ink-muted">{NumberFormatterUtil.currencyFormatterEn(info?.total_review_count ?? 0)}+ Reviews</span>
         </p>
         {reviews.map((review, at) => (
           <ReviewEntry key={review.id ?? at} review={review} />

@@ -36,7 +36,7 @@ export const ServiceListSections = observer(function ServiceListSections({ state
 
 const Services = observer(function Services({ state }: SectionProps) {
   return (
-    <div className="border-t border-[#EAECF0] pt-2 pb-3">
+    <div className="border-t border-line pt-2 pb-3">
       <AdBannerView ads={AdBannerData.getTopPositionAdd(state.ads)} padding="8px 0" />
       <EmiBanner emi={state.emi} />
       <ServiceCards services={state.services} state={state} />
@@ -124,7 +124,7 @@ const CustomerReviews = observer(function CustomerReviews({ state }: SectionProp
   const count = (value: number | undefined) => (value === undefined ? "" : NumberFormatterUtil.currencyFormatterEn(value));
   return (
     <div className="px-4 pt-4">
-      <h2 className="text-lg font-semibold text-[#141A33]">Customer Reviews</h2>
+      <h2 className="text-lg font-semibold text-ink">Customer Reviews</h2>
       <div
         className="mt-3 grid h-[70px] grid-cols-[1.2fr_1fr_1fr] items-center rounded-xl px-4 text-white"
         style={{ background: `linear-gradient(to right, ${ColorUtils.blueGradient.join(", ")})` }}

@@ -11,7 +11,7 @@ export function VoucherStrip({ voucher, onApply }: { voucher: Offers; onApply: (
       <div
         role="group"
         aria-label="Voucher"
-        className="mb-2 flex h-10 items-center gap-2 px-3 text-xs text-[#D19F0A]"
+        className="mb-2 flex h-10 items-center gap-2 px-3 text-xs text-warning"
         style={{ background: `url("${background}") center / 100% 100% no-repeat` }}
       >
         {SvgHelper.fromAssets(offerIcon, { color: "#D19F0A", width: 18, height: 18 })}
@@ -20,10 +20,10 @@ export function VoucherStrip({ voucher, onApply }: { voucher: Offers; onApply: (
         </span>
         {!isApplied && (
           <>
-            <span className="h-6 border-l border-dashed border-[#EEB50B]" />
+            <span className="h-6 border-l border-dashed border-star" />
             <button
               type="button"
-              className="h-7 rounded-full bg-[#EEB50B] px-3 font-semibold text-white active:brightness-95"
+              className="h-7 rounded-full bg-star px-3 font-semibold text-white active:brightness-95"
               onClick={onApply}
             >
               Apply Now

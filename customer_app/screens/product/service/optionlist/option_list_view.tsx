@@ -117,10 +117,10 @@ export const OptionListView = observer(function OptionListView(props: OptionList
         />
       }
       overlay={state.isLoading && <LoadingViewTransparent isVisible />}
-      className="bg-[#F8F9FB] pb-4"
+      className="bg-surface pb-4"
     >
       <EmiBanner emi={state.emi} />
-      {answers.length > 0 && <h2 className="px-4 pt-4 text-sm text-[#868990]">{state.question}</h2>}
+      {answers.length > 0 && <h2 className="px-4 pt-4 text-sm text-ink-muted">{state.question}</h2>}
       {service &&
         answers.map((answer) => (
           <OptionItemView

@@ -37,7 +37,7 @@ export const CartIconView = observer(function CartIconView(props: CartIconViewPr
 
   if (fromScreen === "landingView") {
     return (
-      <span className={`relative block ${isSelected ? "text-primary" : "text-[#868990]"}`}>
+      <span className={`relative block ${isSelected ? "text-primary" : "text-ink-muted"}`}>
         <TrolleyIcon />
         <span
           className="absolute -top-1.5 left-3 min-w-4 rounded-full px-1 text-center text-[10px]/4 font-semibold text-white"

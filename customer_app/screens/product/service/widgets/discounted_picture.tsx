@@ -15,7 +15,7 @@ export function DiscountedPicture({ address, discount }: DiscountedPictureProps)
       </span>
       {discount && (
         <span
-          className={`block h-[18px] w-16 truncate rounded-b-lg bg-[#EEB50B] px-0.5 text-center leading-[18px] font-semibold text-white ${
+          className={`block h-[18px] w-16 truncate rounded-b-lg bg-star px-0.5 text-center leading-[18px] font-semibold text-white ${
             // Large amounts are seldom; they fit the badge when they are small.
             discount.length > 10 ? "text-[8px]" : "text-[10px]"
           }`}

@@ -13,7 +13,7 @@ export function GalleryImageView({ images, initialIndex }: { images: readonly st
   }, [initialIndex]);
   return (
     <Page appBar={CommonAppBar.getAppBar("Gallery Image")}>
-      <div className="h-full bg-[#EAECF0] py-[100px]">
+      <div className="h-full bg-surface-strong py-[100px]">
         <div ref={pages} className="flex h-full snap-x snap-mandatory overflow-x-auto [scrollbar-width:none]">
           {images.map((image, index) => (
             <ZoomablePicture key={index} address={CacheClearUtils.isValidUrl(image)} label={`Picture ${index + 1} of ${images.length}`} />

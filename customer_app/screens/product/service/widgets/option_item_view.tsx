@@ -134,7 +134,7 @@ export const OptionItemView = observer(function OptionItemView(props: OptionItem
   return (
     <article
       aria-label={answer.text}
-      className="mx-4 mt-3 rounded-2xl border border-[#EAECF0] bg-white px-3 shadow-[0_1px_6px_rgb(20_26_51/0.06)]"
+      className="mx-4 mt-3 rounded-2xl border border-line bg-white px-3 shadow-[0_1px_6px_rgb(20_26_51/0.06)]"
     >
       <div className="flex gap-3 py-3">
         {content?.image && (
@@ -143,7 +143,7 @@ export const OptionItemView = observer(function OptionItemView(props: OptionItem
           </span>
         )}
         <div className="min-w-0 flex-1 self-center">
-          <h3 className="text-sm/5 font-medium text-[#1D1D1E]">{answer.text}</h3>
+          <h3 className="text-sm/5 font-medium text-ink">{answer.text}</h3>
           {content?.descriptions.slice(0, 2).map((description) => <Bullet key={description} text={description} />)}
         </div>
       </div>
@@ -161,7 +161,7 @@ export const OptionItemView = observer(function OptionItemView(props: OptionItem
           ))}
         </div>
       )}
-      <div className="flex min-h-14 items-center justify-between gap-3 border-t border-dashed border-[#D9DCE1] py-2.5">
+      <div className="flex min-h-14 items-center justify-between gap-3 border-t border-dashed border-line-strong py-2.5">
         <OptionPriceView priceModel={priceModel} />
         <QuantityControl state={state} service={service} answer={answer} priceModel={priceModel} />
       </div>

@@ -16,7 +16,7 @@ import { ServiceRequestView } from "../../../screens.tsx";
 
 export function CheckedText({ children }: { children: ReactNode }) {
   return (
-    <li className="mt-2 flex items-start gap-3 text-xs/[18px] text-[#4D4F55]">
+    <li className="mt-2 flex items-start gap-3 text-xs/[18px] text-ink-soft">
       <img src={checkIcon} alt="" width={12} height={12} className="mt-[3px] shrink-0" />
       {children}
     </li>
@@ -31,7 +31,7 @@ interface Titled {
 export function CheckedLists({ components }: { components: readonly Titled[] }) {
   return components.map(({ title, description }, at) => (
     <div key={at} className="mb-6">
-      <h2 className="font-semibold text-[#2F3137]">{title}</h2>
+      <h2 className="font-semibold text-ink">{title}</h2>
       <ul>
         {description?.value.map((text, index) => <CheckedText key={index}>{text}</CheckedText>)}
       </ul>
@@ -59,8 +59,8 @@ export function ServiceRequestBanner({ onTap }: { onTap: () => void }) {
 export function WhyChooseUs() {
   return (
     <div className="px-4 pb-3.5">
-      <h2 className="font-semibold text-[#2F3137]">Why choose us?</h2>
-      <p className="mt-1 mb-4 text-xs/[18px] text-[#4D4F55]">
+      <h2 className="font-semibold text-ink">Why choose us?</h2>
+      <p className="mt-1 mb-4 text-xs/[18px] text-ink-soft">
         Your happiness is our goal. If you’re not happy, we’ll work to make it right. Our friendly customer service agents are
         available.
       </p>
@@ -79,15 +79,15 @@ export function FaqList({ faqs }: { faqs: readonly Asked[] }) {
   const [expanded, setExpanded] = useState(-1);
   return (
     <div className="px-4 py-5">
-      <h2 className="mb-3 font-semibold text-[#2F3137]">FAQ</h2>
+      <h2 className="mb-3 font-semibold text-ink">FAQ</h2>
       {faqs.map(({ question, answer }, index) => {
         const isOpen = index === expanded;
         return (
-          <div key={index} className="my-2 overflow-hidden rounded-lg border border-[#EAECF0] bg-white">
+          <div key={index} className="my-2 overflow-hidden rounded-lg border border-line bg-white">
             <button
               type="button"
               aria-expanded={isOpen}
-              className="flex w-full items-center gap-3 px-4 py-3 text-left text-sm/[1.5] font-medium text-[#2F3137] active:bg-black/[0.03]"
+              className="flex w-full items-center gap-3 px-4 py-3 text-left text-sm/[1.5] font-medium text-ink active:bg-black/[0.03]"
               onClick={() => setExpanded(isOpen ? -1 : index)}
             >
               <span className="flex-1">{question}</span>
@@ -95,7 +95,7 @@ export function FaqList({ faqs }: { faqs: readonly Asked[] }) {
                 <ChevronDownIcon size={18} />
               </span>
             </button>
-            {isOpen && <p className="px-4 pt-1 pb-3 text-xs/[18px] text-[#4D4F55]">{answer}</p>}
+            {isOpen && <p className="px-4 pt-1 pb-3 text-xs/[18px] text-ink-soft">{answer}</p>}
           </div>
         );
       })}
@@ -109,14 +109,14 @@ export function ReviewEntry({ review }: { review: Reviews }) {
     <article className="flex gap-3 pt-4">
       <CustomerPicture address={CacheClearUtils.isValidUrl(customer_picture)} />
       <div className="min-w-0 flex-1">
-        <h3 className="text-sm font-medium text-[#1D1D1E]">{customer_name}</h3>
+        <h3 className="text-sm font-medium text-ink">{customer_name}</h3>
         <p className="mt-1.5 mb-1 flex gap-0.5" role="img" aria-label={`${rating} of 5 stars`}>
           {Array.from({ length: rating }, (_, at) => (
             <img key={at} src={starPicture} alt="" className="h-3" />
           ))}
         </p>
-        <p className="text-xs/[18px] text-[#1D1D1E]">{words.replaceAll(/[\r\n]+/g, "")}</p>
-        <p className="mt-1 text-[10px] text-[#868990]">{dateOf(order_created_at)}</p>
+        <p className="text-xs/[18px] text-ink">{words.replaceAll(/[\r\n]+/g, "")}</p>
+        <p className="mt-1 text-[10px] text-ink-muted">{dateOf(order_created_at)}</p>
       </div>
     </article>
   );

@@ -93,7 +93,7 @@ export function SectionTabs({ sections, bottomSpace = 0 }: { sections: readonly 
                 className={`h-8 shrink-0 rounded-[18px] border px-3 text-xs font-medium whitespace-nowrap ${
                   index === selected
                     ? "border-transparent bg-primary/10 text-primary"
-                    : "border-[#EAECF0] bg-white text-[#868990] active:bg-black/[0.03]"
+                    : "border-line bg-white text-ink-muted active:bg-black/[0.03]"
                 }`}
                 onClick={() => scrollTo(index)}
               >

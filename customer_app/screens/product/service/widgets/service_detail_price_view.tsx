@@ -10,12 +10,12 @@ export function ServiceDetailPriceView({ priceModel, startPrice }: { priceModel?
   return (
     <div className="flex min-w-0 flex-col gap-0.5">
       <p className="flex flex-wrap gap-0.5 text-sm text-black empty:hidden">
-        {lead && <span className="font-light text-[#2F3137]">{lead}</span>}
+        {lead && <span className="font-light text-ink">{lead}</span>}
         {struck && <s>{struck}</s>}
       </p>
       <p className="flex flex-wrap items-baseline gap-x-0.5">
-        <span className="text-xl font-semibold tracking-[-0.33px] text-[#098816]">{payable}</span>
-        <span className="text-sm whitespace-pre-wrap text-[#868990]">{unit}</span>
+        <span className="text-xl font-semibold tracking-[-0.33px] text-success">{payable}</span>
+        <span className="text-sm whitespace-pre-wrap text-ink-muted">{unit}</span>
       </p>
     </div>
   );

@@ -131,18 +131,18 @@ export const ServiceItemView = observer(function ServiceItemView(props: ServiceI
   return (
     <article
       aria-label={name}
-      className="mx-4 rounded-2xl border border-[#EAECF0] bg-white px-3 [contain-intrinsic-size:auto_152px] [content-visibility:auto]"
+      className="mx-4 rounded-2xl border border-line bg-white px-3 [contain-intrinsic-size:auto_152px] [content-visibility:auto]"
     >
       <BaseInkWell className="w-full" onTap={state.openDetail}>
         <span className="flex gap-3 py-3">
           <span className="relative shrink-0">
             <DiscountedPicture address={app_thumb} discount={discount} />
             {lines.length > 0 && (
-              <span className="absolute -top-1 -right-1 size-3 rounded-full border border-white bg-[#C83044]" aria-label="In the cart" />
+              <span className="absolute -top-1 -right-1 size-3 rounded-full border border-white bg-danger" aria-label="In the cart" />
             )}
           </span>
           <span className="min-w-0 flex-1">
-            <span className="line-clamp-2 text-sm/5 font-medium text-[#1D1D1E]">{name}</span>
+            <span className="line-clamp-2 text-sm/5 font-medium text-ink">{name}</span>
             {service.is_inspection_service !== 1 && (
               <span className="mt-0.5 block">
                 <ServicePriceView priceModel={priceModel} startPrice={start_price} />
@@ -152,12 +152,12 @@ export const ServiceItemView = observer(function ServiceItemView(props: ServiceI
               <Bullet key={feature} text={feature} />
             ))}
           </span>
-          <span className="self-center text-[#868990]">
+          <span className="self-center text-ink-muted">
             <ChevronRightIcon size={16} />
           </span>
         </span>
       </BaseInkWell>
-      <div className="flex items-center justify-between gap-3 border-t border-dashed border-[#D9DCE1] py-2.5">
+      <div className="flex items-center justify-between gap-3 border-t border-dashed border-line-strong py-2.5">
         <SelectedScheduleView service={service} cartInfo={lines[0]} placement="fromServiceList" onLoading={onLoading} />
         <AddControl state={state} service={service} />
       </div>
@@ -167,8 +167,8 @@ export const ServiceItemView = observer(function ServiceItemView(props: ServiceI
 
 export function Bullet({ text }: { text: string }) {
   return (
-    <span className="mt-1 flex items-start gap-1.5 text-xs/4 text-[#606268]">
-      <span className="mt-1.5 size-1 shrink-0 rounded-full bg-[#C9CCD2]" />
+    <span className="mt-1 flex items-start gap-1.5 text-xs/4 text-ink-soft">
+      <span className="mt-1.5 size-1 shrink-0 rounded-full bg-line-strong" />
       {text}
     </span>
   );

@@ -8,11 +8,11 @@ export function ServicePriceView({ priceModel, startPrice }: { priceModel?: Pric
     showsUpSell: true,
   });
   return (
-    <span className="flex flex-wrap items-baseline gap-x-0.5 text-[#2F3137]">
+    <span className="flex flex-wrap items-baseline gap-x-0.5 text-ink">
       {lead && <span className="text-[10px]">{lead}</span>}
       {struck && <s className="text-[11px] font-medium">{struck}</s>}
-      <span className="text-sm font-semibold tracking-[-0.33px] text-[#098816]">{payable}</span>
-      <span className="text-xs whitespace-pre-wrap text-[#868990]">{unit}</span>
+      <span className="text-sm font-semibold tracking-[-0.33px] text-success">{payable}</span>
+      <span className="text-xs whitespace-pre-wrap text-ink-muted">{unit}</span>
     </span>
   );
 }
