@@ -9,15 +9,17 @@ interface AppBarProps {
   elevation?: number;
   /** Takes the place of the back arrow. */
   leading?: ReactNode;
+  /** At the bar's end. */
+  trailing?: ReactNode;
 }
 
 /** The bar over a page, its title in the middle. */
-export function AppBar({ title, elevation = 1, leading }: AppBarProps) {
+export function AppBar({ title, elevation = 1, leading, trailing }: AppBarProps) {
   return (
     <Bar elevation={elevation}>
       <div className="flex w-14 justify-center">{leading ?? <BackButton />}</div>
       <h1 className="min-w-0 flex-1 truncate text-center text-xl font-semibold">{title}</h1>
-      <div className="w-14" />
+      <div className="flex w-14 justify-center">{trailing}</div>
     </Bar>
   );
 }

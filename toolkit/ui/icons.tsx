@@ -5,7 +5,7 @@ interface IconProps {
 }
 
 /** Line icons in the colour of the text around them. */
-function line(path: ReactNode) {
+export function line(path: ReactNode) {
   return ({ size = 24 }: IconProps) => (
     <svg
       width={size}

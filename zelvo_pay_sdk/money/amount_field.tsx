@@ -1,0 +1,67 @@
+import type { ReactNode } from "react";
+import { toNonNullInt } from "toolkit/model.ts";
+import { Card } from "../widgets/card.tsx";
+
+/** Whole taka, commas allowed. Anything else is no amount: 0. */
+export function wholeTaka(text: string): number {
+  return toNonNullInt(text.replaceAll(",", ""));
+}
+
+interface AmountFieldProps {
+  /** As typed. */
+  amount: string;
+  onChanged: (amount: string) => void;
+  /** The rule, or how the amount breaks it. */
+  hint: string;
+  isWrong?: boolean;
+  /** Amounts to choose with one tap. */
+  suggestions?: string[];
+  readOnly?: boolean;
+  /** Under the field. */
+  children?: ReactNode;
+}
+
+/** How much money: large, with the rule below it. */
+export function AmountField({ amount, onChanged, hint, isWrong = false, suggestions = [], readOnly, children }: AmountFieldProps) {
+  return (
+    <Card title="Amount">
+      <label className="flex items-center justify-center gap-1 text-[40px]/[56px] font-bold">
+        <span className={amount ? "" : "text-ink-faint"}>৳</span>
+        <input
+          inputMode="numeric"
+          autoComplete="off"
+          aria-label="Amount"
+          // oxlint-disable-next-line jsx-a11y/no-autofocus -- the amount is what the screen is for
+          autoFocus={!readOnly}
+          readOnly={readOnly}
+          className="max-w-[75%] min-w-[1ch] bg-transparent outline-none placeholder:text-ink-faint"
+          style={{ width: `${Math.max(1, amount.length) + 0.3}ch` }}
+          placeholder="0"
+          value={amount}
+          onChange={({ target }) => onChanged(target.value)}
+        />
+      </label>
+      <p className={`mt-1 text-center text-sm ${isWrong ? "text-danger" : "text-ink-muted"}`} aria-live="polite">
+        {hint}
+      </p>
+      {suggestions.length > 0 && (
+        <div className="mt-4 flex justify-center gap-2">
+          {suggestions.map((suggested) => (
+            <button
+              key={suggested}
+              type="button"
+              aria-pressed={suggested === amount}
+              className={`h-9 flex-1 rounded-full border text-sm font-medium ${
+                suggested === amount ? "border-primary bg-primary/10 text-primary" : "border-line text-ink-soft"
+              }`}
+              onClick={() => onChanged(suggested)}
+            >
+              ৳{suggested}
+            </button>
+          ))}
+        </div>
+      )}
+      {children}
+    </Card>
+  );
+}

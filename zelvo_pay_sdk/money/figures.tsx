@@ -1,0 +1,54 @@
+import type { ReactNode } from "react";
+import { copyText } from "toolkit/clipboard.ts";
+import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
+import { CopyIcon } from "../widgets/icons.tsx";
+
+export interface Figure {
+  label: string;
+  value: ReactNode;
+  /** Put on the clipboard by the sign behind the value. */
+  copies?: string;
+}
+
+/** Two or three sums side by side: amount, charge, total. */
+export function Figures({ figures }: { figures: Figure[] }) {
+  return (
+    <dl className="flex justify-between gap-2 text-center">
+      {figures.map(({ label, value }) => (
+        <div key={label} className="min-w-0 flex-1 first:text-left last:text-right">
+          <dt className="text-xs text-ink-muted">{label}</dt>
+          <dd className="mt-1 font-semibold break-words">{value}</dd>
+        </div>
+      ))}
+    </dl>
+  );
+}
+
+/** A line for each: what it is at one end, its value at the other. */
+export function Rows({ rows }: { rows: Figure[] }) {
+  return (
+    <dl className="space-y-3 text-sm">
+      {rows.map(({ label, value, copies }) => (
+        <div key={label} className="flex items-start justify-between gap-4">
+          <dt className="shrink-0 text-ink-muted">{label}</dt>
+          <dd className="flex min-w-0 items-start gap-1 text-right font-medium">
+            <span className="min-w-0 break-words">{value}</span>
+            {copies && <CopyButton label={label} text={copies} />}
+          </dd>
+        </div>
+      ))}
+    </dl>
+  );
+}
+
+function CopyButton({ label, text }: { label: string; text: string }) {
+  const copy = async () => {
+    await copyText(text);
+    ZPayToastHelper.showMessage("Copied to your clipboard !");
+  };
+  return (
+    <button type="button" aria-label={`Copy ${label}`} className="-my-2 -mr-2 shrink-0 p-2 text-primary" onClick={() => void copy()}>
+      <CopyIcon size={16} />
+    </button>
+  );
+}

@@ -1,0 +1,111 @@
+import { useState } from "react";
+import { useEntry } from "toolkit/navigator_view.tsx";
+import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { Button } from "toolkit/ui/button.tsx";
+import { SearchField } from "../widgets/search_field.tsx";
+import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
+import { Shimmer } from "toolkit/ui/shimmer.tsx";
+import { Card } from "../widgets/card.tsx";
+import { CustomImageView } from "../widgets/custom_image_view.tsx";
+
+/** What is drawn of a bank, a card's brand or a mobile wallet. */
+interface GatewayRow {
+  id?: string;
+  featureGateway?: { nameEn?: string; icon?: string };
+}
+
+interface GatewayTexts {
+  /** The button that opens the whole list. */
+  more: string;
+  /** Over the whole list. */
+  title: string;
+  searchHint: string;
+  heading?: string;
+}
+
+interface GatewayGridProps<Row> {
+  /** The kind of gateway: its name, sign and a line on what it does. */
+  title: string;
+  subtitle?: string;
+  icon?: string;
+  /** Nothing while they load. */
+  gateways: Row[] | undefined;
+  onPicked: (gateway: Row) => void;
+  texts: GatewayTexts;
+}
+
+/** One source of money or one way out: its first four gateways, and a sheet with a search when there are more. */
+export function GatewayGrid<Row extends GatewayRow>({ title, subtitle, icon, gateways, onPicked, texts }: GatewayGridProps<Row>) {
+  const { navigator } = useEntry();
+  const showAll = () => void navigator.show("sheet", <GatewaySheet gateways={gateways!} onPicked={onPicked} texts={texts} />);
+  return (
+    <Card>
+      <div className="flex items-center gap-3">
+        <CustomImageView image={icon} className="size-10 rounded-full" />
+        <div>
+          <h2 className="font-semibold">{title}</h2>
+          {subtitle && <p className="text-xs text-ink-muted">{subtitle}</p>}
+        </div>
+      </div>
+      <div className="mt-4 grid grid-cols-4 gap-2">
+        {gateways
+          ? gateways.slice(0, 4).map((gateway, at) => <Cell key={gateway.id ?? at} gateway={gateway} onTap={() => onPicked(gateway)} />)
+          : Array.from({ length: 4 }, (_, at) => <Shimmer key={at} className="h-20 rounded-2xl" />)}
+      </div>
+      {gateways && gateways.length > 4 && (
+        <Button kind="outlined" size="small" className="mx-auto mt-3" onTap={showAll}>
+          {texts.more}
+          <ChevronRightIcon size={12} />
+        </Button>
+      )}
+    </Card>
+  );
+}
+
+function Cell({ gateway: { featureGateway }, onTap }: { gateway: GatewayRow; onTap: () => void }) {
+  return (
+    <button type="button" className="flex min-w-0 flex-col items-center gap-1.5 text-center text-xs active:opacity-60" onClick={onTap}>
+      <span className="flex h-14 w-full items-center justify-center rounded-2xl border border-line">
+        <CustomImageView image={featureGateway?.icon} className="size-9 rounded-lg" />
+      </span>
+      <span className="line-clamp-2 w-full break-words">{featureGateway?.nameEn}</span>
+    </button>
+  );
+}
+
+interface GatewaySheetProps<Row> {
+  gateways: Row[];
+  onPicked: (gateway: Row) => void;
+  texts: GatewayTexts;
+}
+
+function GatewaySheet<Row extends GatewayRow>({ gateways, onPicked, texts }: GatewaySheetProps<Row>) {
+  const { navigator, entry } = useEntry();
+  const [searched, setSearched] = useState("");
+  const found = gateways.filter(({ featureGateway }) => featureGateway?.nameEn?.toLowerCase().includes(searched.toLowerCase()));
+  const pick = (gateway: Row) => {
+    navigator.close(entry);
+    onPicked(gateway);
+  };
+  return (
+    <SheetFrame title={texts.title}>
+      <div className="h-[70dvh] px-4 pb-4">
+        <SearchField hint={texts.searchHint} value={searched} onChanged={setSearched} />
+        {!searched && texts.heading && <h3 className="mt-4 text-sm font-medium text-ink-muted">{texts.heading}</h3>}
+        {searched && !found.length && <p className="py-10 text-center text-ink-muted">No matching results</p>}
+        {(searched ? found : gateways).map((gateway, at) => (
+          <button
+            key={gateway.id ?? at}
+            type="button"
+            className="flex w-full items-center gap-3 border-b border-surface-strong py-3 text-left font-medium last:border-0 active:bg-black/5"
+            onClick={() => pick(gateway)}
+          >
+            <CustomImageView image={gateway.featureGateway?.icon} className="size-9 rounded-lg" />
+            <span className="flex-1 uppercase">{gateway.featureGateway?.nameEn}</span>
+            <ChevronRightIcon size={16} />
+          </button>
+        ))}
+      </div>
+    </SheetFrame>
+  );
+}

@@ -1,0 +1,80 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import { ForeignPage } from "toolkit/foreign_page.tsx";
+import { snackBar } from "toolkit/messages.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { useViewState, type ViewContext } from "toolkit/view_state.ts";
+import { LoadingScreenForWebView } from "../widgets/payment_gateway_webview_loading.tsx";
+import { NewAppbar } from "../widgets/new_appbar.tsx";
+
+/** A page of a bank's, a card's or another wallet's, where the customer settles something. */
+export interface GatewayPage<Result> {
+  title: string;
+  address: string;
+  /** Reads the end from the address of a page. Nothing for the gateway's own pages on the way there. */
+  readResult(address: string): Result | undefined;
+  /** A waiting screen lies over the page until it gets to this address. */
+  coveredUntil?: string;
+}
+
+class GatewayPageState {
+  progress = 0;
+  isCovered: boolean;
+  private isSettled = false;
+  private readonly context: ViewContext;
+  private readonly page: GatewayPage<unknown>;
+
+  constructor(context: ViewContext, page: GatewayPage<unknown>) {
+    this.context = context;
+    this.page = page;
+    this.isCovered = page.coveredUntil !== undefined;
+    // Halfway through a payment a stray back press must not lose it: the arrow alone leaves.
+    context.guardBack(() => true);
+    makeAutoObservable<this, "context" | "page">(this, { context: false, page: false }, { autoBind: true });
+  }
+
+  onProgress(percent: number): void {
+    this.progress = percent;
+  }
+
+  onAddressChanged(address: string): void {
+    if (address === this.page.coveredUntil) this.isCovered = false;
+  }
+
+  /** The last page may load twice, and another may follow it: only the first result counts. */
+  onFinished(address: string): void {
+    if (this.isSettled) return;
+    const result = this.page.readResult(address);
+    if (result !== undefined) this.leave(result);
+  }
+
+  leave(result?: unknown): void {
+    if (this.isSettled) return;
+    this.isSettled = true;
+    this.context.close(result);
+  }
+}
+
+/** Closes with the result, or with nothing when the customer gives up. */
+export const GatewayPageScreen = observer(function GatewayPageScreen(page: GatewayPage<any>) {
+  const state = useViewState((context) => new GatewayPageState(context, page));
+  return (
+    <Page appBar={<NewAppbar title={page.title} onBack={() => state.leave()} />}>
+      {/* On a phone nothing can be drawn over the page: the bar has a strip of its own. */}
+      <div className="h-1 bg-primary/10">
+        {state.progress < 100 && <div className="h-full bg-primary transition-[width]" style={{ width: `${state.progress}%` }} />}
+      </div>
+      <div className="absolute inset-x-0 top-1 bottom-0">
+        <ForeignPage
+          address={page.address}
+          covered={state.isCovered}
+          channels={{ Toaster: (text) => snackBar.show(text) }}
+          onProgress={state.onProgress}
+          onAddressChanged={state.onAddressChanged}
+          onFinished={state.onFinished}
+        />
+      </div>
+      {state.isCovered && <LoadingScreenForWebView />}
+    </Page>
+  );
+});

@@ -1,0 +1,155 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import type { ReactNode } from "react";
+import type { Entry } from "toolkit/navigator.ts";
+import type { ViewContext } from "toolkit/view_state.ts";
+import { returnToWalletHome } from "../utils/navigation_util.tsx";
+import { CustomAlertPopUp } from "../widgets/alert_popup.tsx";
+import { BottomSheetLoader, type LoaderTexts } from "../widgets/bottom_sheet_loader.tsx";
+import { GatewayPageScreen } from "./gateway_page.tsx";
+import { type Checked, type Outcome, type Refused, refused, unknown } from "./outcome.ts";
+import { type PinCheck, PinMisses } from "./pin_check.ts";
+import { refreshAfterPayment } from "./refresh_after_payment.ts";
+
+/** All that one kind of payment has of its own. */
+export interface MoneyWay<Charge> {
+  /** Left out where the service checks the PIN together with the charge or with the payment itself. */
+  pinCheck?: PinCheck;
+  /** Asks for the charge and the limits. What it passes with is the road's `charge`. */
+  checkCharge(pin: string): Promise<Checked<Charge>>;
+  /** The page that shows the figures over a slide: a `ReviewPage`. */
+  review: ReactNode;
+  /** Asks for the money to move. Called once for each completed slide. */
+  move(pin: string): Promise<Outcome>;
+  /** Shown while PIN and charge are checked. */
+  checking?: LoaderTexts;
+  /** Shown while the money moves. */
+  moving?: LoaderTexts;
+  /** Where the road ends, when that is not the wallet's home. */
+  leave?(): void;
+}
+
+/**
+ * The way that all money takes: PIN, charge, review, slide, the call, the outcome. One call runs at a time, under
+ * a loader that lets nothing through. After an answer that never came the slide stays dead: the money may have moved.
+ *
+ * A feature makes a road when its first screen opens and says what differs. Its PIN step draws a `PinBox` and runs
+ * `goToReview`; the rest follows.
+ */
+export class MoneyRoad<Charge> {
+  pin = "";
+  /** What the last passed check said. */
+  charge: Charge | undefined = undefined;
+  private readonly journey: ViewContext;
+  private readonly way: MoneyWay<Charge>;
+  private readonly misses = new PinMisses();
+  private review: Entry | undefined = undefined;
+  private isBusy = false;
+  private isOver = false;
+
+  /** `journey` is the context of the first screen: when that one goes, so does the road. */
+  constructor(journey: ViewContext, way: MoneyWay<Charge>) {
+    this.journey = journey;
+    this.way = way;
+    journey.whenGone(() => this.end());
+    makeAutoObservable<this, "journey" | "way" | "misses" | "review">(
+      this,
+      { charge: observableRef, journey: false, way: false, misses: false, review: false },
+      { autoBind: true },
+    );
+  }
+
+  get isPinComplete(): boolean {
+    return this.pin.length === 6;
+  }
+
+  setPin(pin: string): void {
+    this.pin = pin;
+  }
+
+  async goToReview(): Promise<void> {
+    if (!this.isPinComplete || this.isBusy || this.isOver) return;
+    this.isBusy = true;
+    const checked = await this.underLoader(this.way.checking ?? { title: "Validating PIN..." }, () => this.check());
+    this.isBusy = false;
+    if (checked.is === "refused") return this.tell(checked);
+    this.charge = checked.charge;
+    const { entry, closed } = this.journey.navigator.open("page", this.way.review);
+    this.review = entry;
+    // Whoever comes back from the review types the PIN anew.
+    void closed.then(() => (this.pin = ""));
+  }
+
+  /** What a completed slide does. Ends when the slide may go back. */
+  async confirm(): Promise<void> {
+    if (this.isBusy || this.isOver) return;
+    this.isBusy = true;
+    await this.arrive(await this.ask(() => this.way.move(this.pin)));
+    this.isBusy = false;
+  }
+
+  private async check(): Promise<Checked<Charge>> {
+    try {
+      const miss = this.way.pinCheck && (await this.misses.check(this.way.pinCheck, this.pin));
+      if (miss) this.pin = "";
+      return miss ?? (await this.way.checkCharge(this.pin));
+    } catch (error) {
+      console.warn("The check before a payment failed:", String(error));
+      return refused("An error occurred.");
+    }
+  }
+
+  private ask(step: () => Promise<Outcome>): Promise<Outcome> {
+    return this.underLoader(this.way.moving ?? { title: "Please Wait", message: "Processing your request..." }, async () => {
+      try {
+        return await step();
+      } catch (error) {
+        console.warn("A payment was left without an answer:", String(error));
+        return unknown;
+      }
+    });
+  }
+
+  private async arrive(outcome: Outcome): Promise<void> {
+    switch (outcome.is) {
+      case "refused":
+        return this.tell(outcome);
+      case "at a gateway": {
+        const result = await this.journey.push(<GatewayPageScreen {...outcome.page} />);
+        return result === undefined ? this.leave() : this.arrive(await this.ask(() => outcome.settle(result)));
+      }
+      case "done":
+        this.end();
+        refreshAfterPayment();
+        return void this.journey.navigator.open("page", outcome.receipt);
+      default: {
+        this.end();
+        const words = outcome.is === "unknown" ? noAnswer : outcome.message || "TRANSACTION Under Process";
+        await CustomAlertPopUp.errorAlert(words, { title: "Something went wrong", mustAnswer: true });
+        this.leave();
+      }
+    }
+  }
+
+  private async tell({ message, title, leadsTo }: Refused): Promise<void> {
+    await CustomAlertPopUp.errorAlert(message, { title, mustAnswer: leadsTo !== undefined });
+    if (leadsTo === "home") this.leave();
+    if (leadsTo === "pin") this.journey.navigator.close(this.review);
+  }
+
+  private underLoader<T>(texts: LoaderTexts, work: () => Promise<T>): Promise<T> {
+    return this.journey.whileLoading(<BottomSheetLoader {...texts} />, work);
+  }
+
+  private leave(): void {
+    this.end();
+    if (this.way.leave) this.way.leave();
+    else returnToWalletHome();
+  }
+
+  private end(): void {
+    this.isOver = true;
+    this.pin = "";
+  }
+}
+
+const noAnswer = "We could not find out whether your money has moved. Please look at your history before you try again.";

@@ -1,0 +1,42 @@
+import type { ReactNode } from "react";
+import type { ZPayApiResult } from "../utils/networking/api_result.ts";
+import type { GatewayPage } from "./gateway_page.tsx";
+
+/** The service said no, in words for the customer. Nothing has moved, so it may be tried again. */
+export interface Refused {
+  is: "refused";
+  message: string;
+  /** "Error" when absent. */
+  title?: string;
+  /** Where "OK" leads when it is not to stay: back to the PIN, or out of the road. */
+  leadsTo?: "pin" | "home";
+}
+
+/** What became of the money. */
+export type Outcome =
+  | { is: "done"; receipt: ReactNode }
+  /** Taken, and not settled yet. */
+  | { is: "under process"; message?: string }
+  | Refused
+  /** No answer came. Throwing means the same. */
+  | { is: "unknown" }
+  /** The customer goes on at a page of the gateway's; what that ends with is worth another call. */
+  | { is: "at a gateway"; page: GatewayPage<any>; settle: (result: any) => Promise<Outcome> };
+
+/** What the check before a payment ends with. */
+export type Checked<Charge> = { is: "passed"; charge: Charge } | Refused;
+
+export const passed = <Charge>(charge: Charge) => ({ is: "passed", charge }) as const;
+export const refused = (message: string, more: Omit<Refused, "is" | "message"> = {}): Refused => ({ is: "refused", message, ...more });
+export const done = (receipt: ReactNode): Outcome => ({ is: "done", receipt });
+export const underProcess = (message?: string): Outcome => ({ is: "under process", message });
+export const unknown: Outcome = { is: "unknown" };
+export function atGateway<Result>(page: GatewayPage<Result>, settle: (result: Result) => Promise<Outcome>): Outcome {
+  return { is: "at a gateway", page, settle };
+}
+
+/** Reads the answer to a call that moves money. Without one nobody knows what became of it. */
+export async function outcomeOf<T>(reply: ZPayApiResult<T>, read: (answer: T) => Outcome | Promise<Outcome>): Promise<Outcome> {
+  if (reply.ok) return read(reply.data);
+  return reply.isUnknown ? unknown : refused(reply.message);
+}

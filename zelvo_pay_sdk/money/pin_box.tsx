@@ -1,0 +1,24 @@
+import { observer } from "mobx-react-lite";
+import { IconButton } from "toolkit/ui/icon_button.tsx";
+import { CloseIcon } from "toolkit/ui/icons.tsx";
+import { Card } from "../widgets/card.tsx";
+import { CustomPinView } from "../widgets/custom_pin_view.tsx";
+import { LockIcon } from "../widgets/icons.tsx";
+import type { MoneyRoad } from "./money_road.tsx";
+
+/** Where the PIN of a payment is typed. */
+export const PinBox = observer(function PinBox({ road }: { road: MoneyRoad<any> }) {
+  return (
+    <Card title="Enter PIN">
+      <div className="flex items-center rounded-xl border border-line bg-surface py-1 pl-3">
+        <span className="text-primary">
+          <LockIcon />
+        </span>
+        <CustomPinView className="mx-auto py-1.5" pin={road.pin} onChanged={road.setPin} />
+        <IconButton label="Clear PIN" onTap={() => road.setPin("")}>
+          <CloseIcon size={18} />
+        </IconButton>
+      </div>
+    </Card>
+  );
+});

@@ -1,0 +1,40 @@
+import type { ReactNode } from "react";
+import { Page } from "toolkit/ui/page.tsx";
+import { Card } from "../widgets/card.tsx";
+import { NewAppbar } from "../widgets/new_appbar.tsx";
+import { SlideToConfirmButton } from "../widgets/slide_to_confirm_button.tsx";
+import { type Figure, Figures, Rows } from "./figures.tsx";
+import type { MoneyRoad } from "./money_road.tsx";
+
+interface ReviewPageProps {
+  title: string;
+  road: MoneyRoad<any>;
+  /** Two or three sums side by side. */
+  figures: Figure[];
+  rows?: Figure[];
+  /** Under the slide. */
+  caption?: string;
+  /** The parties, over the figures. */
+  children?: ReactNode;
+}
+
+/** All of a payment at one glance, and the slide that sets it off. */
+export function ReviewPage({ title, road, figures, rows = [], caption, children }: ReviewPageProps) {
+  return (
+    <Page
+      className="space-y-3 bg-surface-strong p-4"
+      appBar={<NewAppbar title={title} />}
+      bottom={<SlideToConfirmButton caption={caption} onConfirm={road.confirm} />}
+    >
+      {children}
+      <Card>
+        <Figures figures={figures} />
+      </Card>
+      {rows.length > 0 && (
+        <Card>
+          <Rows rows={rows} />
+        </Card>
+      )}
+    </Page>
+  );
+}

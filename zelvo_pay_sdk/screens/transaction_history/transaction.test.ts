@@ -1,0 +1,28 @@
+import { expect, test } from "vitest";
+import { SideOf, Transaction } from "./transaction.ts";
+
+const me = "8801711111111";
+const other = "8801822222222";
+const aTransaction = (keyword: string, isMine: boolean) =>
+  Transaction.fromJson({
+    Keyword: keyword,
+    Keyword_Description: "Special",
+    Source_Wallet_ID: Number(isMine ? me : other),
+    Dest_Wallet_ID: isMine ? other : me,
+    Source_Name: isMine ? "Me" : "Other",
+    Dest_Name: isMine ? "Other" : "Me",
+    Amount: "100",
+  });
+
+test.each([
+  ["SEND", true, "Send Money", false],
+  ["SEND", false, "Received Money", true],
+  ["pmnt", false, "Received Payment", true],
+  ["bill", false, "Pay Bill", true],
+  ["TPUP", false, "Mobile Recharge", false],
+  ["tnsm", true, "Transfer Money", false],
+  ["xyz", true, "Special", false],
+])("%s, paid by me: %s", (keyword, isMine, paymentName, isCredit) => {
+  const side = new SideOf(aTransaction(keyword, isMine), me);
+  expect(side).toMatchObject({ paymentName, isCredit, otherName: "Other", otherNumber: other, transaction: { amount: 100 } });
+});

@@ -1,0 +1,57 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { FeatureManagerRepository, type SourceGateWay } from "../../core/feature_manager/feature_manager_repository.ts";
+import type { Shared } from "../../global_binding/shared.ts";
+import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import { returnToWalletHome } from "../../utils/navigation_util.tsx";
+import { ZelvoPay } from "../../zelvo_pay.ts";
+import type { Transaction } from "./transaction.ts";
+import { TransactionHistoryRepository } from "./transaction_history_repository.ts";
+
+/** The latest transactions of the signed-in wallet: `find(TransactionHistoryController)`. */
+export class TransactionHistoryController implements Shared {
+  /** Nothing until they have been loaded once. */
+  transactionHistoryList: Transaction[] | undefined = undefined;
+  isLoading = false;
+  /** The last load failed; the list is older. */
+  hasFailed = false;
+  /** The wallet whose history this is. */
+  msisdn = "";
+  private gateways: SourceGateWay[] = [];
+  private lastCall = 0;
+
+  constructor() {
+    makeAutoObservable<this, "gateways">(this, { transactionHistoryList: observableRef, gateways: observableRef }, { autoBind: true });
+  }
+
+  async getAllTransactionHistory(): Promise<void> {
+    const mine = ++this.lastCall;
+    this.isLoading = true;
+    this.msisdn = await SharedPrefsHelper.getMsisdn();
+    const [gateways, report] = await Promise.all([
+      FeatureManagerRepository.getSourceGateWay(),
+      TransactionHistoryRepository.getTransactionHistoryListing(this.msisdn),
+    ]);
+    if (mine !== this.lastCall) return;
+    this.isLoading = false;
+    if (gateways) this.gateways = gateways;
+    this.hasFailed = !report.data?.issuccess;
+    if (report.data?.issuccess) this.transactionHistoryList = report.data.payload ?? [];
+    else if (Number(report.data?.statusCode ?? report.statusCode) === 401) {
+      await ZelvoPay.login?.unbindZelvo();
+      returnToWalletHome();
+    }
+  }
+
+  /** The bank that a reference names, or the reference itself. */
+  getDesName(reference: string): string {
+    const named = this.gateways.find(({ featureGateway: { keyword = "" } = {} }) => keyword && reference.includes(keyword));
+    return named?.featureGateway?.nameEn || reference;
+  }
+
+  clear(): void {
+    this.lastCall++;
+    this.transactionHistoryList = undefined;
+    this.isLoading = this.hasFailed = false;
+    this.msisdn = "";
+  }
+}

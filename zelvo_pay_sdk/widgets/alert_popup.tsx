@@ -1,0 +1,72 @@
+import type { ReactNode } from "react";
+import { useEntry } from "toolkit/navigator_view.tsx";
+import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
+import { PrimaryButton } from "./primary_button.tsx";
+import { AlertPicture, SuccessPicture, WaitingPicture } from "./pictures.tsx";
+
+interface Alert {
+  title?: string;
+  button?: string;
+  /** Only the button closes it: what follows must not be missed. */
+  mustAnswer?: boolean;
+}
+
+interface Choice {
+  title: string;
+  message: string;
+  /** The words of the action that is asked about. */
+  button: string;
+  /** Left out where a tap beside the question is enough. */
+  cancel?: string;
+  picture?: ReactNode;
+}
+
+/**
+ * The wallet's dialogs. Each closes by itself and then gives true for its button, false for any other way out:
+ * what is to happen next stands after the `await`.
+ */
+export class CustomAlertPopUp {
+  static errorAlert(message: string, { title = "Error", button = "OK", mustAnswer }: Alert = {}): Promise<boolean> {
+    return show({ picture: <AlertPicture />, title, message, button }, mustAnswer);
+  }
+
+  static successAlert(message: string, { title = "Successful", button = "OK", mustAnswer }: Alert = {}): Promise<boolean> {
+    return show({ picture: <SuccessPicture />, title, message, button }, mustAnswer);
+  }
+
+  /** For money that is on its way. */
+  static showSuccessPopUp(): Promise<boolean> {
+    const message = "Your payment is pending. You will be notified once it is completed";
+    return show({ picture: <WaitingPicture />, title: "Pending", message, button: "OK" }, true);
+  }
+
+  static showConfirmationDialog(title: string, description = "Do you want to unlink this account?"): Promise<boolean> {
+    return show({ title, message: description, button: "Unlink", cancel: "Cancel" });
+  }
+
+  /** Any other question: gives true when the customer wants it. */
+  static ask(choice: Choice): Promise<boolean> {
+    return show(choice);
+  }
+}
+
+async function show(choice: Choice, mustAnswer = false): Promise<boolean> {
+  const answer = await ZPayNavigationUtil.navigatorKey.show("dialog", <AlertCard {...choice} />, { dismissible: !mustAnswer });
+  return answer === true;
+}
+
+function AlertCard({ picture, title, message, button, cancel }: Choice) {
+  const { navigator, entry } = useEntry();
+  return (
+    <div className="flex max-h-[calc(100dvh-40px)] w-[335px] max-w-[calc(100vw-40px)] flex-col items-center rounded-2xl bg-white p-5 text-center">
+      {picture}
+      <h2 className="mt-3 text-xl font-semibold">{title}</h2>
+      {/* Some of the texts have lines of their own. */}
+      <p className="mt-2 mb-6 min-h-0 overflow-y-auto break-words whitespace-pre-line text-ink-soft">{message}</p>
+      <div className="flex w-full gap-3">
+        {cancel && <PrimaryButton text={cancel} isPrimaryButton={false} onTap={() => navigator.close(entry, false)} />}
+        <PrimaryButton text={button} onTap={() => navigator.close(entry, true)} />
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,16 @@
+import { line } from "toolkit/ui/icons.tsx";
+
+// The wallet's own, so that they load with it.
+export const LockIcon = line(<path d="M6 11h12v9H6zM8.5 11V7.5a3.5 3.5 0 0 1 7 0V11M12 15v1.5" />);
+export const CopyIcon = line(<path d="M9 9h11v11H9zM5 15H4V4h11v1" />);
+export const ShareIcon = line(<path d="M12 15V4M8 7.5L12 3.5l4 4M5 12v8h14v-8" />);
+export const WalletIcon = line(<path d="M4 7h15a1 1 0 0 1 1 1v11a1 1 0 0 1-1 1H5a1 1 0 0 1-1-1zM4 7l11-3v3M16 13.5h.5" />);
+export const HomeIcon = line(<path d="M4 11l8-7 8 7v9h-5.5v-6h-5v6H4z" />);
+export const QrIcon = line(<path d="M4 4h6v6H4zM14 4h6v6h-6zM4 14h6v6H4zM14 14h2v2M20 14v2M14 20h2M20 19v1h-1" />);
+export const HistoryIcon = line(<path d="M4 5v5h5M4.5 10a8 8 0 1 1-.5 3.5M12 8v4.5l3 2" />);
+export const EyeIcon = line(<path d="M2.5 12S6 5.5 12 5.5 21.5 12 21.5 12 18 18.5 12 18.5 2.5 12 2.5 12zM12 15a3 3 0 1 0 0-6 3 3 0 0 0 0 6z" />);
+export const EyeOffIcon = line(<path d="M4 4l16 16M9.5 5.8A9 9 0 0 1 12 5.5c6 0 9.5 6.5 9.5 6.5a17 17 0 0 1-3 3.7M6.5 7.5A16 16 0 0 0 2.5 12S6 18.5 12 18.5a9 9 0 0 0 4-.9M10 10a3 3 0 0 0 4 4" />);
+export const PhoneIcon = line(<path d="M5 4h4l1.5 5-2.5 1.5a12 12 0 0 0 5.5 5.5L15 13.5l5 1.5v4a1 1 0 0 1-1 1A15 15 0 0 1 4 5a1 1 0 0 1 1-1z" />);
+export const DocumentIcon = line(<path d="M6 3.5h8l4 4v13H6zM14 3.5v4h4M9 12h6M9 16h6" />);
+export const InfoIcon = line(<path d="M12 21a9 9 0 1 0 0-18 9 9 0 0 0 0 18zM12 11v5M12 8v.1" />);
+export const MoreIcon = line(<path d="M5 12h.1M12 12h.1M19 12h.1" />);

@@ -1,0 +1,31 @@
+import { Avatar } from "./avatar.tsx";
+import { Card } from "./card.tsx";
+import { CustomImageView } from "./custom_image_view.tsx";
+
+interface PartyCardProps {
+  /** What this one is to the payment: "Receiver", "Payment source". */
+  caption: string;
+  title: string;
+  /** A number, often masked. */
+  subtitle?: string;
+  /** A bank's or a shop's sign. Without one it is a person. */
+  image?: string;
+  /** At the end of the line, such as the amount. */
+  value?: string;
+}
+
+/** Who gets the money, or where it comes from. */
+export function PartyCard({ caption, title, subtitle, image, value }: PartyCardProps) {
+  return (
+    <Card title={caption}>
+      <div className="flex items-center gap-3">
+        {image === undefined ? <Avatar /> : <CustomImageView image={image} className="size-10 rounded-full bg-surface-strong p-1.5" />}
+        <div className="min-w-0 flex-1">
+          <p className="truncate font-semibold">{title}</p>
+          {subtitle && <p className="truncate text-xs text-ink-muted">{subtitle}</p>}
+        </div>
+        {value && <p className="font-semibold">{value}</p>}
+      </div>
+    </Card>
+  );
+}

@@ -1,0 +1,24 @@
+import { SearchIcon } from "toolkit/ui/icons.tsx";
+
+interface SearchFieldProps {
+  hint: string;
+  value: string;
+  onChanged: (text: string) => void;
+}
+
+export function SearchField({ hint, value, onChanged }: SearchFieldProps) {
+  return (
+    <label className="flex h-12 items-center gap-2.5 rounded-xl border border-line bg-white px-3.5 text-ink-muted focus-within:border-primary">
+      <SearchIcon size={20} />
+      <input
+        type="search"
+        autoComplete="off"
+        aria-label={hint.trim()}
+        placeholder={hint}
+        className="min-w-0 flex-1 bg-transparent text-ink outline-none"
+        value={value}
+        onChange={({ target }) => onChanged(target.value)}
+      />
+    </label>
+  );
+}
