@@ -82,3 +82,16 @@ test("a link brings a promo code; the customer's own are listed the newest first
   await button(page, "Apply").click();
   await expect(page.getByRole("listitem")).toHaveText([/৳300 OFF/, /10% OFF/, /৳100 OFF/]);
 });
+
+test("a screen that can't be drawn says so and leaves the way back", async ({ app, page }) => {
+  await app.rememberCustomer(nusrat);
+  const unreadable = { code: 200, promotions: [{ id: 1, valid_till_timestamp: 9e12, voucher: { title: "Never ends" } }] };
+  await app.fault({ path: "settings/review", body: { code: 200, settings: [] } });
+  await app.fault({ path: "/promotions", body: unreadable });
+  await app.open();
+  await tab(page, "Menu").click();
+  await button(page, "Promo Codes").click();
+  await expect(page.getByText("This can’t be shown right now")).toBeVisible();
+  await button(page, "Go back").click();
+  await expect(tab(page, "Menu")).toBeVisible();
+});

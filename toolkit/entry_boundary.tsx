@@ -1,5 +1,7 @@
 import { Component, type ReactNode } from "react";
 import { crashReporter } from "./crash_reporter.ts";
+import { Button } from "./ui/button.tsx";
+import { StatusPage } from "./ui/status_page.tsx";
 import type { Entry, Navigator } from "./navigator.ts";
 
 interface Props {
@@ -27,12 +29,9 @@ export class EntryBoundary extends Component<Props, { hasFailed: boolean }> {
     // The entry's own guards may be what failed: this way out doesn't ask them.
     const goOn = () => (isFirst ? this.setState({ hasFailed: false }) : void navigator.close(entry));
     return (
-      <div className="flex size-full flex-col items-center justify-center gap-4 bg-white p-8 text-center">
-        <p className="font-semibold">This can’t be shown right now</p>
-        <button type="button" className="h-12 rounded-lg bg-primary px-8 font-semibold text-white" onClick={goOn}>
-          {isFirst ? "Try Again" : "Go back"}
-        </button>
-      </div>
+      <StatusPage title="This can’t be shown right now">
+        <Button onTap={goOn}>{isFirst ? "Try Again" : "Go back"}</Button>
+      </StatusPage>
     );
   }
 }

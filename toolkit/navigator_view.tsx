@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { createContext, useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { EntryBoundary } from "./entry_boundary.tsx";
+import { Spinner } from "./ui/spinner.tsx";
 import type { Entry, Navigator, Transition } from "./navigator.ts";
 
 const EntryContext = createContext<{ navigator: Navigator; entry: Entry } | null>(null);
@@ -148,7 +149,12 @@ function Layer({ navigator, entry, depth, hidden, inert, leaving, onSettled }: L
 }
 
 function LoaderCard({ text }: { text: string }) {
-  return <p className="rounded-[14px] bg-white px-8 py-[30px] text-sm">{text}</p>;
+  return (
+    <div className="flex flex-col items-center gap-2 rounded-2xl bg-white p-8 text-sm">
+      <Spinner />
+      <p>{text}</p>
+    </div>
+  );
 }
 
 /** Sends the browser's own back button and Escape through the navigator. */

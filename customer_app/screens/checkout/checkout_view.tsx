@@ -15,7 +15,7 @@ import { EmiCalculation } from "../../utils/emi_calculation.ts";
 import { CartClear, CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { GuestUserLoginManager } from "../../utils/guest_user_login_manager.tsx";
-import { DialogUtils } from "../../utils/helpers/dialog_utils.tsx";
+import { DialogUtils } from "../../utils/helpers/dialog_utils.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { FromWhere } from "../../widgets/bills_data.ts";

@@ -15,7 +15,7 @@ import type { RatingResponse, RatingReviewJob } from "../../models/rating_respon
 import { EventBusUtils, GuestLoginInfo, HomeRefresh, SliderOffManage } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { GuestUserLoginManager } from "../../utils/guest_user_login_manager.tsx";
-import { DialogUtils } from "../../utils/helpers/dialog_utils.tsx";
+import { DialogUtils } from "../../utils/helpers/dialog_utils.ts";
 import { LifecycleEventHandler } from "../../utils/life_cycle_handler.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";

@@ -1,6 +1,6 @@
 import type { RouteName } from "toolkit/navigator.ts";
 import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
-import { DialogUtils } from "../../utils/helpers/dialog_utils.tsx";
+import { DialogUtils } from "../../utils/helpers/dialog_utils.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { NotificationManager } from "../../utils/notification/notification_manager.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";

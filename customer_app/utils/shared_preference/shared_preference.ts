@@ -5,7 +5,7 @@ import { aLocation, LocationModel } from "../../models/location_model.ts";
 import { EventsInitialization } from "../events/events_initialization.ts";
 import { FacebookLoginManager } from "../facebook_login_manager.ts";
 import { GoogleSignInManager } from "../google_login_manager.ts";
-import { DialogUtils } from "../helpers/dialog_utils.tsx";
+import { DialogUtils } from "../helpers/dialog_utils.ts";
 import { IDeskClearSession } from "../idesk_session_clear.ts";
 import { FCMService } from "../notification/fcm_service.ts";
 import { OneSignalService } from "../notification/one_signal_service.ts";
