@@ -64,7 +64,7 @@ export function GoogleMap({ apiKey, ...props }: MapProps & { apiKey: string }) {
     };
   }, [apiKey, start, limits, onCreated, onCameraIdle, onTap]);
   return (
-    <div ref={box} className="absolute inset-0 flex items-center justify-center bg-[#F3F1EC] text-sm text-ink-soft">
+    <div ref={box} className="absolute inset-0 flex items-center justify-center bg-surface-strong text-sm text-ink-soft">
       {hasFailed && "The map can’t be loaded."}
     </div>
   );

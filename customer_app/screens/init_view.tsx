@@ -96,7 +96,7 @@ export const InitView = observer(function InitView() {
     <main className="relative flex h-full items-center justify-center bg-white">
       <div className="relative size-56">
         {/* The animation begins with this very tile. */}
-        <div className="absolute top-[19.33%] left-[30%] size-[40%] rounded-[25%] bg-linear-135 from-[#F0588F] to-primary" />
+        <div className="absolute top-[19.33%] left-[30%] size-[40%] rounded-[25%] bg-linear-135 from-primary-light to-primary" />
         {state.isAnimated && (
           <div className="absolute inset-0">{LottieHelper.fromAssets(animation, { repeat: false })}</div>
         )}

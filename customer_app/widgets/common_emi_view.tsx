@@ -2,13 +2,15 @@ import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import emiIcon from "../assets/images/emi_icon_transparent.svg";
 import { EMIView } from "../screens/screens.tsx";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
+import { ColorUtils } from "../utils/style/color_utils.tsx";
 
 /** Tells that the amount can be paid in instalments; a tap explains how. */
 export function CommonEMIView() {
   return (
     <button
       type="button"
-      className="flex w-full items-center gap-3 rounded-lg bg-linear-to-r from-[#6518FD] to-[#5EECFD] px-4 py-3 text-left text-white active:brightness-95"
+      className="flex w-full items-center gap-3 rounded-lg px-4 py-3 text-left text-white active:brightness-95"
+      style={{ background: `linear-gradient(to right, ${ColorUtils.purpleGradient.join(", ")})` }}
       onClick={() => void NavigationUtil.goToNextScreen(<EMIView mode="emi_detail" amount={0} />)}
     >
       <img src={emiIcon} alt="" width={36} height={36} />

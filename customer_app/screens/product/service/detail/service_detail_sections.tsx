@@ -67,7 +67,7 @@ const Overview = observer(function Overview({ state }: SectionProps) {
       )}
       <div className="flex items-start justify-between gap-4 pt-4">
         {isPricedLater ? (
-          <p className="flex items-center gap-2 text-sm font-medium text-[#8A21F3]">
+          <p className="flex items-center gap-2 text-sm font-medium text-info">
             <img src={inspectionIcon} alt="" width={20} height={20} />
             Price after inspection
           </p>
