@@ -2,6 +2,7 @@ import { useEffect } from "react";
 import { Shimmer } from "toolkit/ui/shimmer.tsx";
 import { useSlideShow } from "toolkit/ui/slide_show.ts";
 import placeholder from "../../assets/images/service_place_holder.png";
+import { CacheClearUtils } from "../../utils/cache_clear_utils.ts";
 import { type AdProps, isVideo, PictureAd, VideoAd } from "./ad_banner_single.tsx";
 import type { AdBannerData } from "./model/ad_banner_response.ts";
 
@@ -15,7 +16,13 @@ interface AdBannerSliderProps extends Omit<AdProps, "ad"> {
 export function AdBannerSlider({ ads, ratio, onTap }: AdBannerSliderProps) {
   const { frame, show, index } = useSlideShow();
   const showsVideo = isVideo(ads[index]);
-  useEffect(() => (showsVideo ? show.stop() : show.play()), [show, index, showsVideo]);
+  const waitsForVideo = showsVideo && CacheClearUtils.isValidUrl(ads[index]?.content) !== "";
+  useEffect(() => (waitsForVideo ? show.stop() : show.play()), [show, index, waitsForVideo]);
+  const goOn = () => {
+    // A video can fail before there is anything to turn: the slides then move on in their time.
+    show.play();
+    show.next();
+  };
   return (
     <div role="region" aria-roledescription="carousel" className="@container">
       <div
@@ -29,7 +36,7 @@ export function AdBannerSlider({ ads, ratio, onTap }: AdBannerSliderProps) {
               {!isVideo(ad) ? (
                 <PictureAd ad={ad} ratio={ratio} onTap={onTap} />
               ) : at === index ? (
-                <VideoAd ad={ad} ratio={ratio} onTap={onTap} onFinished={() => show.next()} />
+                <VideoAd ad={ad} ratio={ratio} onTap={onTap} onFinished={goOn} />
               ) : (
                 <Shimmer picture={placeholder} className="rounded-2xl" style={{ aspectRatio: 1 / ratio }} />
               )}

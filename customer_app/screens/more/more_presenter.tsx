@@ -58,7 +58,7 @@ export class MorePresenter {
   readonly goToHelp = () => this.open(<HelpView />, "help");
 
   readonly goToOrderList = () =>
-    void NavigationUtil.goToNextScreen(<LandingView initialIndex={2} fromScreen="fromMoreView" />, { routeName: "orderList" });
+    void NavigationUtil.navigatorKey.replaceAll(<LandingView initialIndex={2} fromScreen="fromMoreView" />, { name: "orderList" });
 
   readonly goToTerms = () =>
     void NavigationUtil.goToNextScreen(<CommonWebView title="Terms of Service" url={`${Config.webUrl}/terms/app`} />);

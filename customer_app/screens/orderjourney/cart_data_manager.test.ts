@@ -1,9 +1,10 @@
-import { afterAll, beforeAll, beforeEach, describe, expect, test } from "vitest";
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test } from "vitest";
+import { deviceId } from "toolkit/device.ts";
 import { snackBar } from "toolkit/messages.tsx";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { aSlot } from "../../models/schedule_response.ts";
-import type { Service } from "../../models/service_list_response.ts";
+import type { Category, Service } from "../../models/service_list_response.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { CartDataManager } from "./cart_data_manager.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
@@ -86,6 +87,51 @@ test("an open cart from earlier is gone on with, not joined by a second one", as
   await fill([stove, 1]);
   expect(cart.cartList.map((line) => line.serviceName)).toEqual(["Deep Clean", "Gas Stove Servicing"]);
   expect(await marketplace.openCarts()).toHaveLength(1);
+});
+
+test("what the cart holds already isn't lessened by an \"ADD\" that didn't know of it", async () => {
+  // Another owner than before: the phone knows nothing of this cart.
+  await marketplace.signIn(nusrat);
+  await cart.mergeGuestCartWithCustomerCart();
+  await marketplace.signOut();
+  const line = { service_id: 12, category_id: 7, partner_id: 0, quantity: 5, price: "450.0", sales_channel: "App", options: [] };
+  const time = { schedule_date: tomorrow, schedule_start_time: "09:00:00", schedule_end_time: "11:00:00", status: "created" };
+  const header = { customer_id: 0, guest_id: await deviceId(), name: "", mobile: "", payment_method: "cod" };
+  await marketplace.call("POST", "/cart/api/v1/carts/", { ...header, cart_items: [{ ...line, ...time }] });
+  await fill([deepClean, 1]);
+  expect(cart.cartList).toMatchObject([{ serviceId: 12, quantity: 5 }]);
+  expect(await itemsOnService()).toMatchObject([{ service_id: 12, quantity: 5 }]);
+  await fill([deepClean, 4]);
+  expect(await itemsOnService()).toMatchObject([{ service_id: 12, quantity: 4 }]);
+});
+
+describe("when a category is loaded anew", () => {
+  const copy = (category: Category) => ({ ...category, services: category.services!.map((service) => ({ ...service })) });
+  let before: Category;
+  beforeEach(() => void (before = copy(services.getCategory(7)!)));
+  afterEach(() => services.storeServiceData(before));
+  const loadedAnew = (change: (services: Service[]) => Service[]) => {
+    const category = copy(before);
+    services.storeServiceData({ ...category, services: change(category.services) });
+  };
+
+  test("list and cart take the new prices, on the objects they share", async () => {
+    await fill([deepClean, 2]);
+    loadedAnew((all) => all.map((service) => (service.id === 12 ? { ...service, fixed_price: 700, fixed_upsell_price: [] } : service)));
+    expect(services.getServiceWithId(7, 12)).toBe(deepClean);
+    expect(deepClean.priceModel).toMatchObject({ currentUnitPrice: 700, cartQty: 2 });
+    expect(prices.selectedTotals.discountedTotal).toBe(1400);
+  });
+
+  test("a line whose service is gone isn't ordered and can be taken out", async () => {
+    await fill([deepClean, 2], [stove, 1]);
+    loadedAnew((all) => all.filter(({ id }) => id !== 12));
+    expect(cart.cartList).toMatchObject([{ serviceName: "Deep Clean", isOffered: false }, { isOffered: true }]);
+    await cart.prepareOrder();
+    expect(await selectedOnService()).toEqual([300]);
+    await cart.removeCartItem(cart.cartList[0]!);
+    expect(await itemsOnService()).toHaveLength(1);
+  });
 });
 
 describe("without the cart service", () => {

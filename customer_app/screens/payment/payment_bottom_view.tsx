@@ -102,11 +102,11 @@ function showSummary(beforeOrderPlace: boolean, bill: Bill): void {
 async function viewOrders(from: string, jobIds: readonly number[]): Promise<void> {
   if (from === "from OrderDetail") return NavigationUtil.popUntil("orderDetail");
   const [jobId] = jobIds;
-  if (jobIds.length === 1) {
-    await NavigationUtil.goToNextScreen(<OrderDetailsView source="" jobId={String(jobId)} />, { routeName: "orderDetail" });
-  } else {
-    await NavigationUtil.goToNextScreen(<LandingView initialIndex={2} fromScreen="checkout" />, { routeName: "orderList" });
+  if (jobIds.length !== 1) {
+    NavigationUtil.navigatorKey.replaceAll(<LandingView initialIndex={2} fromScreen="checkout" />, { name: "orderList" });
+    return;
   }
+  await NavigationUtil.goToNextScreen(<OrderDetailsView source="" jobId={String(jobId)} />, { routeName: "orderDetail" });
   // The home shows the orders that run.
   EventBusUtils.getInstance().fire(new HomeRefresh());
   NavigationUtil.popUntil("home-page");

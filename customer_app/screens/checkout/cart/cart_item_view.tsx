@@ -3,6 +3,7 @@ import { useState } from "react";
 import { afterPaint } from "toolkit/after_paint.ts";
 import { taka } from "toolkit/amounts.ts";
 import { follow } from "toolkit/follow.ts";
+import { Button } from "toolkit/ui/button.tsx";
 import { ChevronDownIcon } from "toolkit/ui/icons.tsx";
 import downArrow from "../../../assets/svgs/ic_arrow_narrow_down.svg";
 import type { Service } from "../../../models/service_list_response.ts";
@@ -39,7 +40,7 @@ export const CartItemView = observer(function CartItemView({ line, service, isAv
         </span>
         <div className="flex min-w-0 flex-1 flex-col items-start gap-1.5">
           <h3 className={`line-clamp-2 text-sm/5 font-medium ${isAvailable ? "text-black" : "text-ink-faint"}`}>
-            {service?.name}
+            {service?.name ?? line.serviceName}
           </h3>
           {answers && (
             <p className="flex max-w-full items-center gap-1 rounded bg-surface-strong px-2 py-1 text-xs text-ink-soft">
@@ -47,14 +48,24 @@ export const CartItemView = observer(function CartItemView({ line, service, isAv
               <ChevronDownIcon size={12} />
             </p>
           )}
-          <Price line={line} service={service} isAvailable={isAvailable} />
+          {line.isOffered ? (
+            <Price line={line} service={service} isAvailable={isAvailable} />
+          ) : (
+            <p className="text-sm text-danger">No longer available</p>
+          )}
         </div>
       </div>
       <div className="mt-3 flex items-center justify-between gap-2">
         <div className="min-w-0 flex-1">
-          {service && <SelectedScheduleView placement="fromCart" service={service} cartInfo={line} onLoading={onLoading} />}
+          {service && line.isOffered && <SelectedScheduleView placement="fromCart" service={service} cartInfo={line} onLoading={onLoading} />}
         </div>
-        {service && <Quantity line={line} service={service} isAvailable={isAvailable} />}
+        {service && line.isOffered ? (
+          <Quantity line={line} service={service} isAvailable={isAvailable} />
+        ) : (
+          <Button kind="outlined" size="small" onTap={() => void removeLine(line)}>
+            Remove
+          </Button>
+        )}
       </div>
     </li>
   );
@@ -85,6 +96,15 @@ function Price({ line, service, isAvailable }: { line: CartInfo; service: Servic
   );
 }
 
+/** The last one takes the order with it: that is asked first. */
+async function removeLine(line: CartInfo): Promise<void> {
+  const cart = CartDataManager.instance;
+  if (cart.cartList.length > 1) void cart.removeCartItem(line);
+  else if (!(await cart.clearCartAlert(() => {}))) return;
+  EventBusUtils.getInstance().fire(new OnCartChange("remove"));
+  EventBusUtils.getInstance().fire(new CheckoutRefresh());
+}
+
 const Quantity = observer(function Quantity({ line, service, isAvailable }: { line: CartInfo; service: Service; isAvailable: boolean }) {
   follow(line);
   // What the stepper shows is its own until it is drawn anew.
@@ -100,11 +120,8 @@ const Quantity = observer(function Quantity({ line, service, isAvailable }: { li
   };
 
   const remove = async () => {
-    const cart = CartDataManager.instance;
-    const isOnlyLine = cart.cartList.length === 1;
-    if (!isOnlyLine) change(0);
-    else if (!(await cart.clearCartAlert(() => {}))) return redraw((times) => times + 1);
-    EventBusUtils.getInstance().fire(new OnCartChange("remove"));
+    await removeLine(line);
+    redraw((times) => times + 1);
   };
 
   return (

@@ -48,7 +48,9 @@ export const CartView = observer(function CartView({ onLoading }: { onLoading: (
 
 const CategoryHeader = observer(function CategoryHeader({ group }: { group: CategoryCartInfo }) {
   const promotion = follow(OrderDataManager.instance).selectedPromotion;
-  const isAllSelected = group.items.every((line) => line.isSelected);
+  const orderable = group.items.filter((line) => line.isOffered);
+  const isAllSelected = orderable.length > 0 && orderable.every((line) => line.isSelected);
+  const isAnySelected = group.items.some((line) => line.isSelected);
   const select = (isSelected: boolean) => onSelect(isSelected, group);
   return (
     <div className="flex items-center" inert={!group.isAllAvailable}>
@@ -60,7 +62,7 @@ const CategoryHeader = observer(function CategoryHeader({ group }: { group: Cate
       <button type="button" className="flex min-w-0 flex-1 items-center gap-1 text-left" onClick={() => select(!isAllSelected)}>
         <span className="line-clamp-2 font-semibold text-ink">{group.categoryName}</span>
         <ChevronRightIcon size={16} />
-        {promotion && promotion.category_id === group.categoryId && (
+        {promotion && isAnySelected && promotion.category_id === group.categoryId && (
           <span className="ml-auto flex shrink-0 items-center gap-1 text-xs font-medium text-primary">
             {SvgHelper.fromAssets(couponIcon, { color: "#D50F64", width: 16, height: 16 })}
             {promotion.code}
@@ -74,7 +76,7 @@ const CategoryHeader = observer(function CategoryHeader({ group }: { group: Cate
 
 function onSelect(isSelected: boolean, group: CategoryCartInfo): void {
   for (const line of group.items) {
-    line.isSelected = isSelected;
+    line.isSelected = isSelected && line.isOffered;
     touched(line);
     if (line.priceModel) void CartDataManager.instance.updateCartItem(line.priceModel, line.option, line);
   }

@@ -1,8 +1,8 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { tanvir } from "local_services/seed/people.ts";
 import { Marketplace } from "../../../testing/marketplace.ts";
-import { EventBusUtils, OnCartChange } from "../../../utils/event_bus_utils.ts";
+import { EventBusUtils, OnCartChange, PromoListRefresh } from "../../../utils/event_bus_utils.ts";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { PromoDataManager } from "../../orderjourney/promo_data_manager.ts";
@@ -67,6 +67,19 @@ test("a code that fits only the second category is applied there and stays", asy
   expect(order().selectedPromotion).toMatchObject({ code: "EID300", amount: 300, category_id: 7 });
   expect(loading.filter(Boolean).length).toBe(loading.length / 2);
   expect(loading.at(-1)).toBe(false);
+});
+
+test("a typed code that nobody is offered stays when the order changes, and is worked out anew", async () => {
+  const state = await open([7, 12, 4]);
+  await state.apply("EID300");
+  await cart.updateFixedServicePrice(services.getServiceWithId(7, 12)!, 5);
+  expect(await state.recheck()).toBeUndefined();
+  EventBusUtils.getInstance().fire(new PromoListRefresh());
+  await vi.waitFor(() => expect(loading.at(-1)).toBe(false));
+  expect(order().selectedPromotion).toMatchObject({ code: "EID300", amount: 300 });
+
+  await cart.updateFixedServicePrice(services.getServiceWithId(7, 12)!, 1);
+  expect(await state.recheck()).toBe("Promo EID300 no longer applies");
 });
 
 test("a promotion goes with the last line of its category and comes back with it", async () => {

@@ -15,6 +15,8 @@ import type { PromoInterface } from "./promo_interface.ts";
 
 /** The services, as text, that a promotion's amount belongs to. */
 const workedOutFor = new WeakMap<ValidPromotions, string>();
+/** What the customer typed. The marketplace needn't list it among its offers. */
+const typed = new WeakSet<ValidPromotions>();
 
 /** Which promotions apply to the cart. They do so category by category. */
 export class PromoPresenter {
@@ -44,8 +46,11 @@ export class PromoPresenter {
       const promotions: ValidPromotions[] = [];
       for (const { id, name } of cart.selectedCategories) {
         // A promotion doesn't add to a discount of the services themselves.
-        if (id === undefined || cart.isDiscountAvailableForCategory(id)) continue;
-        promotions.push(...(await this.checkOrderPromoListWithCategory(id, name)));
+        if (id === undefined) continue;
+        const isDiscounted = cart.isDiscountAvailableForCategory(id);
+        const offered = isDiscounted ? [] : await this.checkOrderPromoListWithCategory(id, name);
+        const accepted = PromoDataManager.instance.categoryWisePromos(id).filter((promotion) => typed.has(promotion));
+        promotions.push(...new Set([...accepted, ...offered]));
       }
       if (check !== this.newestCheck) return;
       if (promotions.length) this.view.onPromoListLoadingSuccess(promotions);
@@ -71,12 +76,21 @@ export class PromoPresenter {
     if (!selected || categoryId === undefined || workedOutFor.get(selected) === servicesOf(categoryId)) return undefined;
     if (!CartDataManager.instance.isCategorySelected(categoryId)) return void this.view.onPromotionChanged(undefined);
     PromoDataManager.instance.clearPromos(categoryId);
-    const { offered, failure } = await this.list(categoryId, selected.category_name);
-    const now = offered.find(({ code }) => code === selected.code);
+    const { now, failure } = typed.has(selected) ? await this.retype(selected) : await this.lookUp(selected);
     if (failure) return failure;
     this.view.onPromotionChanged(now);
     if (now?.amount === selected.amount) return undefined;
     return now ? `Promo ${selected.code} now gives ${taka(now.amount ?? 0)}` : `Promo ${selected.code} no longer applies`;
+  }
+
+  private async lookUp({ code, category_id, category_name }: ValidPromotions): Promise<{ now?: ValidPromotions; failure?: string }> {
+    const { offered, failure } = await this.list(category_id!, category_name);
+    return { now: offered.find((promotion) => promotion.code === code), failure };
+  }
+
+  private async retype({ code, category_id, category_name }: ValidPromotions): Promise<{ now?: ValidPromotions; failure?: string }> {
+    const reply = await this.applyPromoWithCategory(code!, category_id!, category_name);
+    return { now: reply.data?.promotion, failure: reply.ok || reply.kind === "refused" ? undefined : reply.message };
   }
 
   private async list(categoryId: number, categoryName: string | undefined): Promise<{ offered: ValidPromotions[]; failure?: string }> {
@@ -110,7 +124,6 @@ export class PromoPresenter {
         offered.push(...(reply.data?.valid_promotions ?? []));
         const promotion = reply.data?.promotion;
         if (promotion) {
-          PromoDataManager.instance.addCategoryWisePromos(id, [promotion]);
           applied ??= promotion;
           snackBar.dismiss();
         }
@@ -137,7 +150,12 @@ export class PromoPresenter {
     });
     if (reply.ok) {
       PromoDataManager.instance.clearPromos(categoryId);
-      if (reply.data.promotion) workedOutFor.set(reply.data.promotion, order.services);
+      const { promotion } = reply.data;
+      if (promotion) {
+        typed.add(promotion);
+        workedOutFor.set(promotion, order.services);
+        PromoDataManager.instance.addCategoryWisePromos(categoryId, [promotion]);
+      }
     }
     return reply;
   }
