@@ -1,3 +1,4 @@
+import { makeAutoObservable } from "mobx";
 import { type ReactNode, useEffect, useState } from "react";
 import type { BackGuard, Entry, EntryOptions, Navigator } from "./navigator.ts";
 import { useEntry } from "./navigator_view.tsx";
@@ -74,6 +75,15 @@ export interface ViewState {
   /** Runs once, after the first drawing. */
   initState?(): void;
   dispose?(): void;
+}
+
+/**
+ * Called at the end of a state's constructor: the view draws again when a field changes, and methods can be handed
+ * on as they are. Fields are compared by identity, so that models stay the plain objects they are: replace a list
+ * instead of adding to it, or make it `observable` itself.
+ */
+export function observeState(state: object): void {
+  makeAutoObservable(state, {}, { autoBind: true, deep: false });
 }
 
 /** Makes the state object of a view, once for the view's life. */

@@ -5,7 +5,7 @@ import { CommonResponse } from "../models/common_response.ts";
 import { GeoAddressResponse } from "../models/geo_address_response.ts";
 import { ServiceAvailabilityCheckResponse } from "../models/service_availity_check_response.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
-import { generalError } from "../utils/networking/hand_over.ts";
+import { generalError } from "./reply.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { asCustomer, ask, type Reply } from "./reply.ts";
 

@@ -1,6 +1,5 @@
 import { nusrat } from "local_services/seed/people.ts";
 import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
-import type { SettingsResponse } from "../models/home_settings_responses/home_settings_responses.ts";
 import { AppCycleManagement } from "../screens/home/utils/app_cycle_management.ts";
 import { Marketplace } from "../testing/marketplace.ts";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
@@ -17,12 +16,13 @@ beforeEach(async () => {
   run.refreshHomeSettings = true;
 });
 
-/** What the home is told, in order: the timestamp or the code of a reply, or the error. */
+/** What the home is given, in order: the timestamp of its sections, or the text of a failure. */
 async function load(): Promise<unknown[]> {
-  const told: unknown[] = [];
-  const success = ({ code, settings }: SettingsResponse) => told.push(settings?.updated_at_timestamp ?? code);
-  await new HomeRepository().getHomeSettings((message) => told.push(message), success, 23.7980791, 90);
-  return told;
+  const given: unknown[] = [];
+  for await (const reply of new HomeRepository().getHomeSettings({ latitude: 23.7980791, longitude: 90 })) {
+    given.push(reply.ok ? reply.data.settings?.updated_at_timestamp : reply.message);
+  }
+  return given;
 }
 
 const answer = (body: object) => marketplace.control("faults", { path: "settings-new", body });
@@ -62,8 +62,8 @@ test("a kept home comes at once, followed once in a run by a newer one", async (
 const failed = "An Error Has Occurred!";
 
 test.each([
-  ["a refusal", { body: { code: 500, message: "Busy" } }, ["1", 500, failed]],
-  ["a home without sections", { body: { code: 200, settings: { sections: [], updated_at_timestamp: 3 } } }, ["1", "3", failed]],
+  ["a refusal", { body: { code: 500, message: "Busy" } }, ["1", failed]],
+  ["a home without sections", { body: { code: 200, settings: { sections: [], updated_at_timestamp: 3 } } }, ["1", failed]],
   ["an unreadable reply", { body: { code: 200, settings: { sections: [{ name: 5 }] } } }, ["1", failed]],
   ["a failed call", { status: 500 }, ["1", failed]],
 ])("after a kept home, %s is told and the kept one dropped", async (_, fault, told) => {
@@ -80,14 +80,13 @@ test("an unreadable kept home is told as an error", async () => {
 });
 
 test("due payments need the bearer token; refusals come with their message", async () => {
-  const repository = new HomeRepository();
-  const due = () =>
-    new Promise((resolve) => void repository.getPaymentDue(String(nusrat.id), nusrat.rememberToken, resolve, resolve));
-  expect(await due()).toBe(failed);
+  const due = () => new HomeRepository().getPaymentDue();
+  await marketplace.signIn({ ...nusrat, jwt: "" });
+  expect(await due()).toMatchObject({ ok: false, message: failed });
   await marketplace.signIn(nusrat);
-  expect(await due()).toMatchObject({ code: 200, due_orders: [{ job_id: 904_876, due: 1000 }] });
+  expect((await due()).data).toMatchObject({ due_orders: [{ job_id: 904_876, due: 1000 }] });
   await marketplace.control("faults", { path: "due-orders", body: { code: 403, message: "Not yours" } });
-  expect(await due()).toBe("Not yours");
+  expect(await due()).toMatchObject({ kind: "refused", message: "Not yours" });
   await marketplace.control("faults", { path: "due-orders", body: { code: 403 } });
-  expect(await due()).toBe(failed);
+  expect(await due()).toMatchObject({ kind: "refused", message: failed });
 });

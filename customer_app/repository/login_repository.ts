@@ -1,6 +1,6 @@
 import { TransportFailure } from "toolkit/http.ts";
 import type { ModelCodec } from "toolkit/model.ts";
-import { type AppUpdateData, AppVersionCheckResponse } from "../models/app_version_check_response.ts";
+import { AppVersionCheckResponse } from "../models/app_version_check_response.ts";
 import { CarRentalInfo } from "../models/car_rental_id_info.ts";
 import { CommonResponse } from "../models/common_response.ts";
 import { FbLoginRequestBody } from "../models/fb_login_request_body.ts";
@@ -11,193 +11,114 @@ import { ShootOtpResponse } from "../models/shoot_otp_response.ts";
 import { ValidateOtpResponse } from "../models/validate_otp_response.ts";
 import { Config } from "../utils/config.ts";
 import { ApiClient, portalName } from "../utils/networking/api_client.ts";
-import { generalError } from "../utils/networking/hand_over.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
+import { asCustomer, ask, type Failure, generalError, refusal, type Reply, type Success, success } from "./reply.ts";
 
-type OnError = (message: string) => unknown;
-/** The status and the seconds to wait are -999 when the account-kit service did not fail itself. */
-type OnOtpError = (message: string | undefined, status: number | undefined, retryAfter: number) => unknown;
-type OnRegistration = (message: string, code: number) => unknown;
+/**
+ * The account-kit service tells by its HTTP status what is wrong, and in the body how many seconds to wait. Both
+ * are -999 when it wasn't the service that failed.
+ */
+export type OtpReply<T> = Success<T> | (Failure & { retryAfter: number });
 
-interface Reply {
-  code: number | null;
-  message: string | null;
-}
+const post = (path: string, body: unknown) => ApiClient.post(UrlUtils.baseUrl + path, undefined, body);
 
-/** Reads the reply of a call; nothing when the call failed or the reply isn't what it should be. */
-async function replyOf<T>(codec: ModelCodec<T>, call: Promise<unknown>): Promise<T | undefined> {
-  try {
-    return codec.fromJson(await call);
-  } catch {
-    return undefined;
-  }
-}
-
-/** The calls of the sign-in road and of the splash. Each ends in exactly one of its callbacks. */
+/** The calls of the sign-in road and of the splash. */
 export class LoginRepository {
-  getGenerateOtpTokenData(onError: OnError, onSuccess: (reply: GenerateOtpTokenResponse) => unknown): Promise<void> {
+  getGenerateOtpTokenData(): Promise<Reply<GenerateOtpTokenResponse>> {
     const call = ApiClient.get(`${UrlUtils.accountsUrl}/v1/accountkit/generate/token`, { app_id: Config.appId });
-    return this.report(GenerateOtpTokenResponse, call, onError, onSuccess);
+    return ask(GenerateOtpTokenResponse, call, generalError);
   }
 
-  /** Every reply is a success here: its message tells whether the code was sent. */
-  async shootOtp(
-    apiToken: string,
-    mobile: string,
-    onError: OnOtpError,
-    onSuccess: (reply: ShootOtpResponse) => unknown,
-  ): Promise<void> {
-    let reply: ShootOtpResponse;
-    try {
-      const body = { api_token: apiToken, app_id: Config.appId, mobile };
-      reply = ShootOtpResponse.fromJson(await ApiClient.post(`${UrlUtils.accountKitUrl}/shoot-otp`, undefined, body));
-    } catch (error) {
-      const { message = "", status, retryAfter } = otpFailure(error);
-      return void (await onError(message, status, retryAfter));
-    }
-    await onSuccess(reply);
+  /** Every answer is a success here: its message tells whether the code was sent. */
+  shootOtp({ apiToken, mobile }: { apiToken: string; mobile: string }): Promise<OtpReply<ShootOtpResponse>> {
+    return askAccountKit(ShootOtpResponse, "/shoot-otp", { api_token: apiToken, app_id: Config.appId, mobile });
   }
 
-  async validateOtp(
-    apiToken: string,
-    mobile: string,
-    otp: string,
-    onError: OnOtpError,
-    onSuccess: (reply: ValidateOtpResponse & { authorizationCode: string }) => unknown,
-  ): Promise<void> {
-    let reply: ValidateOtpResponse;
-    try {
-      const body = { api_token: apiToken, app_id: Config.appId, mobile, otp };
-      reply = ValidateOtpResponse.fromJson(
-        await ApiClient.post(`${UrlUtils.accountKitUrl}/validate-otp`, undefined, body),
-      );
-    } catch (error) {
-      const { message, status, retryAfter } = otpFailure(error);
-      return void (await onError(message, status, retryAfter));
-    }
-    const { authorizationCode } = reply;
-    if (authorizationCode === null) await onError(generalError, -999, -999);
-    else await onSuccess({ authorizationCode });
+  async validateOtp({
+    apiToken,
+    mobile,
+    otp,
+  }: {
+    apiToken: string;
+    mobile: string;
+    otp: string;
+  }): Promise<OtpReply<{ authorizationCode: string }>> {
+    const body = { api_token: apiToken, app_id: Config.appId, mobile, otp };
+    const reply = await askAccountKit(ValidateOtpResponse, "/validate-otp", body);
+    if (!reply.ok) return reply;
+    const { authorizationCode } = reply.data;
+    return authorizationCode === null ? { ...refusal(generalError, -999), retryAfter: -999 } : success({ authorizationCode });
   }
 
-  login(kitCode: string, onError: OnError, onSuccess: (reply: LoginResponse) => unknown): Promise<void> {
-    const body = { code: kitCode, from: portalName };
-    return this.report(LoginResponse, this.post("/v1/continue-with-kit", body), onError, onSuccess);
+  login({ kitCode }: { kitCode: string }): Promise<Reply<LoginResponse>> {
+    return ask(LoginResponse, post("/v1/continue-with-kit", { code: kitCode, from: portalName }), generalError);
   }
 
-  /** Code 400 means that the marketplace doesn't know the account: it must register. */
-  async fbLogin(
-    request: FbLoginRequestBody,
-    onRegistration: OnRegistration,
-    onError: OnError,
-    onSuccess: (reply: LoginResponse) => unknown,
-  ): Promise<void> {
-    const reply = await replyOf(LoginResponse, this.post("/v1/login/facebook", FbLoginRequestBody.toJson(request)));
-    if (reply?.code === 200) await onSuccess(reply);
-    else if (reply?.code === 400 && reply.message !== null) await onRegistration(reply.message, 400);
-    else await onError(reply?.message ?? generalError);
+  /** Refuses with code 400 when the marketplace doesn't know the account: it must register. */
+  fbLogin(request: FbLoginRequestBody): Promise<Reply<LoginResponse>> {
+    return ask(LoginResponse, post("/v1/login/facebook", FbLoginRequestBody.toJson(request)), generalError);
   }
 
-  /** Hands on every refusal that has a code and a message; only code 400 asks to register. */
-  async gmailLogin(
-    idToken: string,
-    onRegistration: OnRegistration,
-    onError: OnError,
-    onSuccess: (reply: LoginResponse) => unknown,
-  ): Promise<void> {
-    const body = { id_token: idToken, from: "customer-app" };
-    const reply = await replyOf(LoginResponse, this.post("/v2/login/gmail", body));
-    if (reply?.code === 200) await onSuccess(reply);
-    else if (typeof reply?.code === "number" && reply.message !== null) await onRegistration(reply.message, reply.code);
-    else await onError(generalError);
+  /** As for Facebook. */
+  gmailLogin({ idToken }: { idToken: string }): Promise<Reply<LoginResponse>> {
+    return ask(LoginResponse, post("/v2/login/gmail", { id_token: idToken, from: portalName }), generalError);
   }
 
-  gmailRegistration(
-    email: string,
-    idToken: string,
-    kitCode: string,
-    from: string,
-    onError: OnError,
-    onSuccess: (reply: LoginResponse) => unknown,
-  ): Promise<void> {
-    const body = { email, id_token: idToken, kit_code: kitCode, from };
-    return this.report(LoginResponse, this.post("/v2/register/gmail", body), onError, onSuccess);
+  gmailRegistration(account: { email: string; idToken: string; kitCode: string; from: string }): Promise<Reply<LoginResponse>> {
+    const { email, idToken, kitCode, from } = account;
+    return ask(LoginResponse, post("/v2/register/gmail", { email, id_token: idToken, kit_code: kitCode, from }), generalError);
   }
 
-  fbRegistration(
-    accessToken: string,
-    kitCode: string,
-    from: string,
-    onError: OnError,
-    onSuccess: (reply: LoginResponse) => unknown,
-  ): Promise<void> {
-    const body = { access_token: accessToken, kit_code: kitCode, from };
-    return this.report(LoginResponse, this.post("/v1/register/facebook", body), onError, onSuccess);
+  fbRegistration(account: { accessToken: string; kitCode: string; from: string }): Promise<Reply<LoginResponse>> {
+    const { accessToken, kitCode, from } = account;
+    return ask(LoginResponse, post("/v1/register/facebook", { access_token: accessToken, kit_code: kitCode, from }), generalError);
   }
 
-  getJwt(
-    rememberToken: string,
-    customerId: string,
-    onError: OnError,
-    onSuccess: (reply: JWTResponse) => unknown,
-  ): Promise<void> {
-    const query = { type: "customer", type_id: customerId, token: rememberToken };
-    return this.report(JWTResponse, ApiClient.get(`${UrlUtils.accountsUrl}/v3/token/generate`, query), onError, onSuccess);
+  getJwt(): Promise<Reply<JWTResponse>> {
+    return asCustomer(({ id, token }) => {
+      const query = { type: "customer", type_id: id, token };
+      return ask(JWTResponse, ApiClient.get(`${UrlUtils.accountsUrl}/v3/token/generate`, query), generalError);
+    });
   }
 
-  updatePhoneNumber(kitCode: string, onError: OnError, onSuccess: (reply: CommonResponse) => unknown): Promise<void> {
-    const call = ApiClient.post(`${UrlUtils.accountsUrl}/v3/profile/edit/mobile`, undefined, { code: kitCode }, true);
-    return this.report(CommonResponse, call, onError, onSuccess);
+  updatePhoneNumber({ kitCode }: { kitCode: string }): Promise<Reply<CommonResponse>> {
+    const url = `${UrlUtils.accountsUrl}/v3/profile/edit/mobile`;
+    return ask(CommonResponse, ApiClient.post(url, undefined, { code: kitCode }, true), generalError);
   }
 
-  async getAppVersionCheckingData(
-    version: string,
-    onError: OnError,
-    onSuccess: (data: AppUpdateData) => unknown,
-  ): Promise<void> {
+  getAppVersionCheckingData({ version }: { version: string }): Promise<Reply<AppVersionCheckResponse>> {
     const query = { app: "customer_app_android", version };
     const headers = { "Content-Type": undefined };
-    const call = ApiClient.get(`${UrlUtils.baseUrl}/v1/versions`, query, false, { headers });
-    const reply = await replyOf(AppVersionCheckResponse, call);
-    if (reply?.code === 200 && reply.data) await onSuccess(reply.data);
-    else await onError(reply?.message ?? generalError);
+    return ask(AppVersionCheckResponse, ApiClient.get(`${UrlUtils.baseUrl}/v1/versions`, query, false, { headers }), generalError);
   }
 
-  async getCarRentalCategoryId(onError: OnError, onSuccess: (info: CarRentalInfo) => unknown): Promise<void> {
-    const reply = await replyOf(CarRentalInfo, ApiClient.get(`${UrlUtils.baseUrl}/v2/car-rental-info`));
-    if (reply?.code === 200 && reply.info?.length) await onSuccess(reply);
-    else await onError(reply?.message ?? generalError);
-  }
-
-  private post(path: string, body: unknown): Promise<unknown> {
-    return ApiClient.post(UrlUtils.baseUrl + path, undefined, body);
-  }
-
-  private async report<T extends Reply>(
-    codec: ModelCodec<T>,
-    call: Promise<unknown>,
-    onError: OnError,
-    onSuccess: (reply: T) => unknown,
-  ): Promise<void> {
-    const reply = await replyOf(codec, call);
-    if (reply?.code === 200) await onSuccess(reply);
-    else await onError(reply?.message ?? generalError);
+  getCarRentalCategoryId(): Promise<Reply<CarRentalInfo>> {
+    return ask(CarRentalInfo, ApiClient.get(`${UrlUtils.baseUrl}/v2/car-rental-info`), generalError);
   }
 }
 
-/** The account-kit service tells by its status what is wrong, and in the body how long to wait. */
-function otpFailure(error: unknown): { message?: string; status?: number; retryAfter: number } {
-  if (!(error instanceof TransportFailure)) return { message: generalError, status: -999, retryAfter: -999 };
-  let body = error.reply?.body;
+async function askAccountKit<T>(model: ModelCodec<T>, path: string, body: unknown): Promise<OtpReply<T>> {
   try {
-    if (typeof body === "string") body = JSON.parse(body);
-  } catch {
-    body = undefined;
+    return success(model.fromJson(await ApiClient.post(UrlUtils.accountKitUrl + path, undefined, body)));
+  } catch (error) {
+    if (!(error instanceof TransportFailure)) {
+      return { ok: false, kind: "failed", message: generalError, code: -999, retryAfter: -999 };
+    }
+    const { message, retry_after: retryAfter } = bodyOf(error);
+    return {
+      ok: false,
+      kind: error.reply ? "refused" : "unreachable",
+      message: typeof message === "string" ? message : "",
+      code: error.reply?.status ?? -999,
+      retryAfter: typeof retryAfter === "number" && Number.isInteger(retryAfter) ? retryAfter : 0,
+    };
   }
-  const { message, retry_after: retryAfter } = (body ?? {}) as { message?: unknown; retry_after?: unknown };
-  return {
-    message: typeof message === "string" ? message : undefined,
-    status: error.reply?.status,
-    retryAfter: Number.isInteger(retryAfter) ? (retryAfter as number) : 0,
-  };
+}
+
+function bodyOf({ reply }: TransportFailure): { message?: unknown; retry_after?: unknown } {
+  try {
+    return (typeof reply?.body === "string" ? JSON.parse(reply.body) : reply?.body) ?? {};
+  } catch {
+    return {};
+  }
 }

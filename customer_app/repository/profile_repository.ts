@@ -3,86 +3,54 @@ import { CommonResponse } from "../models/common_response.ts";
 import { ProfileData } from "../models/profile_data.ts";
 import { ProfileResponse } from "../models/profile_response.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
-import { generalError, handOver } from "../utils/networking/hand_over.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
+import type { Session } from "../utils/session.ts";
+import { asCustomer, ask, generalError, type Reply } from "./reply.ts";
 
-type OnError = (message: string) => unknown;
-type OnSuccess<T> = (reply: T) => unknown;
-
-/** Reads and changes the customer's profile. Every call ends in one of its callbacks. */
+/** Reads and changes the customer's profile. */
 export class ProfileRepository {
-  async getProfileData(
-    customerId: string,
-    rememberToken: string,
-    onError: OnError,
-    onSuccess: OnSuccess<ProfileResponse>,
-  ): Promise<void> {
-    const call = ApiClient.get(UrlUtils.customer(customerId), { remember_token: rememberToken });
-    await handOver(ProfileResponse, call, onError, onSuccess);
+  getProfileData(): Promise<Reply<ProfileResponse>> {
+    return asCustomer(({ id, token }) =>
+      ask(ProfileResponse, ApiClient.get(UrlUtils.customer(id), { remember_token: token })),
+    );
   }
 
-  updateName(customerId: string, name: string, onError: OnError, onSuccess: OnSuccess<CommonResponse>): Promise<void> {
-    return this.updateField(customerId, "name", name, onError, onSuccess);
+  updateName(name: string): Promise<Reply<CommonResponse>> {
+    return this.updateField("name", name);
   }
 
-  updateGender(customerId: string, gender: string, onError: OnError, onSuccess: OnSuccess<CommonResponse>): Promise<void> {
-    return this.updateField(customerId, "gender", gender, onError, onSuccess);
+  updateGender(gender: string): Promise<Reply<CommonResponse>> {
+    return this.updateField("gender", gender);
   }
 
   /** `date` is "yyyy-MM-dd". */
-  updateDate(customerId: string, date: string, onError: OnError, onSuccess: OnSuccess<CommonResponse>): Promise<void> {
-    return this.updateField(customerId, "birthday", date, onError, onSuccess);
+  updateDate(date: string): Promise<Reply<CommonResponse>> {
+    return this.updateField("birthday", date);
   }
 
-  async updateEmail(customerId: string, email: string, onError: OnError, onSuccess: OnSuccess<CommonResponse>): Promise<void> {
-    const query = { email, remember_token: await SharedPreference.getValue("remember") };
-    await this.report(ApiClient.put(UrlUtils.updateEmail(customerId), query), onError, onSuccess);
+  updateEmail(email: string): Promise<Reply<CommonResponse>> {
+    return asCustomer(({ id, token }) =>
+      ask(CommonResponse, ApiClient.put(UrlUtils.updateEmail(id), { email, remember_token: token }), generalError),
+    );
   }
 
-  async uploadProfilePicture(
-    customerId: string,
-    picture: PickedFile,
-    onError: OnError,
-    onSuccess: OnSuccess<CommonResponse>,
-  ): Promise<void> {
+  uploadProfilePicture(picture: PickedFile): Promise<Reply<CommonResponse>> {
     const form = new FormData();
     form.append("picture", picture.data, picture.name);
-    const query = { remember_token: await SharedPreference.getValue("remember") };
-    await handOver(CommonResponse, ApiClient.post(UrlUtils.profilePhotoUpload(customerId), query, form), onError, onSuccess);
+    return asCustomer(({ id, token }) =>
+      ask(CommonResponse, ApiClient.post(UrlUtils.profilePhotoUpload(id), { remember_token: token }, form)),
+    );
   }
 
-  /** What a new customer tells at the end of the sign-in. The caller looks at the reply's code. */
-  async updateProfileData(
-    customerId: string,
-    rememberToken: string,
-    data: ProfileData,
-    onError: OnError,
-    onSuccess: OnSuccess<CommonResponse>,
-  ): Promise<void> {
-    const query = { remember_token: rememberToken };
-    await this.report(ApiClient.put(UrlUtils.profileDataUpdate(customerId), query, ProfileData.toJson(data)), onError, onSuccess);
+  /** What a new customer tells at the end of the sign-in: not a signed-in one yet, so the sign-in says who it is. */
+  updateProfileData({ customer, data }: { customer: Session; data: ProfileData }): Promise<Reply<CommonResponse>> {
+    const query = { remember_token: customer.token };
+    return ask(CommonResponse, ApiClient.put(UrlUtils.profileDataUpdate(customer.id), query, ProfileData.toJson(data)), generalError);
   }
 
-  private async updateField(
-    customerId: string,
-    field: string,
-    value: string,
-    onError: OnError,
-    onSuccess: OnSuccess<CommonResponse>,
-  ): Promise<void> {
-    const query = { field, value, remember_token: await SharedPreference.getValue("remember") };
-    await this.report(ApiClient.put(UrlUtils.updateProfile(customerId), query), onError, onSuccess);
-  }
-
-  /** Hands over any reply that can be read. */
-  private async report(call: Promise<unknown>, onError: OnError, onSuccess: OnSuccess<CommonResponse>): Promise<void> {
-    let reply: CommonResponse;
-    try {
-      reply = CommonResponse.fromJson(await call);
-    } catch {
-      return void (await onError(generalError));
-    }
-    await onSuccess(reply);
+  private updateField(field: string, value: string): Promise<Reply<CommonResponse>> {
+    return asCustomer(({ id, token }) =>
+      ask(CommonResponse, ApiClient.put(UrlUtils.updateProfile(id), { field, value, remember_token: token }), generalError),
+    );
   }
 }

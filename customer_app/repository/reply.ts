@@ -34,7 +34,9 @@ interface Readable<T> {
   fromJson(json: unknown): T;
 }
 
+/** The two texts that stand for a failure without words of its own. */
 export const generalFailure = "Something went wrong";
+export const generalError = "An Error Has Occurred!";
 
 export const success = <T>(data: T): Success<T> => ({ ok: true, data });
 export const refusal = (message: string, code = 400): Failure => ({ ok: false, kind: "refused", code, message });

@@ -68,12 +68,8 @@ class InitViewState implements ViewState {
 
   private async loadCarRentalIds(): Promise<void> {
     await store(defaults);
-    await this.repository.getCarRentalCategoryId(
-      () => store(defaults),
-      async ({ info }) => {
-        for (const item of info ?? []) await store(idsOf(item));
-      },
-    );
+    const { data } = await this.repository.getCarRentalCategoryId();
+    for (const item of data?.info ?? []) await store(idsOf(item));
   }
 }
 

@@ -9,7 +9,7 @@ import { LoginPresenter } from "../screens/login/welcome/login_presenter.tsx";
 import { AllOverButton } from "../widgets/all_over_button.tsx";
 import { Config } from "./config.ts";
 import { NavigationUtil } from "./navigation_util.tsx";
-import { SharedPreference } from "./shared_preference/shared_preference.ts";
+import { logout } from "./sign_in.ts";
 
 /** True when a social sign-in starts to wait for the marketplace, false when the answer is there. */
 type OnLoading = (isLoading: boolean) => void;
@@ -51,7 +51,7 @@ function GuestLoginSheet({ presenter, returnRoute }: { presenter: LoginPresenter
   };
   const continueWithPhone = async () => {
     // The guest's session ends here; where they want the service stays.
-    await SharedPreference.logout({ keepsPlace: true });
+    await logout({ keepsPlace: true });
     await presenter.navigateToPhoneNumberView({ guestLoginRoute: returnRoute });
   };
   const outlined =

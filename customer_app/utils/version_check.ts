@@ -22,7 +22,6 @@ export function versionAnswer(): Promise<VersionAnswer> {
 async function askVersion(): Promise<VersionAnswer> {
   const version = (await packageVersion()).replaceAll(".", "");
   if (!(await Network.instance.checkNetwork())) return "offline";
-  let answer: VersionAnswer = "failed";
-  await new LoginRepository().getAppVersionCheckingData(version, () => {}, (data) => (answer = data));
-  return answer;
+  const { data } = await new LoginRepository().getAppVersionCheckingData({ version });
+  return data?.data ?? "failed";
 }

@@ -7,12 +7,13 @@ import { useOpenAgain } from "./open_again.ts";
 import picture from "./pictures/no_internet.svg";
 import { StatusPage } from "./status_page.tsx";
 
-/** `screen` is the page to open again. As a page of its own it has none and closes once the network is back. */
-export function NoInternetView({ screen }: { screen?: ReactElement }) {
+/** `screen` is the page to open again, `onRetry` another way to try again. As a page of its own it has none and closes once the network is back. */
+export function NoInternetView({ screen, onRetry }: { screen?: ReactElement; onRetry?: () => unknown }) {
   const { navigator, entry } = useEntry();
   const openAgain = useOpenAgain();
   const retry = async () => {
-    if (screen) openAgain(screen);
+    if (onRetry) onRetry();
+    else if (screen) openAgain(screen);
     else if (await isConnected()) navigator.close(entry);
     else tellOffline();
   };

@@ -1,7 +1,7 @@
 import { toast } from "toolkit/messages.tsx";
 import { anAddress } from "../../models/address_list_response.ts";
 import { type AddressForm, AddressRepository } from "../../repository/address_repository.ts";
-import { generalError } from "../../utils/networking/hand_over.ts";
+import { generalError } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import type { LocationMap } from "../location/location_map.ts";
 import type { AddNewAddressInterface } from "./add_new_address_interface.ts";

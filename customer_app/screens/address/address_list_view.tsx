@@ -1,11 +1,9 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { Page } from "toolkit/ui/page.tsx";
 import { Slidable } from "toolkit/ui/slidable.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import emptyPicture from "../../assets/images/empty_addresses.svg";
 import { type Address, isAddress } from "../../models/address_list_response.ts";
-import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
@@ -17,36 +15,26 @@ import { AddNewAddress, AddressMapView } from "../screens.tsx";
 import type { AddressListInterface } from "./address_list_interface.ts";
 import { AddressListPresenter } from "./address_list_presenter.ts";
 import { addressIcon, AddressRow } from "./address_row.tsx";
-import { homeAndOfficeFirst } from "./saved_addresses.ts";
 
 class AddressListViewState implements ViewState, AddressListInterface {
-  readonly content = new CustomerContent();
-  readonly showLoader = this.content.showLoader;
-  readonly noInternet = this.content.noInternet;
-  readonly onGuestUser = this.content.onGuestUser;
   readonly presenter = new AddressListPresenter(this);
-  private all: Address[] = [];
-  private readonly hidden = new Set<number>();
+  readonly content: CustomerContent<Address[]>;
+  private hidden: readonly number[] = [];
   private readonly context: ViewContext;
 
   constructor(context: ViewContext) {
     this.context = context;
-    makeAutoObservable<this, "context" | "all">(
-      this,
-      { all: observableRef, presenter: false, context: false },
-      { autoBind: true },
-    );
+    this.content = new CustomerContent(context, () => this.presenter.getAddresses());
+    observeState(this);
   }
 
   initState(): void {
     EventsTracker.setLogForSavedAddressListLandingFromMore();
-    const reload = ({ isTrue }: GuestLoginInfo) => isTrue && void this.presenter.getAddresses();
-    this.context.whenGone(EventBusUtils.getInstance().on(GuestLoginInfo, reload));
-    void this.presenter.getAddresses();
+    this.content.start();
   }
 
   get addresses(): Address[] {
-    return this.all.filter(({ id }) => !this.hidden.has(id!));
+    return (this.content.data ?? []).filter(({ id }) => !this.hidden.includes(id!));
   }
 
   async gotoMap(): Promise<void> {
@@ -54,7 +42,7 @@ class AddressListViewState implements ViewState, AddressListInterface {
       <AddressMapView fromScreen="from SaveAddress" purpose="toNewAddressSet" isEditFromCheckout={false} />,
       { routeName: "addressMapView" },
     );
-    if (this.context.mounted) void this.presenter.getAddresses();
+    if (this.context.mounted) void this.content.load();
   }
 
   async edit(address: Address): Promise<void> {
@@ -81,24 +69,12 @@ class AddressListViewState implements ViewState, AddressListInterface {
       />,
       { routeName: "addressMapView" },
     );
-    if (this.context.mounted && isAddress(result)) void this.presenter.getAddresses();
-  }
-
-  onAddressListError(): void {
-    this.content.onError();
-  }
-
-  /** The newest come first, after Home and Office. */
-  onAddressListSuccess(addresses: Address[]): void {
-    const newest = addresses.toReversed();
-    homeAndOfficeFirst(newest);
-    this.all = newest;
-    this.content.onSuccess();
+    if (this.context.mounted && isAddress(result)) void this.content.load();
   }
 
   hideAddress(id: number, isHidden: boolean): void {
-    if (isHidden) this.hidden.add(id);
-    else this.hidden.delete(id);
+    const others = this.hidden.filter((other) => other !== id);
+    this.hidden = isHidden ? [...others, id] : others;
   }
 
   onAddressDeleteError(message: string): void {
@@ -118,7 +94,7 @@ export const AddressListView = observer(function AddressListView() {
 
 const Body = observer(function Body({ state }: { state: AddressListViewState }) {
   return (
-    <CustomerContentView content={state.content} again={<AddressListView />} empty={<Empty state={state} />}>
+    <CustomerContentView content={state.content} empty={<Empty state={state} />}>
       {() => (state.addresses.length ? <Addresses state={state} /> : <Empty state={state} />)}
     </CustomerContentView>
   );

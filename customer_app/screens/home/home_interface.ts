@@ -1,7 +1,6 @@
 import type { Settings } from "../../models/home_settings_responses/home_settings_responses.ts";
 import type { Orders } from "../../models/order_response.ts";
 import type { PaymentDueResponse } from "../../models/payment_due_response.ts";
-import type { Profile } from "../../models/profile_response.ts";
 import type { RatingResponse } from "../../models/rating_response.ts";
 import type { GroupedAds } from "../ad_banner/model/ad_banner_response.ts";
 
@@ -15,6 +14,5 @@ export interface HomeInterface {
   onPaymentDueError(message: string): void;
   onOrderSuccess(orders: Orders[]): void;
   onOrderError(): void;
-  onProfileSuccess(profile: Profile): Promise<void>;
   onRatingReviewShow(rating: RatingResponse): void;
 }

@@ -27,7 +27,6 @@ function present() {
     onPaymentDueError: vi.fn(),
     onOrderSuccess: vi.fn(),
     onOrderError: vi.fn(),
-    onProfileSuccess: vi.fn(),
     onRatingReviewShow: vi.fn(),
   } satisfies HomeInterface;
   return { view, presenter: new HomePresenter(view) };

@@ -5,25 +5,17 @@ import { ProfileRepository } from "../../repository/profile_repository.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { Network } from "../../utils/networking/network.ts";
+import { session } from "../../utils/session.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import { storeProfile } from "../../utils/sign_in.ts";
 import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
 import { AdBannerRepository } from "../ad_banner/repository/ad_banner_repository.ts";
 import { CategoryGroupView, InboxView } from "../screens.tsx";
 import type { HomeInterface } from "./home_interface.ts";
 import { AppCycleManagement } from "./utils/app_cycle_management.ts";
 
-interface SignedIn {
-  customer: string;
-  token: string;
-}
-
-/** Nothing for guests and offline: what only customers have fails silently. */
-async function signedIn(): Promise<SignedIn | undefined> {
-  if (!(await SharedPreference.isLoggedIn()) || !(await Network.instance.checkNetwork())) return undefined;
-  const customer = await SharedPreference.getValue("user_id");
-  const token = await SharedPreference.getValue("remember");
-  return customer && token ? { customer, token } : undefined;
-}
+/** Guests are not asked for, and what only customers have fails silently. */
+const hasCustomer = async () => (await Network.instance.checkNetwork()) && (await session()) !== undefined;
 
 export class HomePresenter {
   private readonly view: HomeInterface;
@@ -50,15 +42,11 @@ export class HomePresenter {
     if (!(await Network.instance.checkNetwork())) return this.view.noInternet();
     const { latitude, longitude } = await LocationUtil.checkLocation();
     this.view.showLoader(true);
-    await this.repository.getHomeSettings(
-      () => this.view.onHomeSettingsError(),
-      ({ code, settings }) => {
-        if (code === 200 && settings) this.view.onHomeSettingsSuccess(settings);
-        else this.view.onHomeSettingsError();
-      },
-      latitude!,
-      longitude!,
-    );
+    const place = { latitude: latitude!, longitude: longitude! };
+    for await (const { data } of this.repository.getHomeSettings(place)) {
+      if (data?.settings) this.view.onHomeSettingsSuccess(data.settings);
+      else this.view.onHomeSettingsError();
+    }
   }
 
   async getAdBanner(): Promise<void> {
@@ -66,36 +54,27 @@ export class HomePresenter {
   }
 
   async getPaymentDue(): Promise<void> {
-    const known = await signedIn();
-    if (!known) return;
-    await this.repository.getPaymentDue(
-      known.customer,
-      known.token,
-      (message) => this.view.onPaymentDueError(message),
-      (due) => this.view.onPaymentDueSuccess(due),
-    );
+    if (!(await hasCustomer())) return;
+    const reply = await this.repository.getPaymentDue();
+    if (reply.ok) this.view.onPaymentDueSuccess(reply.data);
+    else this.view.onPaymentDueError(reply.message);
   }
 
   async getProfile(): Promise<void> {
-    const known = await signedIn();
-    if (!known) return;
-    await this.profileRepository.getProfileData(
-      known.customer,
-      known.token,
-      () => {},
-      ({ profile }) => profile && this.view.onProfileSuccess(profile),
-    );
+    if (!(await hasCustomer())) return;
+    const { data } = await this.profileRepository.getProfileData();
+    if (data?.profile) await storeProfile(data.profile);
   }
 
   async getCurrentOrders(): Promise<void> {
-    if (!(await signedIn())) return;
+    if (!(await hasCustomer())) return;
     const reply = await this.orderRepository.getCurrentOrdersHome();
     if (reply.ok) this.view.onOrderSuccess(reply.data.orders ?? []);
     else this.view.onOrderError();
   }
 
   async getCustomerRating(): Promise<void> {
-    if (!(await signedIn())) return;
+    if (!(await hasCustomer())) return;
     const reply = await this.orderRepository.getCustomerRating();
     if (reply.ok) await this.onRating(reply.data);
   }

@@ -10,7 +10,6 @@ import allServices from "../../assets/images/bottom_more_inactive.svg";
 import type { Settings } from "../../models/home_settings_responses/home_settings_responses.ts";
 import type { Orders } from "../../models/order_response.ts";
 import type { PaymentDueResponse } from "../../models/payment_due_response.ts";
-import type { Profile } from "../../models/profile_response.ts";
 import type { RatingResponse, RatingReviewJob } from "../../models/rating_response.ts";
 import { EventBusUtils, GuestLoginInfo, HomeRefresh, SliderOffManage } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
@@ -160,13 +159,6 @@ class HomeViewState implements ViewState, HomeInterface {
 
   onOrderError(): void {
     this.orders = [];
-  }
-
-  /** A reply without a name must not sign the customer out: who is signed in has one. */
-  async onProfileSuccess({ picture, name, mobile }: Profile): Promise<void> {
-    await SharedPreference.setValue("profile_picture", picture ?? "");
-    if (name?.trim()) await SharedPreference.setValue("user_name", name);
-    await SharedPreference.setValue("phone", mobile ?? "");
   }
 
   onRatingReviewShow({ job }: RatingResponse): void {

@@ -15,12 +15,9 @@ export class CampaignPresenter {
   async getCampaigns(): Promise<void> {
     if (!(await Network.instance.checkNetwork())) return this.view.noInternet();
     const { latitude, longitude } = await this.checkLocation();
-    await this.repository.getCampaigns(
-      () => this.view.onCampaignError(),
-      (campaigns) => this.view.onCampaignSuccess(campaigns),
-      latitude ?? 0,
-      longitude ?? 0,
-    );
+    const { data } = await this.repository.getCampaigns({ latitude: latitude ?? 0, longitude: longitude ?? 0 });
+    if (data?.campaigns?.length) this.view.onCampaignSuccess(data.campaigns);
+    else this.view.onCampaignError();
   }
 
   /** Campaigns differ from place to place: without a chosen one the default place counts from now on. */

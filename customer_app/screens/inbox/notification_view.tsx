@@ -1,50 +1,24 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import emptyPicture from "../../assets/images/empty_notifications.svg";
 import type { Notifications } from "../../models/notification_response.ts";
-import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { CustomerContent, CustomerContentView } from "../../widgets/customer_content.tsx";
 import { CommonNoDataFoundView } from "../../widgets/common_no_data_found_view.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
-import { InboxView, OrderDetailsView } from "../screens.tsx";
-import type { NotificationInterface } from "./notification_interface.ts";
+import { OrderDetailsView } from "../screens.tsx";
 import { NotificationPresenter } from "./notification_presenter.ts";
 
-class NotificationViewState implements NotificationInterface, ViewState {
-  readonly content = new CustomerContent();
-  readonly noInternet = this.content.noInternet;
-  readonly onGuestUser = this.content.onGuestUser;
-  notifications: Notifications[] = [];
-  private readonly context: ViewContext;
-  private readonly presenter = new NotificationPresenter(this);
+class NotificationViewState implements ViewState {
+  readonly content: CustomerContent<Notifications[]>;
 
   constructor(context: ViewContext) {
-    this.context = context;
-    makeAutoObservable<this, "context" | "presenter">(
-      this,
-      { notifications: observableRef, context: false, presenter: false },
-      { autoBind: true },
-    );
+    const presenter = new NotificationPresenter();
+    this.content = new CustomerContent(context, () => presenter.getNotifications());
   }
 
   initState(): void {
-    this.context.whenGone(
-      EventBusUtils.getInstance().on(GuestLoginInfo, ({ isTrue }) => {
-        if (isTrue) void this.presenter.getNotifications();
-      }),
-    );
-    void this.presenter.getNotifications();
-  }
-
-  onNotificationError(): void {
-    this.content.onError();
-  }
-
-  onNotificationSuccess(notifications: Notifications[]): void {
-    this.notifications = notifications;
-    this.content.onSuccess(notifications.length > 0);
+    this.content.start();
   }
 
   open({ typeId }: Notifications): void {
@@ -60,7 +34,6 @@ export const NotificationView = observer(function NotificationView() {
   return (
     <CustomerContentView
       content={state.content}
-      again={<InboxView />}
       empty={
         <CommonNoDataFoundView
           title="Are you waiting for something to happen?"
@@ -71,9 +44,9 @@ export const NotificationView = observer(function NotificationView() {
         />
       }
     >
-      {() => (
+      {(notifications) => (
         <div className="h-full divide-y divide-line overflow-y-auto pb-6">
-          {state.notifications.map((notification, at) => (
+          {notifications.map((notification, at) => (
             <NotificationRow key={at} notification={notification} onTap={() => state.open(notification)} />
           ))}
         </div>

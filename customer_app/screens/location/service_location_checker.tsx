@@ -14,7 +14,7 @@ import { UnAvailableLocation } from "../../widgets/unavailable_location.tsx";
 import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import { AddNewAddress, LandingView } from "../screens.tsx";
-import { generalError } from "../../utils/networking/hand_over.ts";
+import { generalError } from "../../repository/reply.ts";
 import type { LocationMap } from "./location_map.ts";
 
 type Loader = (isLoading: boolean) => void;

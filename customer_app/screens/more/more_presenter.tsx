@@ -5,7 +5,6 @@ import { ProfileRepository } from "../../repository/profile_repository.ts";
 import { Config } from "../../utils/config.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { Network } from "../../utils/networking/network.ts";
-import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import {
   AddressListView,
   CommonWebView,
@@ -33,14 +32,8 @@ export class MorePresenter {
 
   async getProfile(): Promise<void> {
     if (!(await Network.instance.checkNetwork())) return;
-    const userId = (await SharedPreference.getValue("user_id")) ?? "";
-    const remember = (await SharedPreference.getValue("remember")) ?? "";
-    await this.repository.getProfileData(
-      userId,
-      remember,
-      () => {},
-      ({ profile }) => profile && this.view.onProfileSuccess(profile),
-    );
+    const { data } = await this.repository.getProfileData();
+    if (data?.profile) this.view.onProfileSuccess(data.profile);
   }
 
   async getVersion(): Promise<void> {

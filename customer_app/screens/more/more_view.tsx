@@ -22,6 +22,7 @@ import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { GuestUserLoginManager } from "../../utils/guest_user_login_manager.tsx";
 import { NumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import { logout, storeProfile } from "../../utils/sign_in.ts";
 import { ColorUtils } from "../../utils/style/color_utils.tsx";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
@@ -77,11 +78,9 @@ class MoreViewState implements MoreInterface, ViewState {
     return this.rating && NumberFormatterUtil.currencyFormatterWithDecimal(toNonNullDouble(this.rating) || 5);
   }
 
-  async onProfileSuccess({ picture, name, mobile }: Profile): Promise<void> {
-    await SharedPreference.setValue("profile_picture", picture ?? "");
-    await SharedPreference.setValue("user_name", name ?? "");
-    await SharedPreference.setValue("phone", mobile ?? "");
-    Object.assign(this, { picture: picture ?? "", userName: name ?? "", phone: mobile ?? "" });
+  async onProfileSuccess(profile: Profile): Promise<void> {
+    await storeProfile(profile);
+    await this.readProfileData();
   }
 
   onVersionSuccess(version: string): void {
@@ -103,7 +102,7 @@ class MoreViewState implements MoreInterface, ViewState {
       bottomButtonText: "Not Now",
       onTapBottomButton: (close) => close(),
       action: async () => {
-        await SharedPreference.logout();
+        await logout();
         this.context.navigator.replaceAll(<InitView />);
       },
     });

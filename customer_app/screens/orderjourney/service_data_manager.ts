@@ -76,10 +76,8 @@ export class ServiceDataManager {
     }
     if (!(await Network.instance.checkNetworkWithToast())) return undefined;
     const { latitude, longitude } = await this.checkLocation();
-    let loaded: Category | undefined;
-    await this.productRepository.getServices(categoryId, latitude, longitude, ({ code, category }) => {
-      if (code === 200 && category?.services?.length) loaded = category;
-    });
+    const { data } = await this.productRepository.getServices({ categoryId, latitude, longitude });
+    const loaded = data?.category?.services?.length ? data.category : undefined;
     if (loaded) this.storeServiceData(loaded);
     return loaded;
   }

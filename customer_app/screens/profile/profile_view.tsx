@@ -1,4 +1,3 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { ReactElement, ReactNode } from "react";
 import { clock } from "toolkit/clock.ts";
@@ -7,13 +6,11 @@ import { EmptyView } from "toolkit/ui/empty_view.tsx";
 import { PencilIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import flag from "../../assets/images/bangladesh.png";
 import editBadge from "../../assets/images/profile_photo_edit.png";
 import type { Profile } from "../../models/profile_response.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
-import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
-import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { CustomerContent, CustomerContentView } from "../../widgets/customer_content.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
@@ -22,32 +19,23 @@ import type { ProfileInterface } from "./profile_interface.ts";
 import { ProfilePresenter } from "./profile_presenter.ts";
 
 class ProfileViewState implements ProfileInterface, ViewState {
-  readonly content = new CustomerContent();
-  readonly showLoader = this.content.showLoader;
-  readonly noInternet = this.content.noInternet;
-  readonly onGuestUser = this.content.onGuestUser;
-  profile: Profile | undefined = undefined;
+  readonly content: CustomerContent<Profile>;
   isPosting = false;
   private readonly context: ViewContext;
   private readonly presenter = new ProfilePresenter(this);
 
   constructor(context: ViewContext) {
     this.context = context;
-    makeAutoObservable<this, "context" | "presenter">(
-      this,
-      { profile: observableRef, context: false, presenter: false },
-      { autoBind: true },
-    );
+    this.content = new CustomerContent(context, () => this.presenter.getProfile());
+    observeState(this);
+  }
+
+  get profile(): Profile | undefined {
+    return this.content.data;
   }
 
   initState(): void {
-    const bus = EventBusUtils.getInstance();
-    this.context.whenGone(
-      bus.on(GuestLoginInfo, ({ isTrue }) => {
-        if (isTrue) void this.presenter.getProfile({ onRefresh: true });
-      }),
-    );
-    void this.presenter.getProfile();
+    this.content.start();
   }
 
   async changeName(): Promise<void> {
@@ -92,21 +80,9 @@ class ProfileViewState implements ProfileInterface, ViewState {
     this.isPosting = isLoading;
   }
 
-  onProfileError(): void {
-    this.content.onError();
-  }
-
-  async onProfileSuccess(profile: Profile): Promise<void> {
-    this.profile = profile;
-    this.content.onSuccess();
-    await SharedPreference.setValue("profile_picture", profile.picture ?? "");
-    await SharedPreference.setValue("user_name", profile.name ?? "");
-    await SharedPreference.setValue("phone", profile.mobile ?? "");
-    await SharedPreference.setValue("email", profile.email ?? "");
-  }
-
-  onImageUploadSuccess(): void {
-    void this.presenter.getProfile({ onRefresh: true });
+  async onChanged(): Promise<void> {
+    await this.content.load({ isQuiet: true });
+    this.showPostLoader(false);
   }
 }
 
@@ -119,13 +95,13 @@ export const ProfileView = observer(function ProfileView() {
   );
 });
 
-const Body = observer(function Body({ state }: { state: ProfileViewState }) {
+function Body({ state }: { state: ProfileViewState }) {
   return (
-    <CustomerContentView content={state.content} again={<ProfileView />} empty={<EmptyView />}>
-      {() => state.profile && <ProfileList state={state} profile={state.profile} />}
+    <CustomerContentView content={state.content} empty={<EmptyView />}>
+      {(profile) => <ProfileList state={state} profile={profile} />}
     </CustomerContentView>
   );
-});
+}
 
 function ProfileList({ state, profile }: { state: ProfileViewState; profile: Profile }) {
   return (

@@ -1,15 +1,14 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import emptyPromo from "../../assets/images/empty_promo.png";
 import type { Promotions } from "../../models/promo_list_response.ts";
+import type { Reply } from "../../repository/reply.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
-import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { NumberFormatterUtil } from "../../utils/number_formatter_util.ts";
@@ -17,7 +16,7 @@ import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { CustomerContent, CustomerContentView } from "../../widgets/customer_content.tsx";
 import { CommonNoDataFoundView } from "../../widgets/common_no_data_found_view.tsx";
-import type { PromoListInterface } from "./promo_list_interface.ts";
+import { addPromo } from "../offer/add_promo.ts";
 import { PromoListPresenter } from "./promo_list_presenter.ts";
 
 export interface PromoListViewProps {
@@ -26,66 +25,50 @@ export interface PromoListViewProps {
   promoCode?: string;
 }
 
-class PromoListViewState implements ViewState, PromoListInterface {
-  readonly content = new CustomerContent();
-  readonly showLoader = this.content.showLoader;
-  readonly noInternet = this.content.noInternet;
-  readonly onGuestUser = this.content.onGuestUser;
-  /** The newest first. */
-  promotions: Promotions[] = [];
+class PromoListViewState implements ViewState {
+  readonly content: CustomerContent<Promotions[]>;
   /** What stands in the sheet's field, also while it is closed. */
   typedCode = "";
   isPosting = false;
-  private readonly context: ViewContext;
-  private readonly props: PromoListViewProps;
-  private readonly presenter = new PromoListPresenter(this);
+  private readonly source: string;
+  /** From a link. A guest must sign in before it can be offered. */
+  private linkedCode: string | undefined;
+  private readonly presenter = new PromoListPresenter();
 
-  constructor(context: ViewContext, props: PromoListViewProps) {
-    this.context = context;
-    this.props = props;
-    makeAutoObservable<this, "context" | "props" | "presenter">(
-      this,
-      { context: false, props: false, presenter: false, promotions: observableRef },
-      { autoBind: true },
-    );
+  constructor(context: ViewContext, { source, promoCode }: PromoListViewProps) {
+    this.source = source;
+    this.linkedCode = promoCode;
+    this.content = new CustomerContent(context, () => this.ask());
+    observeState(this);
   }
 
   initState(): void {
-    const load = () => void this.presenter.getPromos();
-    this.context.whenGone(EventBusUtils.getInstance().on(GuestLoginInfo, ({ isTrue }) => isTrue && load()));
-    EventsTracker.setLogForPromoListLanding({ medium: this.props.source });
-    if (this.props.promoCode) {
-      this.typedCode = this.props.promoCode;
+    EventsTracker.setLogForPromoListLanding({ medium: this.source });
+    this.content.start();
+  }
+
+  private ask(): Promise<Reply<Promotions[]>> {
+    if (this.linkedCode) {
+      this.typedCode = this.linkedCode;
+      this.linkedCode = undefined;
       void this.enterCode();
     }
-    load();
+    return this.presenter.getPromos();
   }
 
-  onPromoLoadSuccess(promotions: Promotions[]): void {
-    this.promotions = promotions.toReversed();
-    this.content.onSuccess(promotions.length > 0);
-  }
-
-  onPromoLoadError(): void {
-    this.content.onError();
-  }
-
-  showPostCallLoader(isLoading: boolean): void {
+  private showPostCallLoader(isLoading: boolean): void {
     this.isPosting = isLoading;
   }
 
-  onPromoAddSuccess(): void {
-    void this.presenter.getPromos();
-  }
-
   tapAdd(): void {
-    EventsTracker.setLogForAddPromoClick({ medium: this.props.source });
+    EventsTracker.setLogForAddPromoClick({ medium: this.source });
     void this.enterCode();
   }
 
   async enterCode(): Promise<void> {
     const isEntered = await NavigationUtil.navigatorKey.show("sheet", <AddPromoSheet state={this} />);
-    if (isEntered) await this.presenter.addPromo(this.typedCode);
+    const isAdded = isEntered && (await addPromo(this.typedCode, this.showPostCallLoader)) !== undefined;
+    if (isAdded) await this.content.load();
   }
 }
 
@@ -112,16 +95,15 @@ export const PromoListView = observer(function PromoListView(props: PromoListVie
       }
       overlay={state.isPosting && <LoadingViewTransparent isVisible />}
     >
-      <Body state={state} props={props} />
+      <Body state={state} />
     </Page>
   );
 });
 
-const Body = observer(function Body({ state, props }: { state: PromoListViewState; props: PromoListViewProps }) {
+const Body = observer(function Body({ state }: { state: PromoListViewState }) {
   return (
     <CustomerContentView
       content={state.content}
-      again={<PromoListView {...props} />}
       empty={
         <CommonNoDataFoundView
           image={emptyPromo}
@@ -134,9 +116,9 @@ const Body = observer(function Body({ state, props }: { state: PromoListViewStat
         />
       }
     >
-      {() => (
+      {(promotions) => (
         <ul className="divide-y divide-line py-2">
-          {state.promotions.map((promotion, at) => (
+          {promotions.map((promotion, at) => (
             <PromotionCard key={promotion.id ?? at} promotion={promotion} />
           ))}
         </ul>

@@ -35,18 +35,11 @@ export class ServiceSearchPresenter {
     const isOnline = await Network.instance.checkNetwork();
     this.onLoading(isOnline);
     if (!isOnline) return;
-    await this.repository.getTrendingCategories(
-      this.location?.latitude ?? null,
-      this.location?.longitude ?? null,
-      () => {
-        this.onLoading(false);
-        this.view.onTrendingServiceLoadingFailure();
-      },
-      (category) => {
-        this.onLoading(false);
-        this.view.onTrendingServiceLoadingSuccess(category);
-      },
-    );
+    const { latitude = null, longitude = null } = this.location ?? {};
+    const { data } = await this.repository.getTrendingCategories({ latitude, longitude });
+    this.onLoading(false);
+    if (data?.category) this.view.onTrendingServiceLoadingSuccess(data.category);
+    else this.view.onTrendingServiceLoadingFailure();
   }
 
   /** Only the newest search reaches the view: a slow one must not bring back the results of an older text. */

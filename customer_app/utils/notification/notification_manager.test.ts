@@ -1,7 +1,7 @@
 import { phoneTwin } from "toolkit/phone.ts";
 import { beforeAll, expect, test, vi } from "vitest";
 import { createFlavour } from "../../flavour.ts";
-import { SharedPreference } from "../shared_preference/shared_preference.ts";
+import { saveLoginInformation } from "../sign_in.ts";
 import { FCMService } from "./fcm_service.ts";
 import { NotificationManager } from "./notification_manager.ts";
 
@@ -15,7 +15,7 @@ beforeAll(async () => {
 
 test("customers are addressed by their number while they are signed in", async () => {
   expect(oneSignal.user).toBe("-999");
-  await SharedPreference.saveLoginInformation({ id: 1234, name: "Rafi", mobile: "+8801700000000" });
+  await saveLoginInformation({ id: 1234, name: "Rafi", mobile: "+8801700000000" });
   await vi.waitFor(() => expect(push.topics).toEqual(["customer_1234"]));
   expect(oneSignal).toMatchObject({ user: "1234", smsNumber: "+8801700000000" });
   await FCMService.instance.unSubscribeUserFromFCM(1234);

@@ -1,28 +1,5 @@
-import { wait } from "toolkit/clock.ts";
-import { preferences, secureStore } from "toolkit/key_value_store.ts";
-import { ZelvoPay } from "zelvo_pay_sdk/index.ts";
+import { secureStore } from "toolkit/key_value_store.ts";
 import { aLocation, LocationModel } from "../../models/location_model.ts";
-import { EventsInitialization } from "../events/events_initialization.ts";
-import { FacebookLoginManager } from "../facebook_login_manager.ts";
-import { GoogleSignInManager } from "../google_login_manager.ts";
-import { DialogUtils } from "../helpers/dialog_utils.ts";
-import { IDeskClearSession } from "../idesk_session_clear.ts";
-import { FCMService } from "../notification/fcm_service.ts";
-import { OneSignalService } from "../notification/one_signal_service.ts";
-
-/** The signed-in customer as the sign-in answers describe one. */
-export interface LoginInformation {
-  id?: number | null;
-  name?: string | null;
-  mobile?: string | null;
-  email?: string | null;
-  profileImage?: string | null;
-  /** The remember token: every customer call carries it. */
-  token?: string | null;
-  referral?: string | null;
-  /** The bearer token. */
-  authToken?: string | null;
-}
 
 /** The app's one persistent store: texts in the platform's secure store. Its failures never reach the caller. */
 export class SharedPreference {
@@ -89,71 +66,4 @@ export class SharedPreference {
       ((await has("jwt")) || (await has("remember")))
     );
   }
-
-  static async saveLoginInformation(info: LoginInformation): Promise<void> {
-    await SharedPreference.setBool("is_logged_in");
-    await SharedPreference.setValue("jwt", info.authToken ?? "");
-    await SharedPreference.setValue("remember", info.token ?? "");
-    await SharedPreference.setValue("user_id", String(info.id ?? -999));
-    await SharedPreference.setValue("profile_picture", info.profileImage ?? "");
-    await SharedPreference.setValue("user_name", info.name ?? "");
-    await SharedPreference.setValue("phone", info.mobile ?? "");
-    await SharedPreference.setValue("email", info.email ?? "");
-    await SharedPreference.setValue("referral", info.referral ?? "");
-    await EventsInitialization.init();
-    if (info.id !== undefined && info.id !== null) void FCMService.instance.subscribeUserToFCM(info.id);
-    void OneSignalService.instance.setSMSNumber(info.mobile ?? "");
-  }
-
-  /**
-   * Ends the session. Each outside service is told for itself: one that fails or is silent must not leave
-   * the customer signed in. True when every step ran. `keepsPlace` leaves the chosen and the recent locations:
-   * a guest who signs in goes on with them.
-   */
-  static async logout({ keepsPlace = false } = {}): Promise<boolean> {
-    let allRan = true;
-    const step = async (run: () => unknown) => {
-      try {
-        await run();
-      } catch (error) {
-        console.warn("custom exception is been obtained:", error instanceof Error ? error.name : "");
-        allRan = false;
-      }
-    };
-    const outside = (run: () => unknown) => step(() => inTime(run()));
-
-    await outside(() => ZelvoPay.unbindZelvoPay());
-    const loader = DialogUtils.showLoader("Please Wait");
-    try {
-      const userId = await SharedPreference.getValue("user_id");
-      if (userId) void FCMService.instance.unSubscribeUserFromFCM(Number(userId));
-      await outside(() => EventsInitialization.clearUserData());
-      await outside(() => FacebookLoginManager.instance.facebookSignIn.signOut());
-      await outside(() => GoogleSignInManager.instance.googleSignIn.signOut());
-      await outside(() => new IDeskClearSession().clearIDeskSession());
-      const places = keepsPlace ? await readAll(["location_data", "recent_location"]) : [];
-      await step(() => secureStore.clear());
-      for (const [key, value] of places) await SharedPreference.setValue(key, value);
-      await step(() => preferences.clear());
-      await step(() => ZelvoPay.deleteControllers());
-    } finally {
-      DialogUtils.hideLoader(loader);
-    }
-    return allRan;
-  }
-}
-
-/** Nobody waits longer than this for a service that doesn't answer. */
-async function inTime(told: unknown): Promise<void> {
-  const tooLate = wait(3000).then(() => Promise.reject(new Error("No answer")));
-  await Promise.race([told, tooLate]);
-}
-
-async function readAll(keys: readonly string[]): Promise<[string, string][]> {
-  const values: [string, string][] = [];
-  for (const key of keys) {
-    const value = await SharedPreference.getValue(key);
-    if (value !== null) values.push([key, value]);
-  }
-  return values;
 }

@@ -4,9 +4,10 @@ import type { Info, LoginResponse } from "../../../models/login_response.ts";
 import { LoginRepository } from "../../../repository/login_repository.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
-import { generalError } from "../../../utils/networking/hand_over.ts";
+import { generalError } from "../../../repository/reply.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
+import { saveLoginInformation } from "../../../utils/sign_in.ts";
 import { ProfileCompleteView } from "../../screens.tsx";
 import { leaveSignIn, signInStep } from "../after_sign_in.tsx";
 import type { PhoneStepInputs } from "../phone/phone_presenter.tsx";
@@ -39,99 +40,80 @@ export class OtpPresenter {
     if (!(await Network.instance.checkNetworkWithToast())) return;
     this.view.onShowLoader(true);
     this.view.onStart();
-    await this.repository.validateOtp(
-      apiToken,
-      mobile,
-      otp,
-      (message = "", status = -999) => {
-        this.view.onShowLoader(false);
-        this.view.updateButtonState(true);
-        if (status === 406) this.view.wrongOtp(message);
-        else if (status === 429) this.view.onOtpBlock();
-        else toast.show(message);
-        EventsTracker.logForFormSubmissionError({ code: status, message, source: "OTPView" });
-      },
-      async ({ authorizationCode }) => {
-        this.view.updateButtonState(true);
-        const { isFromOrderJourney, loginType } = this.inputs;
-        if (isFromOrderJourney) await this.updateNumber(authorizationCode, mobile);
-        else if (loginType === "facebook") await this.registerWithFb(screen, authorizationCode);
-        else if (loginType === "gmail") await this.registerWithGmail(screen, authorizationCode);
-        else await this.loginWithOtp(authorizationCode, screen);
-      },
-    );
+    const reply = await this.repository.validateOtp({ apiToken, mobile, otp });
+    this.view.updateButtonState(true);
+    if (reply.ok) {
+      const { authorizationCode } = reply.data;
+      const { isFromOrderJourney, loginType } = this.inputs;
+      if (isFromOrderJourney) await this.updateNumber(authorizationCode, mobile);
+      else if (loginType === "facebook") await this.registerWithFb(screen, authorizationCode);
+      else if (loginType === "gmail") await this.registerWithGmail(screen, authorizationCode);
+      else await this.loginWithOtp(authorizationCode, screen);
+      return;
+    }
+    const { code, message } = reply;
+    this.view.onShowLoader(false);
+    if (code === 406) this.view.wrongOtp(message);
+    else if (code === 429) this.view.onOtpBlock();
+    else toast.show(message);
+    EventsTracker.logForFormSubmissionError({ code, message, source: "OTPView" });
   }
 
   async resendOtp(apiToken: string, mobile: string): Promise<void> {
     if (!(await Network.instance.checkNetworkWithToast())) return;
     this.view.onStart();
     this.view.onShowLoader(true);
-    await this.repository.shootOtp(
-      apiToken,
-      mobile,
-      (_message, status, retryAfter) => {
-        this.view.onShowLoader(false);
-        EventsTracker.setLogForResendOTP({ is_any_error: false, message: generalError });
-        this.view.updateButtonState(true);
-        if (status === 429) this.view.onOtpBlock();
-        else this.view.canRetryAfter(retryAfter);
-      },
-      ({ message, canRetryAfter }) => {
-        this.view.onShowLoader(false);
-        this.view.updateButtonState(true);
-        const isSent = !!message?.toLowerCase().includes("good");
-        EventsTracker.setLogForResendOTP({ is_any_error: true, message: "success" });
-        if (isSent) return this.view.canRetryAfter(canRetryAfter ?? 0);
-        toast.show(generalError);
-        EventsTracker.setLogForResendOTP({ is_any_error: false, message: generalError });
-      },
-    );
+    const reply = await this.repository.shootOtp({ apiToken, mobile });
+    this.view.onShowLoader(false);
+    this.view.updateButtonState(true);
+    EventsTracker.setLogForResendOTP({ is_any_error: reply.ok, message: reply.ok ? "success" : generalError });
+    if (!reply.ok) return reply.code === 429 ? this.view.onOtpBlock() : this.view.canRetryAfter(reply.retryAfter);
+    const { message, canRetryAfter } = reply.data;
+    if (message?.toLowerCase().includes("good")) return this.view.canRetryAfter(canRetryAfter ?? 0);
+    toast.show(generalError);
+    EventsTracker.setLogForResendOTP({ is_any_error: false, message: generalError });
   }
 
   async loginWithOtp(kitCode: string, screen: ViewContext): Promise<void> {
     if (!(await this.isOnline())) return;
     this.view.onStart();
-    await this.repository.login(
-      kitCode,
-      (message) => {
-        this.view.onShowLoader(false);
-        this.view.updateButtonState(true);
-        this.view.wrongOtp(message);
-      },
-      (reply) => this.onReply(reply, "otp", screen),
-    );
+    const reply = await this.repository.login({ kitCode });
+    if (reply.ok) return this.onReply(reply.data, "otp", screen);
+    this.view.onShowLoader(false);
+    this.view.updateButtonState(true);
+    this.view.wrongOtp(reply.message);
   }
 
   async registerWithFb(screen: ViewContext, kitCode: string): Promise<void> {
     if (!(await this.isOnline())) return;
     const { token = "", from = "" } = this.inputs;
-    await this.repository.fbRegistration(token, kitCode, from, this.onFailure, (reply) => this.onReply(reply, "fb", screen));
+    const reply = await this.repository.fbRegistration({ accessToken: token, kitCode, from });
+    if (reply.ok) await this.onReply(reply.data, "fb", screen);
+    else this.failed(reply.message);
   }
 
   async registerWithGmail(screen: ViewContext, kitCode: string): Promise<void> {
     if (!(await this.isOnline())) return;
     const { email = "", token = "", from = "" } = this.inputs;
-    await this.repository.gmailRegistration(email, token, kitCode, from, this.onFailure, (reply) =>
-      this.onReply(reply, "google", screen),
-    );
+    const reply = await this.repository.gmailRegistration({ email, idToken: token, kitCode, from });
+    if (reply.ok) await this.onReply(reply.data, "google", screen);
+    else this.failed(reply.message);
   }
 
   /** Gives a signed-in customer the number that an order needs. */
   async updateNumber(kitCode: string, mobile: string): Promise<void> {
-    const remember = (await SharedPreference.getValue("remember")) ?? "";
-    const userId = (await SharedPreference.getValue("user_id")) ?? "";
-    await this.repository.getJwt(remember, userId, this.onFailure, async ({ token }) => {
-      await SharedPreference.setValue("jwt", token ?? "");
-      await this.phoneUpdateApiCall(kitCode, mobile);
-    });
+    const jwt = await this.repository.getJwt();
+    if (!jwt.ok) return this.failed(jwt.message);
+    await SharedPreference.setValue("jwt", jwt.data.token ?? "");
+    await this.phoneUpdateApiCall(kitCode, mobile);
   }
 
   private async phoneUpdateApiCall(kitCode: string, mobile: string): Promise<void> {
-    await this.repository.updatePhoneNumber(kitCode, this.onFailure, async () => {
-      this.view.onShowLoader(false);
-      await SharedPreference.setValue("phone", mobile);
-      NavigationUtil.popUntil(this.inputs.fromScreen);
-    });
+    const reply = await this.repository.updatePhoneNumber({ kitCode });
+    if (!reply.ok) return this.failed(reply.message);
+    this.view.onShowLoader(false);
+    await SharedPreference.setValue("phone", mobile);
+    NavigationUtil.popUntil(this.inputs.fromScreen);
   }
 
   private async onReply({ info, message }: LoginResponse, method: string, screen: ViewContext): Promise<void> {
@@ -142,7 +124,7 @@ export class OtpPresenter {
   }
 
   async onLoginSuccess(screen: ViewContext, info: Info, method: string): Promise<void> {
-    await SharedPreference.saveLoginInformation(info);
+    await saveLoginInformation(info);
     const { fromScreen } = this.inputs;
     if (info.name) return leaveSignIn(fromScreen, "OtpView");
     screen.navigator.replace(
@@ -159,8 +141,8 @@ export class OtpPresenter {
     return isOnline;
   }
 
-  private readonly onFailure = (message: string): void => {
+  private failed(message: string): void {
     this.view.onShowLoader(false);
     toast.show(message);
-  };
+  }
 }

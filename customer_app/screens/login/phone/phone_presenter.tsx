@@ -4,7 +4,7 @@ import type { ViewContext } from "toolkit/view_state.ts";
 import { LoginRepository } from "../../../repository/login_repository.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
-import { generalError } from "../../../utils/networking/hand_over.ts";
+import { generalError } from "../../../repository/reply.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import { OtpView } from "../../screens.tsx";
 import { signInStep } from "../after_sign_in.tsx";
@@ -44,34 +44,29 @@ export class PhonePresenter {
   async shootOtp(mobile: string, screen: ViewContext): Promise<void> {
     if (!(await Network.instance.checkNetworkWithToast())) return;
     this.view.onShowLoader(true);
-    await this.repository.getGenerateOtpTokenData(
-      (message) => {
-        this.view.onShowLoader(false);
-        this.view.onError(message, -999);
-      },
-      async ({ token }) => {
-        // The code can take long to be sent; the screen doesn't wait for it.
-        void wait(1000).then(() => this.view.onShowLoader(false));
-        await this.sendCode(token ?? "", mobile, screen);
-      },
-    );
+    const reply = await this.repository.getGenerateOtpTokenData();
+    if (!reply.ok) {
+      this.view.onShowLoader(false);
+      return this.view.onError(reply.message, -999);
+    }
+    // The code can take long to be sent; the screen doesn't wait for it.
+    void wait(1000).then(() => this.view.onShowLoader(false));
+    await this.sendCode(reply.data.token ?? "", mobile, screen);
   }
 
   private async sendCode(apiToken: string, mobile: string, screen: ViewContext): Promise<void> {
-    await this.repository.shootOtp(
-      apiToken,
-      mobile,
-      (message = "", status = -999, retryAfter) => {
-        // A code was sent a moment ago: it still counts.
-        if (status === 429) this.openOtpStep(apiToken, mobile, retryAfter, screen);
-        else this.view.onError(message, -999);
-        EventsTracker.logForFormSubmissionError({ code: status, message, source: "PhoneNumberView" });
-      },
-      ({ message, canRetryAfter }) => {
-        if (message?.toLowerCase().includes("good")) this.openOtpStep(apiToken, mobile, canRetryAfter ?? 0, screen);
-        else this.view.onError(generalError, -999);
-      },
-    );
+    const reply = await this.repository.shootOtp({ apiToken, mobile });
+    if (reply.ok) {
+      const { message, canRetryAfter } = reply.data;
+      if (message?.toLowerCase().includes("good")) this.openOtpStep(apiToken, mobile, canRetryAfter ?? 0, screen);
+      else this.view.onError(generalError, -999);
+      return;
+    }
+    const { code, message, retryAfter } = reply;
+    // A code was sent a moment ago: it still counts.
+    if (code === 429) this.openOtpStep(apiToken, mobile, retryAfter, screen);
+    else this.view.onError(message, -999);
+    EventsTracker.logForFormSubmissionError({ code, message, source: "PhoneNumberView" });
   }
 
   private openOtpStep(apiToken: string, mobile: string, retryAfter: number, screen: ViewContext): void {

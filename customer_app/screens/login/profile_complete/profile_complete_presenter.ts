@@ -2,8 +2,8 @@ import { toast } from "toolkit/messages.tsx";
 import type { ProfileData } from "../../../models/profile_data.ts";
 import { ProfileRepository } from "../../../repository/profile_repository.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
-import { generalError } from "../../../utils/networking/hand_over.ts";
 import { Network } from "../../../utils/networking/network.ts";
+import type { Session } from "../../../utils/session.ts";
 import type { ProfileCompleteInterface } from "./profile_complete_interface.ts";
 
 export class ProfileCompletePresenter {
@@ -14,24 +14,14 @@ export class ProfileCompletePresenter {
     this.view = view;
   }
 
-  async updateProfile(data: ProfileData, customerId: number, rememberToken: string): Promise<void> {
+  async updateProfile(data: ProfileData, customer: Session): Promise<void> {
     if (!(await Network.instance.checkNetwork())) return;
     this.view.hasLoader(true);
-    await this.repository.updateProfileData(
-      String(customerId),
-      rememberToken,
-      data,
-      (message) => {
-        this.view.hasLoader(false);
-        toast.show(message);
-        EventsTracker.logForFormSubmissionError({ code: -999, message, source: "ProfileCompleteView" });
-      },
-      ({ code, message }) => {
-        this.view.hasLoader(false);
-        if (code === 200) return this.view.onSuccess();
-        EventsTracker.logForFormSubmissionError({ code: code ?? -999, message: message ?? "", source: "ProfileCompleteView" });
-        toast.show(message ?? generalError);
-      },
-    );
+    const reply = await this.repository.updateProfileData({ customer, data });
+    this.view.hasLoader(false);
+    if (reply.ok) return this.view.onSuccess();
+    const code = reply.kind === "refused" ? reply.code : -999;
+    EventsTracker.logForFormSubmissionError({ code, message: reply.message, source: "ProfileCompleteView" });
+    toast.show(reply.message);
   }
 }

@@ -15,6 +15,7 @@ import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import { EmptyFieldValidator } from "../../../utils/empty_field_validator.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
+import { saveLoginInformation } from "../../../utils/sign_in.ts";
 import { atLeast, emailAddress, firstError, required } from "../../../utils/validators.ts";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
 import { leaveSignIn } from "../after_sign_in.tsx";
@@ -92,7 +93,7 @@ class ProfileCompleteViewState implements ProfileCompleteInterface, ViewState {
     if (isValid) {
       (document.activeElement as HTMLElement | null)?.blur();
       const { id, token } = this.props.info;
-      void this.presenter.updateProfile(this.getProfileData(), id ?? 0, token ?? "");
+      void this.presenter.updateProfile(this.getProfileData(), { id: String(id ?? 0), token: token ?? "" });
     }
     EventsTracker.setLogForRegistrationScreenLanding({
       has_dob: !!birthday,
@@ -117,7 +118,7 @@ class ProfileCompleteViewState implements ProfileCompleteInterface, ViewState {
   async onSuccess(): Promise<void> {
     const { info, fromClassRoute } = this.props;
     info.name = this.values.name;
-    await SharedPreference.saveLoginInformation(info);
+    await saveLoginInformation(info);
     await leaveSignIn(fromClassRoute, "ProfileCompleteView");
   }
 }

@@ -4,13 +4,13 @@ import type { SocialAccount } from "toolkit/social_sign_in.ts";
 import type { FbLoginRequestBody } from "../../../models/fb_login_request_body.ts";
 import type { Info, LoginResponse } from "../../../models/login_response.ts";
 import type { LoginRepository } from "../../../repository/login_repository.ts";
+import { type Failure, generalError } from "../../../repository/reply.ts";
 import { Config } from "../../../utils/config.ts";
 import { FacebookLoginManager } from "../../../utils/facebook_login_manager.ts";
 import { GoogleSignInManager } from "../../../utils/google_login_manager.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
-import { generalError } from "../../../utils/networking/hand_over.ts";
 import { Network } from "../../../utils/networking/network.ts";
-import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
+import { saveLoginInformation } from "../../../utils/sign_in.ts";
 import { CommonWebView, PhoneView, ProfileCompleteView } from "../../screens.tsx";
 import { leaveSignIn, signInStep } from "../after_sign_in.tsx";
 import type { LoginInterface } from "./login_interface.ts";
@@ -22,6 +22,9 @@ interface PhoneStep {
   email?: string;
   guestLoginRoute?: RouteName;
 }
+
+/** The marketplace doesn't know the account: it must register. */
+const isUnknown = ({ kind, code }: Failure) => kind === "refused" && code === 400;
 
 /** The choices of the welcome screen and of the guest login sheet. */
 export class LoginPresenter {
@@ -72,19 +75,11 @@ export class LoginPresenter {
   async googleLogin(email: string, idToken: string): Promise<void> {
     if (!(await Network.instance.checkNetworkWithToast())) return;
     this.view.onShowLoading(true);
-    await this.repository.gmailLogin(
-      idToken,
-      (message, code) => {
-        this.view.onShowLoading(false);
-        if (code !== 400) return toast.show(message);
-        return this.register({ loginType: "gmail", token: idToken, email });
-      },
-      (message) => {
-        this.view.onShowLoading(false);
-        toast.show(message);
-      },
-      (reply) => this.onReply(reply, "google"),
-    );
+    const reply = await this.repository.gmailLogin({ idToken });
+    this.view.onShowLoading(false);
+    if (reply.ok) await this.onReply(reply.data, "google");
+    else if (isUnknown(reply)) await this.register({ loginType: "gmail", token: idToken, email });
+    else toast.show(reply.message);
   }
 
   async fbLoginVerification(): Promise<void> {
@@ -108,15 +103,10 @@ export class LoginPresenter {
   async fbLogin(body: FbLoginRequestBody): Promise<void> {
     if (!(await Network.instance.checkNetworkWithToast())) return;
     this.view.onShowLoading(true);
-    await this.repository.fbLogin(
-      body,
-      () => {
-        this.view.onShowLoading(false);
-        return this.register({ loginType: "facebook", token: body.accessToken });
-      },
-      () => this.view.onShowLoading(false),
-      (reply) => this.onReply(reply, "fb"),
-    );
+    const reply = await this.repository.fbLogin(body);
+    this.view.onShowLoading(false);
+    if (reply.ok) await this.onReply(reply.data, "fb");
+    else if (isUnknown(reply)) await this.register({ loginType: "facebook", token: body.accessToken });
   }
 
   /** The marketplace doesn't know the account: a verified number registers it. */
@@ -125,7 +115,6 @@ export class LoginPresenter {
   }
 
   private async onReply({ info, message }: LoginResponse, method: string): Promise<void> {
-    this.view.onShowLoading(false);
     if (info) await this.onLoginSuccess(info, method);
     else toast.show(message ?? generalError);
   }
@@ -136,7 +125,7 @@ export class LoginPresenter {
       const view = <ProfileCompleteView info={info} fromClassRoute={this.returnRoute} registrationMethod={method} />;
       return void NavigationUtil.goToNextScreen(view, { data: signInStep() });
     }
-    await SharedPreference.saveLoginInformation(info);
+    await saveLoginInformation(info);
     await leaveSignIn(this.returnRoute, "LandingView");
   }
 }

@@ -1,4 +1,3 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { taka } from "toolkit/amounts.ts";
 import { copyText } from "toolkit/clipboard.ts";
@@ -6,20 +5,20 @@ import { snackBar, toast } from "toolkit/messages.tsx";
 import { EmptyView } from "toolkit/ui/empty_view.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import codeBackground from "../../../assets/images/offer_promo_bg.png";
 import type { Offer } from "../../../models/offer_details_response.ts";
+import { generalError, refusal, type Reply } from "../../../repository/reply.ts";
 import { CacheClearUtils } from "../../../utils/cache_clear_utils.ts";
-import { EventBusUtils, GuestLoginInfo } from "../../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { NumberFormatterUtil } from "../../../utils/number_formatter_util.ts";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
 import { CustomerContent, CustomerContentView } from "../../../widgets/customer_content.tsx";
 import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
 import { HomeSettingsRouting, idIn } from "../../home/home_settings_routing.tsx";
+import { addPromo } from "../add_promo.ts";
 import { ClockIcon, HourglassIcon } from "../offer_icons.tsx";
 import { offerDate, remainingTime } from "../offer_texts.ts";
-import type { OfferDetailsInterface } from "./offer_details_interface.ts";
 import { OfferDetailsPresenter } from "./offer_details_presenter.ts";
 
 export interface OfferDetailsViewProps {
@@ -39,29 +38,25 @@ function getTargetType({ target_type, category_id, is_category_master }: Offer):
   return booksCategory.has(type) && category_id !== undefined && !is_category_master ? "secondary_category" : "category";
 }
 
-class OfferDetailsViewState implements ViewState, OfferDetailsInterface {
-  readonly content = new CustomerContent();
-  readonly showLoader = this.content.showLoader;
-  readonly noInternet = this.content.noInternet;
-  readonly onGuestUser = this.content.onGuestUser;
-  offer: Offer | undefined = undefined;
+class OfferDetailsViewState implements ViewState {
+  readonly content: CustomerContent<Offer>;
   isPosting = false;
-  id: string;
-  targetType: string | undefined;
+  private id: string;
+  /** The id is still a voucher's, not its offer's. */
+  private isVoucher: boolean;
   private readonly source: string;
-  private readonly context: ViewContext;
-  private readonly presenter = new OfferDetailsPresenter(this);
+  private readonly presenter = new OfferDetailsPresenter();
 
   constructor(context: ViewContext, { id, source, targetType }: OfferDetailsViewProps) {
-    this.context = context;
+    this.content = new CustomerContent(context, () => this.ask());
     this.id = id;
+    this.isVoucher = targetType === "voucher" && source === "from Home";
     this.source = source;
-    this.targetType = targetType;
-    makeAutoObservable<this, "context" | "presenter">(
-      this,
-      { context: false, presenter: false, offer: observableRef },
-      { autoBind: true },
-    );
+    observeState(this);
+  }
+
+  get offer(): Offer | undefined {
+    return this.content.data;
   }
 
   get canApply(): boolean {
@@ -69,37 +64,22 @@ class OfferDetailsViewState implements ViewState, OfferDetailsInterface {
   }
 
   initState(): void {
-    this.context.whenGone(EventBusUtils.getInstance().on(GuestLoginInfo, ({ isTrue }) => isTrue && this.load()));
     EventsTracker.setLogForOfferDetailLanding({ medium: this.source, offer_id: idIn(this.id) });
-    this.load();
+    this.content.start();
   }
 
-  private load(): void {
-    const isVoucher = this.targetType === "voucher" && this.source === "from Home";
-    void this.presenter.getOfferDetails(this.id, isVoucher);
+  private async ask(): Promise<Reply<Offer>> {
+    if (this.isVoucher) {
+      const offerId = await this.presenter.getOfferIdFromVoucherType(this.id);
+      if (!offerId) return refusal(generalError);
+      this.id = offerId;
+      this.isVoucher = false;
+    }
+    return this.presenter.getOfferDetails(this.id);
   }
 
-  onOfferIdGet(id: string): void {
-    this.id = id;
-    this.targetType = undefined;
-  }
-
-  onOfferDetailsSuccess(offer: Offer): void {
-    this.offer = offer;
-    this.content.onSuccess();
-  }
-
-  onOfferDetailsError(): void {
-    this.content.onError();
-  }
-
-  showPostCallLoader(isLoading: boolean): void {
+  private showPostCallLoader(isLoading: boolean): void {
     this.isPosting = isLoading;
-  }
-
-  onPromoAddSuccess(message: string): void {
-    toast.show(message);
-    this.load();
   }
 
   copyCode(): void {
@@ -107,8 +87,11 @@ class OfferDetailsViewState implements ViewState, OfferDetailsInterface {
     void copyText(this.offer?.code ?? "").catch(() => {});
   }
 
-  apply(): void {
-    if (this.offer?.code) void this.presenter.addPromo(this.offer.code);
+  async apply(): Promise<void> {
+    const message = this.offer?.code && (await addPromo(this.offer.code, this.showPostCallLoader));
+    if (message === undefined) return;
+    toast.show(message);
+    await this.content.load();
   }
 
   book(offer: Offer): void {
@@ -130,22 +113,18 @@ export const OfferDetailsView = observer(function OfferDetailsView(props: OfferD
       bottom={state.offer && <BottomBar state={state} offer={state.offer} />}
       overlay={state.isPosting && <LoadingViewTransparent isVisible />}
     >
-      <Body state={state} source={props.source} />
+      <Body state={state} />
     </Page>
   );
 });
 
-const Body = observer(function Body({ state, source }: { state: OfferDetailsViewState; source: string }) {
+function Body({ state }: { state: OfferDetailsViewState }) {
   return (
-    <CustomerContentView
-      content={state.content}
-      again={<OfferDetailsView id={state.id} source={source} targetType={state.targetType} />}
-      empty={<EmptyView />}
-    >
-      {() => state.offer && <OfferBody offer={state.offer} onCopy={state.copyCode} />}
+    <CustomerContentView content={state.content} empty={<EmptyView />}>
+      {(offer) => <OfferBody offer={offer} onCopy={state.copyCode} />}
     </CustomerContentView>
   );
-});
+}
 
 function OfferBody({ offer, onCopy }: { offer: Offer; onCopy: () => void }) {
   const { banner, short_description, code, structured_description: sections = [] } = offer;
@@ -209,7 +188,7 @@ const BottomBar = observer(function BottomBar({ state, offer }: { state: OfferDe
         <button
           type="button"
           className="ml-auto h-10 rounded bg-primary px-[25px] text-xs font-semibold text-white active:brightness-90"
-          onClick={() => (state.canApply ? state.apply() : state.book(offer))}
+          onClick={() => (state.canApply ? void state.apply() : state.book(offer))}
         >
           {state.canApply ? "APPLY NOW" : "BOOK NOW"}
         </button>

@@ -19,13 +19,9 @@ export class CategoryGroupPresenter {
     if (!(await Network.instance.checkNetwork())) return this.view.onNoInternet();
     this.view.showLoader(true);
     const { latitude, longitude } = await LocationUtil.checkLocation();
-    await this.repository.getCategories(
-      isCategoryGroup,
-      () => this.view.onCategoryGroupLoadError(),
-      ({ categories }) => this.view.onCategoryGroupLoadSuccess(categories ?? []),
-      latitude,
-      longitude,
-    );
+    const { data } = await this.repository.getCategories({ isCategoryGroup, latitude, longitude });
+    if (data) this.view.onCategoryGroupLoadSuccess(data.categories ?? []);
+    else this.view.onCategoryGroupLoadError();
   }
 
   async goToServiceList({ id, name }: Children): Promise<void> {

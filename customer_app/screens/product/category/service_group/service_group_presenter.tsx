@@ -19,12 +19,9 @@ export class ServiceGroupPresenter {
     if (!(await Network.instance.checkNetwork())) return this.view.onNoInternet();
     const { latitude, longitude } = await LocationUtil.checkLocation();
     this.view.showLoader(true);
-    await this.repository.getServiceGroup(
-      () => this.view.onServiceGroupLoadError(),
-      (reply) => this.view.onServiceGroupLoadSuccess(reply.service_groups ?? []),
-      latitude,
-      longitude,
-    );
+    const { data } = await this.repository.getServiceGroup({ latitude, longitude });
+    if (data) this.view.onServiceGroupLoadSuccess(data.service_groups ?? []);
+    else this.view.onServiceGroupLoadError();
   }
 
   async goToServiceList({ id, category_id, name }: Services): Promise<void> {

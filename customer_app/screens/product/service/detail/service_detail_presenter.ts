@@ -14,24 +14,15 @@ export class ServiceDetailPresenter {
   async getServiceDetail(serviceId: number): Promise<void> {
     if (!(await Network.instance.checkNetwork())) return this.view.onNoInternet();
     const { latitude, longitude } = await LocationUtil.checkLocation();
-    await this.repository.getServiceDetail(
-      serviceId,
-      () => this.view.onServiceDetailLoadError(),
-      (reply) => (reply.service ? this.view.onServiceDetailLoadSuccess(reply) : this.view.onServiceDetailLoadError()),
-      latitude!,
-      longitude!,
-    );
+    const { data } = await this.repository.getServiceDetail({ serviceId, latitude: latitude!, longitude: longitude! });
+    if (data?.service) this.view.onServiceDetailLoadSuccess(data);
+    else this.view.onServiceDetailLoadError();
   }
 
   async getCategoryRatingAndReview(categoryId: number): Promise<void> {
     if (!(await Network.instance.checkNetwork())) return this.view.onNoInternet();
-    await this.repository.getCategoryRatingAndReview(
-      categoryId,
-      (message) => this.view.onCategoryRatingAndReviewLoadError(message),
-      (reply) => {
-        if (reply.reviews) this.view.onCategoryRatingAndReviewLoadSuccess(reply);
-        else this.view.onCategoryRatingAndReviewLoadError(reply.message ?? "");
-      },
-    );
+    const reply = await this.repository.getCategoryRatingAndReview({ categoryId });
+    if (reply.data?.reviews) this.view.onCategoryRatingAndReviewLoadSuccess(reply.data);
+    else this.view.onCategoryRatingAndReviewLoadError((reply.ok ? reply.data.message : reply.message) ?? "");
   }
 }

@@ -1,20 +1,22 @@
 import { preferences, secureStore } from "toolkit/key_value_store.ts";
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { ZelvoPay } from "zelvo_pay_sdk/index.ts";
-import { createFlavour } from "../../flavour.ts";
-import { EventsInitialization } from "../events/events_initialization.ts";
-import { GoogleSignInManager } from "../google_login_manager.ts";
-import { IDeskClearSession } from "../idesk_session_clear.ts";
-import { NavigationUtil } from "../navigation_util.tsx";
-import { SharedPreference } from "./shared_preference.ts";
+import { createFlavour } from "../flavour.ts";
+import { EventsInitialization } from "./events/events_initialization.ts";
+import { GoogleSignInManager } from "./google_login_manager.ts";
+import { IDeskClearSession } from "./idesk_session_clear.ts";
+import { NavigationUtil } from "./navigation_util.tsx";
+import { SharedPreference } from "./shared_preference/shared_preference.ts";
+import { logout, saveLoginInformation } from "./sign_in.ts";
 
 const place = '{"latitude":23.7,"longitude":90.4}';
 
 beforeAll(() => createFlavour({ VITE_BASE_URL: "http://127.0.0.1:1", VITE_HELP_DESK_URL: "http://127.0.0.1:1" }));
 
 beforeEach(async () => {
-  await SharedPreference.saveLoginInformation({ id: 7, name: "Rafi", token: "remember" });
+  await saveLoginInformation({ id: 7, name: "Rafi", token: "remember" });
   await SharedPreference.setValue("location_data", place);
+  await SharedPreference.setValue("car_rental", "221");
   await preferences.set("msisdn", "+8801711000000");
 });
 
@@ -38,7 +40,7 @@ test("signing out empties both stores, whatever fails or is silent outside", asy
   vi.spyOn(IDeskClearSession.prototype, "clearIDeskSession").mockReturnValueOnce(new Promise(() => {}));
   NavigationUtil.navigatorKey.replaceAll(null, { name: "help" });
   vi.useFakeTimers({ toFake: ["setTimeout"] });
-  const ended = SharedPreference.logout();
+  const ended = logout();
   await vi.advanceTimersByTimeAsync(5000);
   vi.useRealTimers();
   expect(await ended).toBe(false);
@@ -47,9 +49,9 @@ test("signing out empties both stores, whatever fails or is silent outside", asy
   expect(await preferences.get("msisdn")).toBeNull();
 });
 
-test("a guest who goes on to sign in keeps the chosen place, and nothing else", async () => {
-  expect(await SharedPreference.logout({ keepsPlace: true })).toBe(true);
+test("a guest who goes on to sign in keeps the chosen place and what the marketplace has said about itself", async () => {
+  expect(await logout({ keepsPlace: true })).toBe(true);
   expect(await SharedPreference.getValue("location_data")).toBe(place);
-  expect(await SharedPreference.getValue("recent_location")).toBeNull();
+  expect(await SharedPreference.getValue("car_rental")).toBe("221");
   expect(await SharedPreference.getValue("user_id")).toBeNull();
 });
