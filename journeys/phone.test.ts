@@ -56,3 +56,96 @@ test("an update is asked of the store before the app closes", async ({ app, page
   await expect(page.getByText("The app is closed")).toBeVisible();
   expect(app.calls.map(({ method }) => method).filter((method) => /openUrl|exitApp/.test(method))).toEqual(["AppLauncher.openUrl", "App.exitApp"]);
 });
+
+test("the camera, the phone book, the share sheet and a page of others open from the menu", async ({ app, page }) => {
+  await app.fault({ path: "/settings/review", status: 500 });
+  await app.rememberCustomer(nusrat);
+  await app.remember({ referral: nusrat.referral });
+  await app.open();
+  await tab(page, "Menu").click();
+  await button(page, "Your Profile").click();
+  await button(page, "Change profile picture").click();
+  app.answers["Camera.takePhoto"] = () => ({ uri: "file:///cache/me.svg", webPath: `${app.url}/picture` });
+  await page.route("**/picture", (route) => route.fulfill({ contentType: "image/svg+xml", body: "<svg xmlns='http://www.w3.org/2000/svg'/>" }));
+  await button(page, "Camera").click();
+  await expect.poll(() => app.stored("profile_picture")).toContain("/uploads/");
+  await app.back();
+
+  app.answers["Share.share"] = () => ({ activityType: "sms" });
+  await button(page, "Refer & Get Discount").click();
+  await button(page, "SHARE NOW").click();
+  await expect.poll(() => app.asked("Share.share")).toMatchObject([{ text: expect.stringContaining(`MY CODE: ${nusrat.referral}`) }]);
+  await app.back();
+
+  app.answers["Camera.checkPermissions"] = () => ({ camera: "prompt", photos: "prompt" });
+  app.answers["Camera.requestPermissions"] = () => ({ camera: "prompt", photos: "granted" });
+  await button(page, "Help").click();
+  await button(page, /Let's Call/).click();
+  await expect.poll(() => app.asked("AppLauncher.openUrl")).toEqual([{ url: "tel:17347" }]);
+  await button(page, /Let's Chat/).click();
+  await expect.poll(() => app.asked("ForeignPage.place").at(-1)).toMatchObject({ visible: true, width: 375 });
+  app.answers["ForeignPage.goBack"] = () => ({ went: false });
+  await app.back();
+  await expect(heading(page, "Tell us how we can help you?")).toBeVisible();
+  expect(app.asked("ForeignPage.close")).toHaveLength(1);
+});
+
+test("a receiver is taken from the phone book, once the settings allow it", async ({ app, page }) => {
+  await app.fault({ path: "/settings/review", status: 500 });
+  await app.fillCart({ customer_id: nusrat.id });
+  await app.rememberCustomer(nusrat);
+  let readContacts = "denied";
+  app.answers["CapacitorContacts.checkPermissions"] = () => ({ readContacts });
+  app.answers["CapacitorContacts.requestPermissions"] = () => ({ readContacts });
+  app.answers["CapacitorContacts.pickContacts"] = () => ({ contacts: [{ fullName: "Imran Kabir", phoneNumbers: [{ value: "01921-730045" }] }] });
+  app.answers["NativeSettings.openAndroid"] = () => ({ status: true });
+  await app.open();
+  await tab(page, "Cart").click();
+  await button(page, /^Nusrat Jahan .* Gulshan 2/).click();
+  await button(page, "For Me").click();
+  await button(page, "Allow contact access").click();
+  await button(page, "Settings").click();
+  await expect.poll(() => app.asked("NativeSettings.openAndroid")).toHaveLength(1);
+  readContacts = "granted";
+  await button(page, "Allow contact access").click();
+  await expect(page.getByText("+8801921730045")).toBeVisible();
+});
+
+test("a push message is shown with its picture, and a tap opens what it is about", async ({ app, page }) => {
+  await app.rememberGuest();
+  await app.open();
+  await expect(tab(page, "Home")).toBeVisible();
+  const data = { event_type: "GiftCard", "notification.picture": `${app.url}/old_web_view.html` };
+  app.happen("FirebaseMessaging.notificationReceived", { notification: { id: "7", title: "Eid offer", body: "Half the price", data } });
+  await expect.poll(() => app.asked("LocalNotifications.show")).toMatchObject([{ title: "Eid offer", picture: expect.stringMatching(/^PCFkb2N0eXBl/) }]);
+  app.happen("LocalNotifications.tapped", { payload: app.asked("LocalNotifications.show")[0].payload });
+  await expect(heading(page, "Purchase Voucher")).toBeVisible();
+});
+
+test("with their credentials, the outside services know who signs in and out", async ({ app, page }) => {
+  await app.configure({ VITE_ONESIGNAL_APP_ID: "one", VITE_FACEBOOK_APP_ID: "face", VITE_GOOGLE_AUTH_CLIENT_ID: "google" });
+  const done = ["initialize", "login", "logout", "addSms"].map((method) => `OneSignalCapacitor.${method}`);
+  for (const method of [...done, "FacebookEvents.start", "FacebookEvents.logEvent", "SocialLogin.initialize", "SocialLogin.logout"]) {
+    app.answers[method] = () => undefined;
+  }
+  app.answers["Geolocation.getCurrentPosition"] = () => ({ coords: { latitude: 23.7468, longitude: 90.3731 } });
+  app.answers["OneSignalCapacitor.requestPermission"] = () => ({ permission: true });
+  const idToken = `.${btoa(JSON.stringify({ sub: "1", name: nusrat.name, email: nusrat.email }))}.`;
+  const profile = { id: "1", name: nusrat.name, email: nusrat.email };
+  app.answers["SocialLogin.login"] = () => ({ provider: "google", result: { idToken, profile } });
+  await app.fault({ path: "/settings/review", status: 500 });
+  await app.open();
+  await button(page, "Continue with Google").click();
+  await button(page, "My current location").click();
+  await tab(page, "Menu").click();
+  await expect(button(page, /^Nusrat Jahan/)).toBeVisible();
+  expect(app.asked("OneSignalCapacitor.login").at(-1)).toEqual({ externalId: String(nusrat.id) });
+  expect(app.asked("FacebookEvents.start").at(-1)).toMatchObject({ appId: "face", userId: String(nusrat.id) });
+
+  await button(page, "Log out").click();
+  await button(page, "Logout").click();
+  await expect(button(page, "Continue with Phone")).toBeVisible();
+  expect(await app.stored("remember")).toBeNull();
+  expect(app.asked("OneSignalCapacitor.logout")).toHaveLength(1);
+  expect(app.asked("SocialLogin.logout").slice(-2)).toEqual([{ provider: "facebook" }, { provider: "google" }]);
+});

@@ -11,7 +11,7 @@ interface Call {
 type Answer = (options: any) => unknown;
 
 /** What a method fails with: the code is the name of the Java exception where there is one. */
-export class NativeFailure extends Error {
+class NativeFailure extends Error {
   readonly code: string;
 
   constructor(code: string, message: string) {
@@ -19,10 +19,6 @@ export class NativeFailure extends Error {
     this.code = code;
   }
 }
-
-/** These wait until somebody listens: a tap outside the app may be what starts it. */
-const keptEvents = ["appUrlOpen", "notificationActionPerformed", "tapped"];
-const securePrefix = "capacitor-storage_";
 
 /**
  * The app as on a phone: its page finds Capacitor's own bridge, and behind it a pretended Android that answers the
@@ -32,6 +28,7 @@ export class AppOnPhone extends App {
   /** What the app asked of Android, in order, without its requests to the services. */
   readonly calls: { method: string; options: any }[] = [];
   readonly secrets = new Map<string, string>();
+  readonly preferences = new Map<string, string>();
   readonly unanswered = new Set<string>();
   private readonly listeners = new Map<string, Call[]>();
   private readonly kept: { event: string; data: unknown }[] = [];
@@ -66,7 +63,10 @@ export class AppOnPhone extends App {
     "LocalNotifications.createChannel": () => undefined,
     "LocalNotifications.show": () => undefined,
     "Network.getStatus": () => ({ connected: true, connectionType: "cellular" }),
-    "Preferences.clear": () => undefined,
+    "Preferences.clear": () => this.preferences.clear(),
+    "Preferences.get": ({ key }) => ({ value: this.preferences.get(key) ?? null }),
+    "Preferences.remove": ({ key }) => void this.preferences.delete(key),
+    "Preferences.set": ({ key, value }) => void this.preferences.set(key, value),
     "SecureStorage.internalClearItemsWithPrefix": () => this.secrets.clear(),
     "SecureStorage.internalGetItem": ({ prefixedKey }) => ({ data: this.secrets.get(plainKey(prefixedKey)) ?? null }),
     "SecureStorage.internalRemoveItem": ({ prefixedKey }) => ({ success: this.secrets.delete(plainKey(prefixedKey)) }),
@@ -90,6 +90,19 @@ export class AppOnPhone extends App {
     this.page.on("framenavigated", (frame) => frame === this.page.mainFrame() && this.listeners.clear());
   }
 
+  /** Gives the build credentials that it is without, so that a quiet service speaks. */
+  async configure(settings: Record<string, string>): Promise<void> {
+    await this.page.route("**/assets/start-*.js", async (route) => {
+      const reply = await route.fetch();
+      let code = await reply.text();
+      for (const [name, value] of Object.entries(settings)) {
+        if (!code.includes(`${name}:\`\``)) throw new Error(`The build knows no empty ${name}`);
+        code = code.replace(`${name}:\`\``, `${name}:\`${value}\``);
+      }
+      await route.fulfill({ response: reply, body: code });
+    });
+  }
+
   override async open({ link }: { link?: string } = {}): Promise<void> {
     if (link) this.happen("App.appUrlOpen", { url: link });
     await this.page.goto(this.url);
@@ -107,10 +120,10 @@ export class AppOnPhone extends App {
     this.happen("App.backButton", { canGoBack: false });
   }
 
-  /** Something happens on the phone that a plugin tells of, such as "App.appUrlOpen". */
+  /** Something happens on the phone that a plugin tells of, such as "App.appUrlOpen". It waits for a listener. */
   happen(event: string, data: unknown): void {
     const listening = this.listeners.get(event) ?? [];
-    if (!listening.length && keptEvents.includes(event.split(".")[1]!)) this.kept.push({ event, data });
+    if (!listening.length) this.kept.push({ event, data });
     for (const call of listening) this.tell(call, { success: true, save: true, data });
   }
 
@@ -120,7 +133,7 @@ export class AppOnPhone extends App {
   }
 
   private async take(call: Call): Promise<void> {
-    const { pluginId, methodName, options, callbackId } = call;
+    const { pluginId, methodName, options } = call;
     if (methodName === "addListener") return this.listen(`${pluginId}.${options.eventName}`, call);
     if (methodName === "removeListener") {
       const event = `${pluginId}.${options.eventName}`;
@@ -135,7 +148,7 @@ export class AppOnPhone extends App {
       this.tell(call, { success: true, data: (await answer?.(options)) ?? {} });
     } catch (error) {
       const { message, code } = error as NativeFailure;
-      this.tell({ ...call, callbackId }, { success: false, error: { message, code } });
+      this.tell(call, { success: false, error: { message, code } });
     }
   }
 
@@ -155,7 +168,7 @@ export class AppOnPhone extends App {
   }
 }
 
-const plainKey = (key: string) => key.replace(securePrefix, "");
+const plainKey = (key: string) => key.replace("capacitor-storage_", "");
 
 /** Android's HTTP client: it decodes JSON, gives files in Base64 and names its exceptions. */
 async function request({ method, url, headers, data, dataType, responseType, readTimeout }: any): Promise<unknown> {

@@ -95,7 +95,7 @@ const nativeTransport: HttpTransport = async (request) => {
 };
 
 /** `code` is the name of the Java exception. Messages differ between phones and hold addresses. */
-function kindOf(code: string, message: string): FailureKind {
+export function kindOf(code: string, message: string): FailureKind {
   // One exception for both limits: only its text tells that there was no connection yet.
   if (code === "SocketTimeoutException") return /connect/i.test(message) ? "connectTimeout" : "timeout";
   if (/^(SSLHandshake|SSLPeerUnverified|Certificate|CertPath)/.test(code)) return "certificate";

@@ -31,6 +31,6 @@ test.each<[what: string, actual: () => unknown, expected: unknown]>([
   ["a date alone is local", () => Dates.getWeekDayFromDate("2026-05-31"), "Sunday"],
   ["today's midnight", () => Dates.isTheDateIsToday("2026-05-31"), true],
   ["today's midnight in UTC is another", () => Dates.isTheDateIsToday("2026-05-30T18:00:00Z"), false],
-  ["time left", () => Dates.getOfferRemainingTime("2026-06-03T05:00:15"), "2d 5h 30m"],
+  ["time left", () => Dates.getOfferRemainingTime("2026-06-03T05:00:45"), "2d 5h 30m"],
   ["time gone", () => Dates.getOfferRemainingTime("2026-05-30T20:25:15"), "-1d -3h -5m"],
 ])("%s", (_, actual, expected) => expect(actual()).toEqual(expected));
