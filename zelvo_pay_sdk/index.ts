@@ -1,3 +1,4 @@
+export { ZpayDashBoardView } from "./screens/screens.tsx";
 export { ZPayNavigationUtil } from "./utils/navigation_util.tsx";
 export { ZelvoPay } from "./zelvo_pay.ts";
 

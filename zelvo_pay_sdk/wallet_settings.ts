@@ -13,6 +13,7 @@ export function fillSettings(flavour: string, settings: Settings): void {
   const { variables } = FlavourConfig;
   variables.base_url ??= fullAddress(settings.VITE_BASE_URL);
   Object.assign(variables, {
+    zelvo_pay_web_url: fullAddress(settings.VITE_ZELVO_PAY_WEB_URL),
     kelbrik_base_url: fullAddress(settings.VITE_KELBRIK_URL),
     zelvo_pay_base_url: gateway,
     zelvo_pay_registration_base_url: `${gateway}registration/`,

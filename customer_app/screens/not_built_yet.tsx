@@ -1,7 +1,7 @@
 import type { FunctionComponent } from "react";
 import type { Bill } from "../models/bills_response.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
-import { NotBuiltYetView } from "../widgets/not_built_yet_view.tsx";
+import { NotBuiltYetView } from "toolkit/ui/not_built_yet_view.tsx";
 
 /** A screen that others open already. The table shrinks with each one built; the last one takes the file with it. */
 function notBuilt<Props = object>(title: string): FunctionComponent<Props> {
@@ -39,7 +39,6 @@ export const EMIView = notBuilt<{ mode: string; amount: number }>("EMI");
 export const VoucherListView = notBuilt("Purchase Voucher");
 export const CreditSummaryView = notBuilt("Credit");
 export const CarRentalHomeView = notBuilt<{ insideCity: boolean }>("Car Rental");
-export const ZpayDashBoardView = notBuilt<{ opener?: string }>("Wallet");
 
 /** The choices of the car rental. */
 export class CarRentalDataManager {

@@ -72,4 +72,5 @@ export const OfferDetailsView = later(() =>
   import("./offer/offerdetails/offer_details_view.tsx").then((file) => file.OfferDetailsView),
 );
 export const PromoListView = later(() => import("./promolist/promo_list_view.tsx").then((file) => file.PromoListView));
+export { ZpayDashBoardView } from "zelvo_pay_sdk/index.ts";
 export * from "./not_built_yet.tsx";

@@ -5,6 +5,7 @@ import {
   CheckOtpForCustomerResponse,
   CodeResponse,
   IsMsisddnOccupied,
+  OpenAccResponse,
   PinVerificationForCustomer,
   UnbindDeviceResponse,
   UpdatePinResponse,
@@ -99,6 +100,13 @@ export class GlobalRepository {
     const platformMsisdn = await ZPaySharedPreference.getPhone();
     const body = { username, pin, platform: platformCode, deviceId: await getDeviceUDID(), platformMsisdn };
     return ZPayApiClient.post(ZPayUrlUtils.pinVerificationForCustomer, body, PinVerificationForCustomer);
+  }
+
+  /** Opens a wallet for a number that this phone has proved. */
+  static async openAccount(msisdn: string, person: Record<string, string>) {
+    const ids = { deviceId: await getDeviceUDID(), platformMsisdn: await ZPaySharedPreference.getPhone() };
+    const body = { msisdn, ...person, keyword: "regn", walletType: "111", platform: platformCode, ...ids };
+    return ZPayApiClient.post(ZPayUrlUtils.openAcc, body, OpenAccResponse);
   }
 
   static async resendOtp() {

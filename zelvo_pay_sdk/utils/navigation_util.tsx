@@ -1,5 +1,6 @@
 import type { ReactElement } from "react";
 import type { Entry, Navigator, RouteName } from "toolkit/navigator.ts";
+import { ZpayDashBoardView } from "../screens/screens.tsx";
 import { ZelvoPay } from "../zelvo_pay.ts";
 
 /** How the wallet moves between its screens, on the host's own stack. */
@@ -31,7 +32,7 @@ export function returnToWalletHome(): void {
   navigator.popUntil((entry) => entry === home);
   const options = { name: "zelvoPayHome", transition: "fade" } as const;
   if (home) navigator.replace(home, home.content, { ...options, args: home.args, handOn: true });
-  else ZelvoPay.host.goHome();
+  else navigator.open("page", <ZpayDashBoardView />, options);
 }
 
 /** To the order that is being paid, or else to the host's home. */

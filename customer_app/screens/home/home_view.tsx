@@ -179,7 +179,7 @@ class HomeViewState implements ViewState, HomeInterface {
 
   async openWallet(): Promise<void> {
     if (await SharedPreference.isLoggedIn()) {
-      void NavigationUtil.goToNextScreen(<ZpayDashBoardView opener="commingSoon" />, { routeName: "zelvoPayHome" });
+      void NavigationUtil.goToNextScreen(<ZpayDashBoardView openedFrom="commingSoon" />, { routeName: "zelvoPayHome" });
       return;
     }
     let loader: Entry | undefined;

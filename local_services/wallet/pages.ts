@@ -1,0 +1,20 @@
+import { route } from "../route.ts";
+import { standInPage } from "../stand_in_page.ts";
+
+const pages: [string, string, string][] = [
+  [
+    "terms-conditions",
+    "Terms & Conditions",
+    "You keep money in your wallet, send it to others and pay with it. Your wallet belongs to you alone: tell nobody your PIN, not even us. Money that you have sent can't be taken back.",
+  ],
+  [
+    "privacy-policy-2",
+    "Privacy Policy",
+    "We ask for your name, your number and your ID card because the law wants us to know whose money we keep. We sell none of it.",
+  ],
+];
+
+/** The wallet's own web site. */
+export const routes = pages.map(([name, title, text]) =>
+  route("GET", `/pages/wallet/${name}`, () => standInPage(title, `<h1>${title}</h1>\n<p>${text}</p>`)),
+);

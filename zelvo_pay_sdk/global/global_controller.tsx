@@ -1,0 +1,207 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import type { ReactElement } from "react";
+import type { ViewContext } from "toolkit/view_state.ts";
+import { clearShared, find, type Shared } from "../global_binding/shared.ts";
+import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
+import type { CustomerIno, HasWalletResponse, UserAppConfigResponseModel } from "../global_model/login.ts";
+import { GlobalRepository } from "../global_repository/global_repository.ts";
+import { type BannerList, ZelvoBindingRepository } from "../global_repository/zelvo_binding_repository.ts";
+import { BalanceController } from "../screens/get_balance/balance_controller.ts";
+import { checkPin, logIn, releaseOtherDevice } from "../screens/login/log_in.tsx";
+import { PinScreenZelvoPay } from "../screens/login/pin_screen.tsx";
+import { ZelvoPayMsisdnInputScreen } from "../screens/msisdn_input_screen/msisdn_input_screen.tsx";
+import { FaceScanVerification, KYCNIDFrontImage, KycProcessing } from "../screens/screens.tsx";
+import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
+import { leaveWallet, returnToWalletHome, ZPayNavigationUtil } from "../utils/navigation_util.tsx";
+import { CustomAlertPopUp } from "../widgets/alert_popup.tsx";
+import { ZelvoPay } from "../zelvo_pay.ts";
+import { registrationPrompt } from "./registration_prompt.ts";
+
+/** Who is signed in to the wallet, and what they may do: `find(ZPayGlobalController)`. */
+export class ZPayGlobalController implements Shared {
+  /** The wallet's number in use: "88" and eleven digits. */
+  sourceWallet = "";
+  isHostLoggedIn = false;
+  /** This phone is bound to the wallet and holds its token. */
+  isWalletLoggedIn = false;
+  hasWalletResponse: HasWalletResponse | undefined = undefined;
+  userAppConfig: UserAppConfigResponseModel = { IsKycVerified: 0 };
+  customerInfo: CustomerIno = {};
+  bannerList: BannerList[] = [];
+  /** Who is signed in is being found out. */
+  isPageLoading = false;
+  /** Counts as long as one of the screens that opened the wallet is there. */
+  isPinVerified = false;
+  /** "service_payment" for the payment of an order. */
+  callingPage: string | undefined = undefined;
+
+  private readonly places = new Set<ViewContext>();
+  private unbinding: Promise<void> | undefined = undefined;
+
+  constructor() {
+    makeAutoObservable<this, "places" | "unbinding">(
+      this,
+      { userAppConfig: observableRef, hasWalletResponse: observableRef, places: false, unbinding: false },
+      { autoBind: true },
+    );
+    ZelvoPay.login = this;
+  }
+
+  get hasWallet(): boolean {
+    return ["same_device", "other_device"].includes(this.hasWalletResponse?.payload?.deviceBindingStatus ?? "");
+  }
+
+  /** Signed in, and known by an ID card. */
+  get hasWalletAccess(): boolean {
+    return this.isWalletLoggedIn && this.userAppConfig.IsKycVerified === 1;
+  }
+
+  get customerFullName(): string {
+    const { First_Name = "", Last_Name = "" } = this.customerInfo;
+    return `${First_Name} ${Last_Name}`.trim();
+  }
+
+  /** What the card says that leads to the wallet, and what its button does next: `checkRegistrationSteps`. */
+  get registrationPrompt() {
+    return registrationPrompt(this);
+  }
+
+  /**
+   * For a screen that the wallet opens with: the dashboard, the payment of an order. Finds out who is signed in,
+   * asks for the PIN and loads what belongs to the customer. Nothing of this outlives the screen.
+   */
+  async open(place: ViewContext, callingPage?: string): Promise<void> {
+    this.places.add(place);
+    place.whenGone(() => {
+      this.places.delete(place);
+      // A fresh shell that takes this one's place is only just coming.
+      setTimeout(() => {
+        if (!this.places.size) this.isPinVerified = false;
+      });
+    });
+    this.callingPage = callingPage;
+    await this.load(place);
+  }
+
+  private async load(place: ViewContext): Promise<void> {
+    this.isPageLoading = true;
+    try {
+      this.isHostLoggedIn = await ZelvoPay.host.isLoggedIn();
+      if (!this.isHostLoggedIn || !(await this.checkZelvoBinding(place))) return;
+      if (this.isWalletLoggedIn) await this.getInitialDataAfterLogin(place);
+      else void logIn(place, this.sourceWallet);
+    } finally {
+      this.isPageLoading = false;
+    }
+  }
+
+  /**
+   * Finds the wallet of the host's customer. True when this phone may use it. With `fetchNumber`, a customer
+   * without one says which number it is to be, and true means that there is a number.
+   */
+  private async checkZelvoBinding(place: ViewContext, { fetchNumber = false } = {}): Promise<boolean> {
+    const reply = await ZelvoBindingRepository.checkWallet();
+    this.hasWalletResponse = reply.data;
+    const { deviceBindingStatus: status, platformInfo } = reply.data?.payload ?? {};
+    this.sourceWallet = (platformInfo?.msisdn ?? "").replaceAll("+", "");
+    const isBound = status === "same_device" && this.sourceWallet !== "";
+    if (isBound) await SharedPrefsHelper.saveBasicTokenAfterLogin(platformInfo?.activeDevice?.basicToken ?? "");
+    this.isWalletLoggedIn = isBound && (await SharedPrefsHelper.getBasicToken()) !== "";
+    if (isBound || !place.mounted) return isBound;
+
+    if (status === "other_device" || status === "unbind_device") {
+      await releaseOtherDevice(place, this.sourceWallet, { onCancel: leaveWallet });
+      return false;
+    }
+    if (fetchNumber) this.sourceWallet = ((await place.push(<ZelvoPayMsisdnInputScreen />)) as string | undefined) ?? "";
+    // Without an answer nobody knows whether there is a wallet: the login stays.
+    if (reply.ok && !this.sourceWallet) await this.logoutZelvoPay();
+    return this.sourceWallet !== "";
+  }
+
+  /** The button of the card that leads to the wallet: takes the customer one step further. */
+  async checkRegistrationSteps(place: ViewContext): Promise<void> {
+    if (!this.isHostLoggedIn) return void CustomAlertPopUp.errorAlert("Log into Zelvo QIV first");
+    const { IsRegistered, IsKycVerified } = this.userAppConfig;
+    const wasLoggedIn = this.isWalletLoggedIn;
+    if (!this.hasWallet || !wasLoggedIn || !IsRegistered) {
+      if (!(await this.checkZelvoBinding(place, { fetchNumber: true }))) return;
+      // The login was there all along, only the service could not be reached before.
+      if (!wasLoggedIn && this.isWalletLoggedIn) return this.getInitialDataAfterLogin(place);
+      return logIn(place, this.sourceWallet);
+    }
+    const step = kycSteps[IsKycVerified];
+    if (step) await place.push(step);
+    else if (this.callingPage === "service_payment") return this.load(place);
+    await this.getConfigData();
+  }
+
+  /** After a right PIN or a new registration. */
+  async loginZelvoPay(place: ViewContext): Promise<void> {
+    if (await this.checkZelvoBinding(place)) await this.getInitialDataAfterLogin(place);
+  }
+
+  private async getInitialDataAfterLogin(place: ViewContext): Promise<void> {
+    const { IsRegistered } = await this.getConfigData();
+    if (!IsRegistered || !place.mounted) return;
+    if (!this.isPinVerified) {
+      await place.push(<PinScreenZelvoPay submit={(pin) => checkPin(place, this.sourceWallet, pin, { verifyPinOnly: true })} />);
+      if (!this.isPinVerified) return leaveWallet();
+    }
+    void this.getCustomerInfo();
+    void this.getZelvoPaySlider();
+    await find(BalanceController).getBalance();
+  }
+
+  async getConfigData(): Promise<UserAppConfigResponseModel> {
+    const { data } = await GlobalRepository.userAppConfigStatus(this.sourceWallet);
+    return (this.userAppConfig = data ?? { IsKycVerified: 0 });
+  }
+
+  private async getCustomerInfo(): Promise<void> {
+    const { data } = await GlobalRepository.getZelvoCustomerInfo(this.sourceWallet);
+    this.customerInfo = data?.payload ?? {};
+  }
+
+  private async getZelvoPaySlider(): Promise<void> {
+    this.bannerList = await ZelvoBindingRepository.zelvoPayBanners();
+  }
+
+  /** Takes the wallet off this phone. Several who ask at once, as failed calls do, wait for one and the same. */
+  async unbindZelvo({ routeToHome = false } = {}): Promise<void> {
+    this.unbinding ??= ZPayNavigationUtil.navigatorKey
+      .whileLoading("Please Wait", async () => {
+        const problem = this.hasWallet ? await ZelvoBindingRepository.unbindPlatform(this.sourceWallet) : undefined;
+        if (problem) ZPayToastHelper.showError(problem);
+        await this.logoutZelvoPay();
+      })
+      .finally(() => (this.unbinding = undefined));
+    await this.unbinding;
+    if (routeToHome) returnToWalletHome();
+  }
+
+  /** Forgets the customer on this phone. */
+  async logoutZelvoPay(): Promise<void> {
+    clearShared();
+    await SharedPrefsHelper.logoutZelvoPay();
+  }
+
+  clear(): void {
+    this.sourceWallet = "";
+    this.isWalletLoggedIn = false;
+    this.hasWalletResponse = undefined;
+    this.userAppConfig = { IsKycVerified: 0 };
+    this.customerInfo = {};
+    this.bannerList = [];
+    this.isPinVerified = false;
+  }
+}
+
+/** What is next for each state of the check of the customer's ID card. */
+const kycSteps: Record<number, ReactElement> = {
+  0: <KYCNIDFrontImage />,
+  2: <KycProcessing />,
+  3: <KYCNIDFrontImage />,
+  4: <FaceScanVerification />,
+  5: <KycProcessing />,
+};

@@ -1,0 +1,122 @@
+import type { ViewContext } from "toolkit/view_state.ts";
+import { ZPayGlobalController } from "../../global/global_controller.tsx";
+import { find } from "../../global_binding/shared.ts";
+import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import { GlobalRepository } from "../../global_repository/global_repository.ts";
+import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
+import { leaveWallet } from "../../utils/navigation_util.tsx";
+import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { SignUpPage } from "../sign_up/sign_up_page.tsx";
+import { OTPScreenZelvoPay } from "./otp_screen.tsx";
+import { PinScreenZelvoPay } from "./pin_screen.tsx";
+
+/**
+ * Ties this phone to the wallet of a number: a code proves the number, then the PIN opens the wallet. A number
+ * without a wallet goes on to the registration. `place` is the screen that it all happens over.
+ */
+export async function logIn(place: ViewContext, number: string, { pin: knownPin = "" } = {}): Promise<void> {
+  const reply = await place.whileLoading("Please Wait", async () => {
+    const bound = await GlobalRepository.bindDeviceForCustomer(number);
+    const password = bound.data?.payload?.appRegisterInfo?.Password;
+    if (password) await SharedPrefsHelper.storeMsisdnPassword(number, password);
+    return bound;
+  });
+  const { ResponseCode: code, ResponseDescription: reason, User_Scope = "" } = reply.data?.payload?.appRegisterInfo ?? {};
+  const scope = User_Scope.toLowerCase();
+  const isRegistration = code === 100 || code === 103;
+  if (code === 101) return releaseOtherDevice(place, number);
+  if (code === 102 && scope !== "c") {
+    const kind = scope === "m" ? "merchant" : "agent";
+    await CustomAlertPopUp.errorAlert(
+      `Sorry, your number is already registered as a ${kind}. You are not authorized to use this app.`,
+    );
+    return leaveWallet();
+  }
+  if (code !== 102 && !isRegistration) {
+    const words = reason ?? reply.message ?? reply.data?.message ?? "Something wrong, please contact to support";
+    return void CustomAlertPopUp.errorAlert(words);
+  }
+
+  const askForPin = <PinScreenZelvoPay submit={(pin) => checkPin(place, number, pin)} />;
+  const afterCode = async () => {
+    if (isRegistration) return <SignUpPage number={number} />;
+    return knownPin && (await checkPin(place, number, knownPin)) ? undefined : askForPin;
+  };
+  const check = (otp: string) => place.whileLoading("Please Wait", () => checkOtp(number, otp));
+  await place.push(<OTPScreenZelvoPay number={number} check={check} next={afterCode} resend={() => resendOtp(place)} />);
+  // Whoever left the form half-way is not signed in, and the service says so.
+  if (isRegistration) await find(ZPayGlobalController).loginZelvoPay(place);
+}
+
+/** Gives what is wrong with the code. */
+async function checkOtp(number: string, otp: string): Promise<string | undefined> {
+  const reply = await GlobalRepository.customerLoginValidateOtp(number, otp);
+  if (!reply.ok) return reply.message;
+  const { ResponseCode, ResponseDescription } = reply.data.payload?.otpResponse ?? { ResponseDescription: "Error" };
+  return ResponseCode === 200 ? undefined : (ResponseDescription ?? "Please enter valid OTP");
+}
+
+async function resendOtp(place: ViewContext): Promise<boolean> {
+  const { data, message } = await place.whileLoading("Please Wait", () => GlobalRepository.resendOtp());
+  if (data?.ResponseCode === 200) return true;
+  void CustomAlertPopUp.errorAlert(data?.ResponseDescription ?? message ?? "OTP send failed!");
+  return false;
+}
+
+/** True when the PIN is right. It then counts for this visit, and the wallet is signed in unless it was already. */
+export async function checkPin(
+  place: ViewContext,
+  number: string,
+  pin: string,
+  { verifyPinOnly = false } = {},
+): Promise<boolean> {
+  const { data } = await place.whileLoading("Please Wait", () => GlobalRepository.checkPin(number, pin));
+  const { pinMatchResult: match, platformInfo } = data?.payload ?? {};
+  if (match?.Passwordmatch !== true) {
+    void CustomAlertPopUp.errorAlert(match?.AccountStatus === 6 ? "Account Locked" : "PIN or user not matched");
+    return false;
+  }
+  if (match.Wallet_Code !== 100) {
+    void CustomAlertPopUp.errorAlert("This user has no permission to access");
+    return false;
+  }
+  const login = find(ZPayGlobalController);
+  login.isPinVerified = true;
+  await SharedPrefsHelper.storeMsisdn(platformInfo?.msisdn ?? "");
+  await SharedPrefsHelper.storeZelvoPayUserID(platformInfo?.id ?? "");
+  if (verifyPinOnly) return true;
+  const { basicToken = "", password = "" } = platformInfo?.activeDevice ?? {};
+  await SharedPrefsHelper.saveBasicTokenAfterLogin(basicToken);
+  await SharedPrefsHelper.storeMsisdnPassword(platformInfo?.msisdn ?? "", password);
+  await place.whileLoading("Please Wait", () => login.loginZelvoPay(place));
+  return true;
+}
+
+/** For a wallet that is bound to another phone: the PIN sets it free, and the login goes on here. */
+export async function releaseOtherDevice(
+  place: ViewContext,
+  number: string,
+  { onCancel }: { onCancel?: () => void } = {},
+): Promise<void> {
+  const wantsIt = await CustomAlertPopUp.ask({
+    title: "Error",
+    message: `You have already logged in with this zelvo wallet number ${number} in another device.`,
+    button: "Logout from other devices",
+    cancel: "Cancel",
+  });
+  if (!wantsIt) return onCancel?.();
+  let isFree = false;
+  const submit = async (pin: string) => {
+    isFree = await place.whileLoading("Please Wait", () => GlobalRepository.unBindDeviceUsingPin(number, pin));
+    return true;
+  };
+  const pin = (await place.push(<PinScreenZelvoPay submit={submit} />)) as string | undefined;
+  if (!pin) return;
+  if (!isFree) return ZPayToastHelper.showError("Wallet disconnect failed, Please try again later.");
+  await find(ZPayGlobalController).logoutZelvoPay();
+  const goesOn = await CustomAlertPopUp.successAlert("You have logged out from other devices, please login to proceed", {
+    title: "Success",
+    button: "Login",
+  });
+  if (goesOn) await logIn(place, number, { pin });
+}

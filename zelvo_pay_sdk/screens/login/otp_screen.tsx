@@ -1,0 +1,114 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import { type ReactElement, useEffect, useState } from "react";
+import { clock } from "toolkit/clock.ts";
+import { AppBar } from "toolkit/ui/app_bar.tsx";
+import { Button } from "toolkit/ui/button.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { useViewState, type ViewContext } from "toolkit/view_state.ts";
+import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { CodeField } from "../../widgets/code_field.tsx";
+
+interface OTPScreenProps {
+  /** Whom the code went to. */
+  number: string;
+  /** Gives what is wrong with the code. */
+  check: (otp: string) => Promise<string | undefined>;
+  /** The screen that takes this one's place after a good code. Without one it closes. */
+  next: () => Promise<ReactElement | undefined>;
+  /** True when a new code is on its way. */
+  resend: () => Promise<boolean>;
+}
+
+const otpDurationMs = 180_000;
+
+class OtpState {
+  otp = "";
+  error: string | undefined = undefined;
+  endsAt = clock.nowMs() + otpDurationMs;
+  private readonly context: ViewContext;
+  private readonly props: OTPScreenProps;
+
+  constructor(context: ViewContext, props: OTPScreenProps) {
+    this.context = context;
+    this.props = props;
+    makeAutoObservable<this, "context" | "props">(this, { context: false, props: false }, { autoBind: true });
+  }
+
+  setOtp(otp: string): void {
+    this.otp = otp;
+    this.error = undefined;
+  }
+
+  async submit(): Promise<void> {
+    if (this.otp.length < 6) return void (this.error = "OTP must be 6 digit");
+    const problem = await this.props.check(this.otp);
+    if (!this.context.mounted) return;
+    if (problem !== undefined) return void CustomAlertPopUp.errorAlert(problem);
+    const next = await this.props.next();
+    const { navigator, entry } = this.context;
+    if (next) navigator.replace(entry, next, { handOn: true });
+    else this.context.close();
+  }
+
+  async resend(): Promise<void> {
+    if (await this.props.resend()) this.endsAt = clock.nowMs() + otpDurationMs;
+  }
+}
+
+export const OTPScreenZelvoPay = observer(function OTPScreenZelvoPay(props: OTPScreenProps) {
+  const state = useViewState((context) => new OtpState(context, props));
+  return (
+    <Page
+      appBar={<AppBar title="OTP Verification" elevation={0} />}
+      className="px-5"
+      bottom={
+        <div className="px-5 py-4">
+          <Button once onTap={() => void state.submit()}>
+            Continue
+          </Button>
+        </div>
+      }
+    >
+      <h2 className="mt-4 text-2xl font-semibold">OTP Verification</h2>
+      <p className="mt-2 mb-8 text-ink-muted">
+        Enter OTP code sent to <span className="font-medium whitespace-nowrap text-ink">{masked(props.number)}</span>
+      </p>
+      <CodeField label="OTP code" code={state.otp} onChanged={state.setOtp} error={state.error} isOneTime />
+      <Countdown key={state.endsAt} endsAt={state.endsAt} onResend={state.resend} />
+    </Page>
+  );
+});
+
+/** "8801712345678" is "880171****678". */
+export function masked(number: string): string {
+  return number.length < 11 ? number : `${number.slice(0, 6)}****${number.slice(-3)}`;
+}
+
+function Countdown({ endsAt, onResend }: { endsAt: number; onResend: () => Promise<void> }) {
+  const [now, setNow] = useState(clock.nowMs());
+  const left = Math.ceil((endsAt - now) / 1000);
+  const isOver = left <= 0;
+  useEffect(() => {
+    if (isOver) return;
+    const timer = setInterval(() => setNow(clock.nowMs()), 1000);
+    return () => clearInterval(timer);
+  }, [isOver]);
+  if (isOver) {
+    return (
+      <div className="mt-2 flex items-center justify-center text-sm text-ink-muted">
+        Didn’t receive code?
+        <Button kind="plain" size="small" once onTap={() => void onResend()}>
+          Resend code
+        </Button>
+      </div>
+    );
+  }
+  const two = (part: number) => String(part).padStart(2, "0");
+  return (
+    <p className="mt-2 flex h-8 items-center justify-center gap-1 text-sm text-ink-muted">
+      Resend code in
+      <span className="font-medium text-success tabular-nums">{`${two(Math.floor(left / 60))}:${two(left % 60)}`}</span>
+    </p>
+  );
+}

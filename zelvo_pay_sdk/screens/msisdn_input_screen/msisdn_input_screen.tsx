@@ -1,0 +1,21 @@
+import { GlobalRepository } from "../../global_repository/global_repository.ts";
+import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { MobileNumberPage } from "./mobile_number_page.tsx";
+
+/** Asks for the number that a wallet is to have. */
+export function ZelvoPayMsisdnInputScreen() {
+  const accepts = async (number: string) => {
+    const isOccupied = await GlobalRepository.checkMsisdnOccupancy(number);
+    if (isOccupied) void CustomAlertPopUp.errorAlert("This number is already registered with another Zelvo Pay user.");
+    return !isOccupied;
+  };
+  return (
+    <MobileNumberPage
+      title="Mobile Number"
+      heading="Continue with mobile number"
+      button="Next"
+      hint="Enter your mobile number"
+      accepts={accepts}
+    />
+  );
+}
