@@ -8,10 +8,6 @@ function notBuilt<Props = object>(title: string): FunctionComponent<Props> {
   return () => <NotBuiltYetView title={title} />;
 }
 
-interface From {
-  source: string;
-}
-
 export const PaymentFirstSuccessView = notBuilt<{
   from: string;
   jobIds?: number[];
@@ -21,20 +17,6 @@ export const PaymentFirstSuccessView = notBuilt<{
   fee?: number;
 }>("Payment successful");
 export const PaymentSuccessScreen = notBuilt<{ from: string; jobIds?: number[]; amount?: number; bill?: Bill }>("Payment successful");
-export const RequestListView = notBuilt("Service Requests");
-export const ServiceRequestView = notBuilt("Service Request");
-export const OrderView = notBuilt("My Orders");
-export const OrderDetailsView = notBuilt<From & { jobId: string }>("Order details");
-export const RatingReviewView = notBuilt<{
-  /** 1 to 5. */
-  stars: number;
-  resourcePicture: string;
-  jobId: number;
-  categoryName: string;
-  resourceName: string;
-}>("Rating & Review");
-export const RescheduleSuccessView = notBuilt<{ jobId?: number }>("Rescheduled Successfully");
-export const SupportFeedbackView = notBuilt<From & { jobId: number; complainId: number }>("Complaint");
 export const EMIView = notBuilt<{ mode: string; amount: number }>("EMI");
 export const VoucherListView = notBuilt("Purchase Voucher");
 export const CreditSummaryView = notBuilt("Credit");

@@ -73,4 +73,24 @@ export const OfferDetailsView = later(() =>
 );
 export const PromoListView = later(() => import("./promolist/promo_list_view.tsx").then((file) => file.PromoListView));
 export { ZpayDashBoardView } from "zelvo_pay_sdk/index.ts";
+export const OrderView = later(() => import("./order/order_view.tsx").then((file) => file.OrderView));
+export const OrderDetailsView = later(() =>
+  import("./order_details/order_details_view.tsx").then((file) => file.OrderDetailsView),
+);
+export const SupportView = later(() => import("./support/support_view.tsx").then((file) => file.SupportView));
+export const SupportFeedbackView = later(() =>
+  import("./support/different_issue/support_feedback/support_feedback_view.tsx").then((file) => file.SupportFeedbackView),
+);
+export const RescheduleSuccessView = later(() =>
+  import("./support/support_success_screens/reschedule_success.tsx").then((file) => file.RescheduleSuccessView),
+);
+export const RatingReviewView = later(() =>
+  import("./rating_review/rating_review_view.tsx").then((file) => file.RatingReviewView),
+);
+export const ServiceRequestView = later(() =>
+  import("./service_request/service_request_view.tsx").then((file) => file.ServiceRequestView),
+);
+export const RequestListView = later(() =>
+  import("./service_request/requestlist/request_list_view.tsx").then((file) => file.RequestListView),
+);
 export * from "./not_built_yet.tsx";

@@ -49,3 +49,13 @@ export class OnCartChange {
     this.type = type;
   }
 }
+
+/** The order's screen must load it again; or another one, when it names one. */
+export class OrderDetailsRefresh extends RequestEvent {
+  readonly jobId: number | undefined;
+
+  constructor(isTrue = true, jobId?: number) {
+    super(isTrue);
+    this.jobId = jobId;
+  }
+}

@@ -19,7 +19,7 @@ interface CommonWebViewProps {
 }
 
 /** Videos open in their own app. */
-async function mayNavigate(address: string): Promise<boolean> {
+export async function openVideoOutside(address: string): Promise<boolean> {
   if (!address.startsWith(FlavourConfig.text("youtube_url"))) return true;
   await launch(address);
   return false;
@@ -60,7 +60,7 @@ export function CommonWebView({ url, title = "", hideAppBar = false }: CommonWeb
           ref={page}
           address={url ?? campaign}
           again={<CommonWebView url={url} title={title} />}
-          mayNavigate={mayNavigate}
+          mayNavigate={openVideoOutside}
           channels={{
             Toaster: (text) => snackBar.show(text),
             // A focused field must not stay under the keyboard.

@@ -30,6 +30,7 @@ export const MinusIcon = line(<path d="M5 12h14" />);
 export const PencilIcon = line(<path d="M4 20l1-4.5L16.5 4a2.1 2.1 0 0 1 3 3L8 18.5 4 20zM14 6.5l3.5 3.5" />);
 export const CalendarIcon = line(<path d="M5 5.5h14a1 1 0 0 1 1 1V19a1 1 0 0 1-1 1H5a1 1 0 0 1-1-1V6.5a1 1 0 0 1 1-1zM4 10h16M8 3v4M16 3v4M8.5 15l2.3 2 4.7-4" />);
 export const SearchIcon = line(<path d="M20 20l-4.2-4.2M10.5 17a6.5 6.5 0 1 0 0-13 6.5 6.5 0 0 0 0 13z" />);
+export const SendIcon = line(<path d="M21 3L10 14M21 3l-7 18-4-7-7-4z" />);
 export const ChevronRightIcon = line(<path d="M9 5l7 7-7 7" />);
 export const ChevronDownIcon = line(<path d="M5 9l7 7 7-7" />);
 

@@ -1,0 +1,35 @@
+import type { Orders } from "../../models/order_response.ts";
+
+/** The orders of one checkout. Without an invoice number an order stands alone. */
+export interface GroupOrder {
+  invoiceNumber: string | undefined;
+  orders: Orders[];
+}
+
+/** Where an order stands among those of its invoice; `NONE` has no invoice. */
+export type OrderType = "SINGLE" | "FIRST" | "MIDDLE" | "LAST" | "NONE";
+
+/** Groups come in the order of their first order. */
+export function getGroupedOrders(orders: readonly Orders[]): GroupOrder[] {
+  const groups: GroupOrder[] = [];
+  for (const order of orders) {
+    const invoiceNumber = order.invoice_number;
+    const known = invoiceNumber === undefined ? undefined : groups.find((group) => group.invoiceNumber === invoiceNumber);
+    if (known) known.orders.push(order);
+    else groups.push({ invoiceNumber, orders: [order] });
+  }
+  return groups;
+}
+
+/** The orders as they are listed, those of one invoice next to each other. */
+export function modifyGroupedOrders(groups: readonly GroupOrder[]): { order: Orders; orderType: OrderType }[] {
+  return groups.flatMap(({ invoiceNumber, orders }) =>
+    orders.map((order, at) => ({ order, orderType: invoiceNumber === undefined ? "NONE" : placeOf(at, orders.length) })),
+  );
+}
+
+function placeOf(at: number, count: number): OrderType {
+  if (count === 1) return "SINGLE";
+  if (at === 0) return "FIRST";
+  return at === count - 1 ? "LAST" : "MIDDLE";
+}

@@ -1,0 +1,62 @@
+import { observer } from "mobx-react-lite";
+import { type ReactElement, useEffect, useEffectEvent, useRef } from "react";
+import { PullToRefresh } from "toolkit/ui/pull_to_refresh.tsx";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { CommonNoDataFoundView } from "../../widgets/common_no_data_found_view.tsx";
+import { CustomerContentView } from "../../widgets/customer_content.tsx";
+import { CategoryGroupView } from "../screens.tsx";
+import { OrderCard } from "./order_card.tsx";
+import { getGroupedOrders, modifyGroupedOrders } from "./order_groups.ts";
+import type { OrderListState } from "./order_list_state.ts";
+
+interface OrderListProps {
+  state: OrderListState;
+  isHistory?: boolean;
+  empty: { image: string; title: string; subtitle: string };
+}
+
+export const OrderList = observer(function OrderList({ state, isHistory = false, empty }: OrderListProps) {
+  return (
+    <CustomerContentView
+      content={state.content}
+      empty={<NoOrders {...empty} />}
+    >
+      {(orders) => (
+        <PullToRefresh onRefresh={state.refresh} className="bg-surface-strong px-4 pt-4 pb-6">
+          {modifyGroupedOrders(getGroupedOrders(orders)).map(({ order, orderType }, at) => (
+            <OrderCard key={order.job_id ?? at} order={order} orderType={orderType} isHistory={isHistory} />
+          ))}
+          {state.nextOffset !== undefined && <LoadMore key={state.nextOffset} onSeen={() => void state.loadMore()} />}
+        </PullToRefresh>
+      )}
+    </CustomerContentView>
+  );
+});
+
+/** Asks for the next page shortly before the end of the list comes into view. */
+function LoadMore({ onSeen }: { onSeen: () => void }): ReactElement {
+  const mark = useRef<HTMLDivElement>(null);
+  const seen = useEffectEvent(onSeen);
+  useEffect(() => {
+    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && seen(), { rootMargin: "300px" });
+    observer.observe(mark.current!);
+    return () => observer.disconnect();
+  }, []);
+  return <div ref={mark} className="h-px" />;
+}
+
+function NoOrders({ image, title, subtitle }: OrderListProps["empty"]) {
+  const showServices = () =>
+    void NavigationUtil.goToNextScreen(<CategoryGroupView isCategoryGroup={false} masterCatId={-999} />);
+  return (
+    <CommonNoDataFoundView
+      image={image}
+      imageWidth={200}
+      imageHeight={200}
+      title={title}
+      subtitle={subtitle}
+      stokeBttnText="View all Services"
+      onTapStrokeutton={showServices}
+    />
+  );
+}

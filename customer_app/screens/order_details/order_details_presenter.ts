@@ -1,0 +1,105 @@
+import { toast } from "toolkit/messages.tsx";
+import { toNonNullInt } from "toolkit/model.ts";
+import { OrderDetailsRepository } from "../../repository/order_details_repository.ts";
+import { PaymentRepository } from "../../repository/payment_repository.ts";
+import type { Reply } from "../../repository/reply.ts";
+import { Network } from "../../utils/networking/network.ts";
+import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
+import { AdBannerRepository } from "../ad_banner/repository/ad_banner_repository.ts";
+import type { OrderDetailsInterface } from "./order_details_interface.ts";
+
+/** The job that is asked for when nobody said which. */
+const noJob = -999;
+
+/** Loads one order and what is shown around it. Another load takes another presenter. */
+export class OrderDetailsPresenter {
+  private readonly view: OrderDetailsInterface;
+  private readonly jobId: number;
+  private readonly repository = new OrderDetailsRepository();
+  private isGone = false;
+
+  constructor(view: OrderDetailsInterface, jobId: string | undefined) {
+    this.view = view;
+    this.jobId = jobId === undefined ? noJob : toNonNullInt(jobId);
+  }
+
+  /** What arrives from now on is dropped. */
+  leave(): void {
+    this.isGone = true;
+  }
+
+  init(): void {
+    void this.getOrderDetail();
+    void this.getAdBanner();
+    void this.getBills();
+    void this.getTimelineOrderLogs();
+  }
+
+  async getTimelineLogs(): Promise<void> {
+    const reply = await this.act(() => this.repository.getTimelineLogs({ jobId: this.jobId }));
+    if (reply?.ok) this.view.logsLoadingSuccess(reply.data.logs ?? []);
+    else if (reply) toast.show("No logs found");
+  }
+
+  async getDownloadURL(): Promise<void> {
+    const reply = await this.act(() => this.repository.getDownloadURL({ jobId: this.jobId }));
+    if (reply?.ok) this.view.invoiceLoadingSuccess(reply.data.invoice?.link ?? "");
+    else if (reply) toast.show(reply.message);
+  }
+
+  async applyPromo(code: string): Promise<void> {
+    const reply = await this.act(() => this.repository.addPromo({ jobId: this.jobId, code }));
+    if (reply?.ok) this.view.onPromoAddSuccess();
+    else if (reply) toast.show(reply.message);
+  }
+
+  private async getOrderDetail(): Promise<void> {
+    if (!(await this.isConnected())) return this.isGone ? undefined : this.view.onNoInternet();
+    this.view.showLoader(true);
+    const reply = await this.repository.getOrderDetail({ jobId: this.jobId });
+    if (this.isGone) return;
+    if (!reply.ok) return this.view.jobDataLoadingFailure();
+    this.view.jobDataLoadingSuccess(reply.data.job);
+    await this.getFaQ();
+  }
+
+  private async getFaQ(): Promise<void> {
+    const reply = await this.load(() => this.repository.getFaQ());
+    if (reply?.faqs) this.view.faqLoadingSuccess(reply.faqs);
+  }
+
+  private async getBills(): Promise<void> {
+    const reply = await this.load(() => new PaymentRepository().getBills({ jobIds: [this.jobId] }));
+    if (reply) this.view.billsDataLoadingSuccess(reply.bill);
+  }
+
+  private async getTimelineOrderLogs(): Promise<void> {
+    const reply = await this.load(() => this.repository.getTimelineOrderLogs({ jobId: this.jobId }));
+    if (reply?.logs) this.view.orderLogsLoadingSuccess(reply.logs);
+  }
+
+  private async getAdBanner(): Promise<void> {
+    const ads = await new AdBannerRepository().getAdBanners("order");
+    if (!this.isGone) this.view.onAdBannerSuccess(AdBannerData.filterByPosition(ads));
+  }
+
+  private async isConnected(): Promise<boolean> {
+    return (await Network.instance.checkNetwork()) && !this.isGone;
+  }
+
+  /** What the screen can do without: a failure leaves its place empty. */
+  private async load<T>(call: () => Promise<Reply<T>>): Promise<T | undefined> {
+    if (!(await this.isConnected())) return undefined;
+    const reply = await call();
+    return this.isGone ? undefined : reply.data;
+  }
+
+  /** Something the customer asked for. Nothing when there is nobody to answer to any more. */
+  private async act<T>(call: () => Promise<Reply<T>>): Promise<Reply<T> | undefined> {
+    if (!(await Network.instance.checkNetworkWithToast())) return undefined;
+    this.view.setLoading(true);
+    const reply = await call();
+    this.view.setLoading(false);
+    return this.isGone ? undefined : reply;
+  }
+}

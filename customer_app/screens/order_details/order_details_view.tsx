@@ -1,0 +1,271 @@
+import { observer } from "mobx-react-lite";
+import type { ComponentProps, ReactElement } from "react";
+import { isWebAddress } from "toolkit/foreign_page.tsx";
+import { launch } from "toolkit/launcher.ts";
+import { toast } from "toolkit/messages.tsx";
+import { toNonNullInt } from "toolkit/model.ts";
+import { AppBar } from "toolkit/ui/app_bar.tsx";
+import { ErrorView } from "toolkit/ui/error_view.tsx";
+import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import bottomPicture from "../../assets/images/bottom_image.svg";
+import type { Bill } from "../../models/bills_response.ts";
+import type { Faqs } from "../../models/faq_response.ts";
+import type { Job } from "../../models/order_details_responses/job_details_response.ts";
+import type { Logs as Event } from "../../models/order_details_responses/timeline_logs_response.ts";
+import type { Logs } from "../../models/order_details_responses/timeline_order_logs_response.ts";
+import { EventBusUtils, OrderDetailsRefresh } from "../../utils/event_bus_utils.ts";
+import { EventsTracker } from "../../utils/events/events_tracker.ts";
+import { ScreenStates } from "../../utils/screen_states_enum.ts";
+import { AdAnalytics } from "../ad_banner/ad_anlytics.ts";
+import { AdBannerView } from "../ad_banner/ad_banner_view.tsx";
+import { AdBannerData, type GroupedAds } from "../ad_banner/model/ad_banner_response.ts";
+import { LandingView, OrderPaymentView, RatingReviewView, SupportView } from "../screens.tsx";
+import { BillSection } from "./bill_section.tsx";
+import type { OrderDetailsInterface } from "./order_details_interface.ts";
+import { OrderDetailsPresenter } from "./order_details_presenter.ts";
+import { PaymentBar } from "./payment_bar.tsx";
+import { PromoSheet } from "./promo_sheet.tsx";
+import { ContactSection, FaqSection, ScheduleSection } from "./sections.tsx";
+import { SectionList } from "./section_list.tsx";
+import { ServiceSection } from "./service_section.tsx";
+import { SupportButton } from "./support_button.tsx";
+import { TimelineLogsDetailsView } from "./timeline_details/timeline_details_view.tsx";
+import { TimelineSection } from "./timeline_section.tsx";
+import { OrderMapView } from "./widgets/order_map_view.tsx";
+
+export interface OrderDetailsViewProps {
+  jobId?: string;
+  /** Who opened it: "from OrderList", "fromNotiList", "from Link" or another. */
+  source?: string;
+}
+
+/** Screens that are shown again on the way back. From anywhere else the way leads home. */
+const returnsTo = new Set(["from OrderList", "fromNotiList"]);
+
+export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
+  jobId: string | undefined;
+  isLoading = false;
+  screenState: ScreenStates = ScreenStates.LOADING_START;
+  job: Job | undefined = undefined;
+  bill: Bill | undefined = undefined;
+  orderLogs: Logs[] = [];
+  faqs: Faqs[] = [];
+  ads: GroupedAds = new Map();
+  isPaidWithExpanded = false;
+  showPartialPaymentBanner = true;
+  private isJobChanged = false;
+  private readonly source: string | undefined;
+  private readonly context: ViewContext;
+  private presenter: OrderDetailsPresenter;
+
+  constructor(context: ViewContext, { jobId, source }: OrderDetailsViewProps) {
+    this.context = context;
+    this.jobId = jobId;
+    this.source = source;
+    this.presenter = new OrderDetailsPresenter(this, jobId);
+    observeState(this);
+  }
+
+  initState(): void {
+    this.context.guardBack(this.goBackHome);
+    this.context.whenGone(() => this.presenter.leave());
+    this.context.whenGone(EventBusUtils.getInstance().on(OrderDetailsRefresh, this.reload));
+    EventsTracker.setLogForOrderDetailLanding({ medium: this.source, order_id: toNonNullInt(this.jobId ?? "") || undefined });
+    this.presenter.init();
+  }
+
+  get isWorkCompleted(): boolean {
+    return this.orderLogs.some(({ status }) => status === "work_completed");
+  }
+
+  showLoader(isLoading: boolean): void {
+    if (isLoading) this.screenState = ScreenStates.LOADING_START;
+  }
+
+  setLoading(isLoading: boolean): void {
+    this.isLoading = isLoading;
+  }
+
+  onNoInternet(): void {
+    this.screenState = ScreenStates.NO_INTERNET;
+  }
+
+  jobDataLoadingSuccess(job: Job | undefined): void {
+    this.job = job ?? this.job;
+    this.screenState = job ? ScreenStates.HAS_DATA : ScreenStates.NO_DATA;
+  }
+
+  jobDataLoadingFailure(): void {
+    this.screenState = ScreenStates.ON_ERROR;
+  }
+
+  faqLoadingSuccess(faqs: Faqs[]): void {
+    this.faqs = faqs;
+  }
+
+  billsDataLoadingSuccess(bill: Bill | undefined): void {
+    this.bill = bill;
+  }
+
+  orderLogsLoadingSuccess(logs: Logs[]): void {
+    if (logs.length) this.orderLogs = logs;
+  }
+
+  onAdBannerSuccess(ads: GroupedAds): void {
+    if (!ads.size) return;
+    this.ads = ads;
+    void AdAnalytics.triggerLoadAdEvent([...ads.values()].flat());
+  }
+
+  logsLoadingSuccess(logs: Event[]): void {
+    void this.context.push(<TimelineLogsDetailsView logs={logs} />);
+  }
+
+  /** Documents open outside the app. Other kinds of address could do anything. */
+  invoiceLoadingSuccess(link: string): void {
+    if (isWebAddress(link)) void launch(link);
+  }
+
+  onPromoAddSuccess(): void {
+    toast.show("Promo added successfully");
+    EventBusUtils.getInstance().fire(new OrderDetailsRefresh());
+  }
+
+  showLogs(): void {
+    void this.presenter.getTimelineLogs();
+  }
+
+  download(): void {
+    void this.presenter.getDownloadURL();
+  }
+
+  async addPromo(): Promise<void> {
+    const code = await this.context.show("sheet", <PromoSheet />);
+    if (typeof code === "string") await this.presenter.applyPromo(code);
+  }
+
+  rate(stars: number): void {
+    const { id, category_name = "", resource_picture = "", resource_name = "" } = this.job!;
+    if (id === undefined) return;
+    void this.context.push(
+      <RatingReviewView stars={stars} resourcePicture={resource_picture} jobId={id} categoryName={category_name} resourceName={resource_name} />,
+    );
+  }
+
+  follow(address: string | undefined): void {
+    if (address) void this.context.push(<OrderMapView address={address} />);
+  }
+
+  goToSupport(): void {
+    if (this.job) void this.context.push(<SupportView job={this.job} />);
+  }
+
+  goToPayment(): void {
+    const { id = null, order_code = null, category_id = null } = this.job!;
+    const payment = (
+      <OrderPaymentView from="from OrderDetail" jobIds={[id]} orderCodes={[order_code]} orderIds={[0]} categoryIds={[category_id]} />
+    );
+    // The wallet writes its result into the arguments.
+    void this.context.push(payment, { name: "OrderPaymentView", args: {} });
+  }
+
+  /** Each tap on the payments hears how they were before it. */
+  togglePaidWith(wasExpanded: boolean): void {
+    this.isPaidWithExpanded = !wasExpanded;
+  }
+
+  closePartialPaymentBanner(): void {
+    this.showPartialPaymentBanner = false;
+  }
+
+  private reload({ isTrue, jobId }: OrderDetailsRefresh): void {
+    if (!isTrue) return;
+    if (jobId !== undefined) {
+      this.jobId = String(jobId);
+      this.isJobChanged = true;
+    }
+    this.presenter.leave();
+    this.presenter = new OrderDetailsPresenter(this, this.jobId);
+    this.presenter.init();
+  }
+
+  private goBackHome(): boolean {
+    if (!this.isJobChanged && returnsTo.has(this.source ?? "")) return false;
+    this.context.navigator.replaceAll(<LandingView fromScreen="OrderDetails" />);
+    return true;
+  }
+}
+
+/** One order: how far it is, what it costs, and what can be done about it. */
+export const OrderDetailsView = observer(function OrderDetailsView(props: OrderDetailsViewProps) {
+  const state = useViewState((context) => new OrderDetailsViewState(context, props));
+  return (
+    <div className="relative flex h-full flex-col bg-white">
+      <AppBar title="Order Details" />
+      <main className="relative min-h-0 flex-1">
+        <Body state={state} again={<OrderDetailsView {...props} />} />
+      </main>
+      <PaymentBar state={state} />
+      <LoadingViewTransparent isVisible={state.isLoading} />
+    </div>
+  );
+});
+
+const Body = observer(function Body({ state, again }: { state: OrderDetailsViewState; again: ReactElement }) {
+  switch (state.screenState) {
+    case ScreenStates.HAS_DATA:
+      return <Sections state={state} />;
+    case ScreenStates.NO_DATA:
+    case ScreenStates.ON_ERROR:
+      return <ErrorView screen={again} />;
+    case ScreenStates.NO_INTERNET:
+      return <NoInternetView screen={again} />;
+    default:
+      return <LoadingView />;
+  }
+});
+
+/** Ads keep their own distance from the screen's edges. */
+const Ads = (props: ComponentProps<typeof AdBannerView>) => (
+  <div className="-mx-4">
+    <AdBannerView {...props} />
+  </div>
+);
+
+const Sections = observer(function Sections({ state }: { state: OrderDetailsViewState }) {
+  const { job, bill, faqs, ads } = state;
+  const sections = [
+    {
+      label: "Timeline",
+      content: (
+        <>
+          <Ads ads={AdBannerData.getTopPositionAdd(ads)} padding="8px 0 24px" />
+          {job && <TimelineSection state={state} job={job} />}
+          <Ads ads={AdBannerData.getMiddlePositionAdd(ads)} padding="16px 0 0" />
+        </>
+      ),
+    },
+    { label: "Service", content: bill && <ServiceSection bill={bill} job={job} /> },
+    { label: "Schedule", content: job && <ScheduleSection job={job} /> },
+    { label: "Address", content: job && <ContactSection job={job} isCarRental={bill?.isRentCar !== 0} /> },
+    { label: "Bill", content: bill && <BillSection state={state} bill={bill} job={job} /> },
+    { label: faqs.length ? "FAQ" : "", content: faqs.length > 0 && <FaqSection faqs={faqs} /> },
+    {
+      label: "Get Support",
+      content: (
+        <>
+          {job && <SupportButton count={job.complains.length} onTap={state.goToSupport} />}
+          {AdBannerData.getBottomPositionAdd(ads).length ? (
+            <Ads ads={AdBannerData.getBottomPositionAdd(ads)} padding="0 0 16px" />
+          ) : (
+            <img src={bottomPicture} alt="" className="-mx-4 w-[calc(100%+32px)] max-w-none" />
+          )}
+        </>
+      ),
+    },
+  ];
+  return <SectionList sections={sections} />;
+});

@@ -1,0 +1,93 @@
+import type { ReactNode } from "react";
+import { ChevronDownIcon } from "toolkit/ui/icons.tsx";
+import homeIcon from "../../assets/images/checkout_order_for_home.png";
+import nameIcon from "../../assets/images/checkout_order_for_name.png";
+import schedulePicture from "../../assets/images/checkout_schedule.png";
+import type { Faqs } from "../../models/faq_response.ts";
+import type { Job } from "../../models/order_details_responses/job_details_response.ts";
+import { DateTimeUtils } from "../../utils/date_time_utils.ts";
+import { Box, Section } from "./section.tsx";
+
+/** The day of the visit in its parts; empty ones when nobody knows it. */
+function partsOf(date = "") {
+  try {
+    return {
+      day: DateTimeUtils.getDayFromDate(date),
+      month: DateTimeUtils.getMonthFromDate(date).toUpperCase(),
+      weekDay: DateTimeUtils.getWeekDayFromDate(date),
+    };
+  } catch {
+    return { day: "", month: "", weekDay: "" };
+  }
+}
+
+export function ScheduleSection({ job }: { job: Job }) {
+  const { day, month, weekDay } = partsOf(job.schedule_date);
+  return (
+    <Section title="Schedule">
+      <div
+        className="flex h-[72px] items-center gap-3 rounded-2xl px-4"
+        style={{ background: `url("${schedulePicture}") center / cover` }}
+      >
+        <p className="flex h-[50px] w-[42px] flex-col items-center justify-center rounded-xl bg-white">
+          <span className="text-xl/[1.1]">{day}</span>
+          <span className="text-xs">{month}</span>
+        </p>
+        <p className="text-sm">
+          {weekDay}
+          <br />
+          {job.preferred_time}
+        </p>
+      </div>
+    </Section>
+  );
+}
+
+export function ContactSection({ job, isCarRental }: { job: Job; isCarRental: boolean }) {
+  return (
+    <Section title="Ordered For">
+      <Box className="flex flex-col gap-4">
+        <Contact icon={nameIcon} title={job.customer_identity}>
+          {job.delivery_mobile}
+        </Contact>
+        {!isCarRental && (
+          <Contact icon={homeIcon} title={job.delivery_name ?? "Home"}>
+            {job.delivery_address ?? "Address"}
+          </Contact>
+        )}
+      </Box>
+    </Section>
+  );
+}
+
+function Contact({ icon, title, children }: { icon: string; title: string | undefined; children: ReactNode }) {
+  return (
+    <div className="flex gap-3">
+      <img src={icon} alt="" width={20} height={20} className="size-5 shrink-0" />
+      <div className="min-w-0">
+        <h3 className="truncate text-sm/5 font-semibold">{title}</h3>
+        <p className="mt-1 text-sm text-ink-soft">{children}</p>
+      </div>
+    </div>
+  );
+}
+
+export function FaqSection({ faqs }: { faqs: readonly Faqs[] }) {
+  return (
+    <Section title="FAQ">
+      <div className="flex flex-col gap-3">
+        {faqs.map(({ question, answer }, at) => (
+          <details key={at} className="group rounded-lg border border-line">
+            <summary className="flex cursor-pointer list-none items-center justify-between gap-3 p-4 text-sm/[1.5] font-medium">
+              {question}
+              <span className="shrink-0 text-primary transition-transform group-open:rotate-180">
+                <ChevronDownIcon size={18} />
+              </span>
+            </summary>
+            <p className="px-4 pb-4 text-xs/[1.6] text-ink-soft">{answer}</p>
+          </details>
+        ))}
+      </div>
+    </Section>
+  );
+}

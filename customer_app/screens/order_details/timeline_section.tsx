@@ -1,0 +1,159 @@
+import { observer } from "mobx-react-lite";
+import { Button } from "toolkit/ui/button.tsx";
+import { Picture } from "toolkit/ui/picture.tsx";
+import mapPicture from "../../assets/images/map_placeholder.png";
+import summaryPicture from "../../assets/images/service_summery.png";
+import star from "../../assets/images/star.png";
+import navigationIcon from "../../assets/svgs/icon_navigation.svg";
+import pendingPicture from "../../assets/svgs/pending_payment.svg";
+import type { Job } from "../../models/order_details_responses/job_details_response.ts";
+import type { Logs, User } from "../../models/order_details_responses/timeline_order_logs_response.ts";
+import { hotline, LaunchUtils } from "../../utils/launch_utils.ts";
+import { taka } from "toolkit/amounts.ts";
+import { ColorUtils } from "../../utils/style/color_utils.tsx";
+import { CopyButton } from "../../widgets/copy_button.tsx";
+import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
+import { Milestone } from "../../widgets/milestone.tsx";
+import { isCallable } from "./call_rule.ts";
+import type { OrderDetailsViewState } from "./order_details_view.tsx";
+import { Box, Section } from "./section.tsx";
+
+interface TimelineSectionProps {
+  state: OrderDetailsViewState;
+  job: Job;
+}
+
+/** How the order stands. */
+export const TimelineSection = observer(function TimelineSection({ state, job }: TimelineSectionProps) {
+  const { orderLogs, isWorkCompleted } = state;
+  return (
+    <div className="flex flex-col gap-4">
+      {job.status === "Initiated" && <PendingPayment />}
+      <Summary job={job} />
+      {job.status === "Served" && job.can_take_review && <RatingRow onTap={state.rate} />}
+      {orderLogs.length > 0 && (
+        <div>
+          <Section
+            title="Timeline"
+            action={
+              <Button kind="plain" size="small" className="-mr-3 text-sm" onTap={state.showLogs}>
+                View Details
+              </Button>
+            }
+          >
+            <Box>
+              <ol>
+                {orderLogs.map((entry, at) => (
+                  <Milestone key={at} isLast={at + 1 === orderLogs.length} isCurrent={at + 1 === orderLogs.length}>
+                    <p className="text-xs/4">{entry.log}</p>
+                    {entry.user && <Person user={entry.user} canCall={isCallable(entry, job, isWorkCompleted)} />}
+                    {!entry.user && entry.status === "expert_on_the_way" && <LiveTracking entry={entry} onTap={state.follow} />}
+                  </Milestone>
+                ))}
+              </ol>
+            </Box>
+          </Section>
+        </div>
+      )}
+    </div>
+  );
+});
+
+function PendingPayment() {
+  return (
+    <div className="flex items-center gap-3 rounded-xl bg-warning/10 px-4 py-3">
+      <Picture file={pendingPicture} width={40} height={32} />
+      <div>
+        <p className="font-medium">Payment pending!</p>
+        <p className="text-xs text-ink-soft">Waiting for successful payment confirmation</p>
+      </div>
+    </div>
+  );
+}
+
+function Summary({ job }: { job: Job }) {
+  const { category_name, readable_status, price, order_code } = job;
+  return (
+    <div
+      className="flex flex-col gap-5 rounded-xl p-4"
+      style={{ background: `url("${summaryPicture}") center / cover` }}
+    >
+      <div className="flex items-start justify-between gap-3">
+        <p className="line-clamp-2 max-w-[48%] font-medium">{category_name}</p>
+        {readable_status !== undefined && (
+          <span
+            className="rounded bg-white px-2 py-1 text-[10px] font-medium"
+            style={{ color: ColorUtils.getOrderStatusColor(readable_status).first }}
+          >
+            {readable_status}
+          </span>
+        )}
+      </div>
+      <div className="flex items-center justify-between gap-3">
+        <p className="text-lg font-semibold">{price !== undefined && taka(price)}</p>
+        {order_code !== undefined && (
+          <CopyButton text={order_code} message="Order Code successfully copied">
+            <span className="text-sm">{order_code}</span>
+          </CopyButton>
+        )}
+      </div>
+    </div>
+  );
+}
+
+function RatingRow({ onTap }: { onTap: (stars: number) => void }) {
+  return (
+    <Box className="text-center">
+      <h2 className="font-semibold text-star">How was your experience?</h2>
+      <div className="mt-2 flex justify-center gap-1">
+        {[1, 2, 3, 4, 5].map((stars) => (
+          <button
+            key={stars}
+            type="button"
+            aria-label={stars === 1 ? "1 star" : `${stars} stars`}
+            className="flex size-12 items-center justify-center rounded-full active:bg-black/5"
+            onClick={() => onTap(stars)}
+          >
+            <img src={star} alt="" width={30} height={30} />
+          </button>
+        ))}
+      </div>
+    </Box>
+  );
+}
+
+function Person({ user, canCall }: { user: User; canCall: boolean }) {
+  const isPartner = user.type === "partner";
+  return (
+    <div className="mt-2 flex items-center gap-3">
+      <span className={`size-12 shrink-0 overflow-hidden ${isPartner ? "rounded" : "rounded-full"}`}>
+        {ImageViewerUtil.showNetworkImage(user.picture, 48, 48, { isUser: true })}
+      </span>
+      <div className="min-w-0 flex-1">
+        <p className="truncate text-sm">{user.name}</p>
+        <p className="text-xs text-ink-muted">{isPartner ? "Service Provider" : "Expert"}</p>
+      </div>
+      {canCall && (
+        <Button kind="outlined" size="small" onTap={() => void LaunchUtils.sendCall(hotline)}>
+          Call
+        </Button>
+      )}
+    </div>
+  );
+}
+
+function LiveTracking({ entry, onTap }: { entry: Logs; onTap: (address: string | undefined) => void }) {
+  return (
+    <button
+      type="button"
+      className="relative mt-3 flex h-[124px] w-full items-center justify-center overflow-hidden rounded-xl active:brightness-95"
+      onClick={() => onTap(entry.liveTracker)}
+    >
+      <img src={mapPicture} alt="" className="absolute inset-0 size-full object-cover opacity-60" />
+      <span className="relative flex items-center gap-2 rounded-lg bg-surface-strong px-3 py-2 text-xs font-semibold shadow-md">
+        Live tracking
+        <Picture file={navigationIcon} width={17} height={17} />
+      </span>
+    </button>
+  );
+}

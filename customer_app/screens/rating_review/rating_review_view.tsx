@@ -1,0 +1,210 @@
+import { observer } from "mobx-react-lite";
+import { toast } from "toolkit/messages.tsx";
+import { useEntry } from "toolkit/navigator_view.tsx";
+import { Button } from "toolkit/ui/button.tsx";
+import { IconButton } from "toolkit/ui/icon_button.tsx";
+import { CloseIcon } from "toolkit/ui/icons.tsx";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import emptyStar from "../../assets/images/star_not_selected.svg";
+import fullStar from "../../assets/images/star_selected.svg";
+import { type Answers, RatingResponse, type Settings } from "../../models/rating_response.ts";
+import { OrderDetailsRepository } from "../../repository/order_details_repository.ts";
+import { OrderRepository } from "../../repository/order_repository.ts";
+import { Network } from "../../utils/networking/network.ts";
+import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import { SingleTask } from "../../utils/single_task.ts";
+import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
+import { reviewData, tickQuestion } from "./rating_answers.ts";
+import { RatingReviewSuccessFor1To3, RatingReviewSuccessFor4To5 } from "./success_screens/rating_review_success.tsx";
+
+export interface RatingReviewViewProps {
+  /** 1 to 5. */
+  stars: number;
+  resourcePicture: string;
+  jobId: number;
+  categoryName: string;
+  resourceName: string;
+}
+
+export class RatingReviewViewState implements ViewState {
+  stars: number;
+  text = "";
+  ticked: readonly Answers[] = [];
+  titles = { ticks: "What can be improved?", text: "Tell us more (Optional)" };
+  readonly task: SingleTask;
+  /** In the order of the stars. */
+  private settings: readonly Settings[] = [];
+  private readonly jobId: number;
+  private readonly context: ViewContext;
+  private readonly repository = new OrderDetailsRepository();
+
+  constructor(context: ViewContext, { stars, jobId }: Pick<RatingReviewViewProps, "stars" | "jobId">) {
+    this.context = context;
+    this.stars = stars;
+    this.jobId = jobId;
+    this.task = new SingleTask(context);
+    observeState(this);
+  }
+
+  initState(): void {
+    void this.load();
+  }
+
+  /** What the chosen star is called and asks; none when the services sent fewer stars. */
+  get setting(): Settings | undefined {
+    return this.settings[this.stars - 1];
+  }
+
+  get answers(): readonly Answers[] {
+    return (this.setting && tickQuestion(this.setting)?.answers) ?? [];
+  }
+
+  choose(stars: number): void {
+    this.stars = stars;
+    this.ticked = [];
+    this.nameQuestions();
+  }
+
+  toggle(answer: Answers): void {
+    const isTicked = this.ticked.includes(answer);
+    this.ticked = this.answers.filter((other) => (other === answer ? !isTicked : this.ticked.includes(other)));
+  }
+
+  write(text: string): void {
+    this.text = text;
+  }
+
+  async submit(): Promise<void> {
+    const { setting, jobId, stars } = this;
+    if (!setting || !(await Network.instance.checkNetwork())) return;
+    const body = { rate: setting.id, rating: setting.value };
+    const data = reviewData(setting, this.ticked, this.text);
+    const reply = await this.task.run(async () => {
+      const rated = await this.repository.postSubmitRating({ jobId, ...body });
+      return rated.ok && data ? this.repository.postSubmitReview({ jobId, data, ...body }) : rated;
+    });
+    if (!reply) return;
+    if (!reply.ok) return toast.show(reply.message);
+    void this.context.push(stars > 3 ? <RatingReviewSuccessFor4To5 /> : <RatingReviewSuccessFor1To3 />);
+  }
+
+  /** The home keeps them on the phone. */
+  private async load(): Promise<void> {
+    const kept = settingsIn(await SharedPreference.getValue("rating"));
+    if (kept) {
+      this.settings = kept;
+      return this.nameQuestions();
+    }
+    const reply = await this.task.run(() => new OrderRepository().getCustomerRating());
+    if (!reply) return;
+    if (!reply.ok) return toast.show(reply.message);
+    const { settings, customer } = reply.data;
+    if (!settings) return;
+    this.settings = settings;
+    await SharedPreference.setDataAsObject(RatingResponse.toJson(reply.data), "rating");
+    await SharedPreference.setValue("user_rating", String(customer?.rating ?? "5.0"));
+  }
+
+  /** A star that asks nothing of a kind leaves that title as it was. */
+  private nameQuestions(): void {
+    const titleOf = (type: string) => this.setting?.questions?.findLast((question) => question.type === type)?.question;
+    this.titles = { ticks: titleOf("checkbox") ?? this.titles.ticks, text: titleOf("text") ?? this.titles.text };
+  }
+}
+
+function settingsIn(kept: string | null): Settings[] | undefined {
+  try {
+    return kept === null ? undefined : (RatingResponse.fromJson(JSON.parse(kept)).settings ?? []);
+  } catch {
+    return undefined;
+  }
+}
+
+/** Asks how a job was done. */
+export const RatingReviewView = observer(function RatingReviewView(props: RatingReviewViewProps) {
+  const { resourcePicture, resourceName, categoryName } = props;
+  const { navigator, entry } = useEntry();
+  const state = useViewState((context) => new RatingReviewViewState(context, props));
+  return (
+    <Page
+      bottom={
+        <div className="shrink-0 p-4">
+          <Button onTap={() => void state.submit()}>Submit</Button>
+        </div>
+      }
+      overlay={state.task.isRunning && <LoadingViewTransparent />}
+      className="flex flex-col items-center px-4 pb-4 text-center"
+    >
+      <IconButton label="Close" className="-ml-2 self-start" onTap={() => navigator.close(entry)}>
+        <CloseIcon size={20} />
+      </IconButton>
+      <span className="mt-2 size-16 shrink-0 overflow-hidden rounded-full">
+        {ImageViewerUtil.showNetworkImage(resourcePicture, 64, 64, { isUser: true })}
+      </span>
+      <h1 className="mt-4 font-semibold">
+        How was {resourceName}'s service for {categoryName}?
+      </h1>
+      {state.setting && <Questions state={state} setting={state.setting} />}
+    </Page>
+  );
+});
+
+const Questions = observer(function Questions({ state, setting }: { state: RatingReviewViewState; setting: Settings }) {
+  const { titles, ticked } = state;
+  return (
+    <>
+      <h2 className="mt-6 text-xl font-medium" aria-live="polite">
+        {setting.name}
+      </h2>
+      <div className="mt-2 flex gap-0.5">
+        {[1, 2, 3, 4, 5].map((stars) => (
+          <button
+            key={stars}
+            type="button"
+            aria-label={stars === 1 ? "1 star" : `${stars} stars`}
+            aria-pressed={stars === state.stars}
+            className="flex size-12 items-center justify-center rounded-full active:bg-black/5"
+            onClick={() => state.choose(stars)}
+          >
+            <img src={stars <= state.stars ? fullStar : emptyStar} alt="" width={30} height={30} />
+          </button>
+        ))}
+      </div>
+      {state.answers.length > 0 && (
+        <>
+          <h3 className="mt-5 w-full border-t border-line pt-5 text-sm font-semibold">{titles.ticks}</h3>
+          <div className="mt-3 flex flex-wrap justify-center gap-2">
+            {state.answers.map((answer, at) => {
+              const isTicked = ticked.includes(answer);
+              return (
+                <button
+                  key={answer.id ?? at}
+                  type="button"
+                  aria-pressed={isTicked}
+                  className={`rounded-lg border px-4 py-2.5 text-sm ${
+                    isTicked ? "border-primary bg-primary text-white" : "border-line bg-white text-ink-soft"
+                  }`}
+                  onClick={() => state.toggle(answer)}
+                >
+                  {answer.answer}
+                </button>
+              );
+            })}
+          </div>
+        </>
+      )}
+      <label className="mt-6 w-full text-left text-sm font-semibold">
+        Anything else to add?
+        <textarea
+          rows={3}
+          value={state.text}
+          placeholder={titles.text}
+          className="mt-2 block w-full resize-none rounded-lg border border-line p-3 font-normal outline-none focus:border-ink-muted"
+          onChange={(event) => state.write(event.target.value)}
+        />
+      </label>
+    </>
+  );
+});

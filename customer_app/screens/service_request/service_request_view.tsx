@@ -1,0 +1,164 @@
+import { observer } from "mobx-react-lite";
+import { useInsteadOfBack } from "toolkit/instead_of_back.ts";
+import { toast } from "toolkit/messages.tsx";
+import { useEntry } from "toolkit/navigator_view.tsx";
+import { BackButton } from "toolkit/ui/app_bar.tsx";
+import { Button } from "toolkit/ui/button.tsx";
+import { ChevronDownIcon } from "toolkit/ui/icons.tsx";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
+import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
+import { TextField } from "toolkit/ui/text_field.tsx";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import failurePicture from "../../assets/images/info_call_failure.png";
+import headerPicture from "../../assets/images/service_request.png";
+import type { Cities, Locations } from "../../models/service_request_location_response.ts";
+import { ServiceRequestRepository } from "../../repository/service_request_repository.ts";
+import { Network } from "../../utils/networking/network.ts";
+import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import { SingleTask } from "../../utils/single_task.ts";
+import { InfoCallSuccessView } from "./info_call_success.tsx";
+import { ServiceRequestLocationSet } from "./service_request_location_set.tsx";
+
+const mobileNumber = /^01[3-9]\d{8}$/;
+
+export class ServiceRequestViewState implements ViewState {
+  serviceName = "";
+  area: Locations | undefined = undefined;
+  /** Asked of guests only. */
+  contactNumber = "";
+  isGuest = false;
+  isOffline = false;
+  /** The picture makes room for the keyboard. */
+  isCollapsed = false;
+  readonly task: SingleTask;
+  private phone = "";
+  private cities: readonly Cities[] = [];
+  private readonly context: ViewContext;
+  private readonly repository = new ServiceRequestRepository();
+
+  constructor(context: ViewContext) {
+    this.context = context;
+    this.task = new SingleTask(context);
+    observeState(this);
+  }
+
+  initState(): void {
+    void this.load();
+  }
+
+  get isComplete(): boolean {
+    const isReachable = !this.isGuest || mobileNumber.test(this.contactNumber);
+    return this.serviceName.trim() !== "" && this.area !== undefined && isReachable;
+  }
+
+  nameService(text: string): void {
+    this.serviceName = text;
+  }
+
+  typeNumber(text: string): void {
+    this.contactNumber = text.replace(/\D/g, "");
+  }
+
+  collapse(): void {
+    this.isCollapsed = true;
+  }
+
+  async chooseArea(): Promise<void> {
+    this.area = (await this.context.push(<ServiceRequestLocationSet cities={this.cities} />)) as Locations | undefined;
+  }
+
+  async submit(): Promise<void> {
+    if (!this.isComplete || !(await Network.instance.checkNetwork())) return;
+    const request = {
+      locationId: this.area?.id,
+      mobile: this.isGuest ? this.contactNumber : this.phone,
+      serviceName: this.serviceName,
+    };
+    const reply = await this.task.run(() => this.repository.serviceRequestSubmit(request));
+    if (reply?.ok) this.context.navigator.replace(this.context.entry, <InfoCallSuccessView />);
+    else if (reply) void this.context.show("sheet", <RequestFailed />);
+  }
+
+  private async load(): Promise<void> {
+    this.isGuest = !(await SharedPreference.isLoggedIn());
+    this.phone = (await SharedPreference.getValue("phone")) ?? "";
+    if (!(await Network.instance.checkNetwork())) {
+      this.isOffline = true;
+      return;
+    }
+    const reply = await this.task.run(() => this.repository.getLocations());
+    if (reply?.ok) this.cities = reply.data.cities ?? [];
+    else if (reply) toast.show(reply.message);
+  }
+}
+
+/** Asks to be called about a service. Closes with false when nothing was asked. */
+export const ServiceRequestView = observer(function ServiceRequestView() {
+  const { navigator, entry } = useEntry();
+  const state = useViewState((context) => new ServiceRequestViewState(context));
+  useInsteadOfBack(() => navigator.close(entry, false));
+  if (state.isOffline) return <NoInternetView screen={<ServiceRequestView />} />;
+  return (
+    <div className="relative flex h-full flex-col bg-white">
+      <header
+        className={`pt-safe shrink-0 overflow-hidden bg-white transition-[height] duration-500 ${state.isCollapsed ? "shadow-sm" : "text-white"}`}
+        style={{
+          height: state.isCollapsed ? "calc(56px + var(--safe-area-inset-top, env(safe-area-inset-top, 0px)))" : "62vw",
+          background: state.isCollapsed ? undefined : `url("${headerPicture}") center / cover`,
+        }}
+      >
+        <div className="flex h-14 items-center pl-1.5">
+          <BackButton />
+          <h1 className="text-lg font-semibold">Service Request</h1>
+        </div>
+      </header>
+      <main className="flex min-h-0 flex-1 flex-col gap-4 overflow-y-auto p-4">
+        <h2 className="font-semibold">Tell us about your Desired Service</h2>
+        <TextField
+          label="Service Name"
+          autoComplete="off"
+          value={state.serviceName}
+          onChanged={state.nameService}
+          onFocus={state.collapse}
+        />
+        <TextField
+          label="Service Area"
+          readOnly
+          value={state.area?.name ?? ""}
+          suffix={<ChevronDownIcon size={20} />}
+          onClick={() => void state.chooseArea()}
+        />
+        {state.isGuest && (
+          <TextField
+            label="Contact Number"
+            type="tel"
+            inputMode="numeric"
+            autoComplete="tel-national"
+            value={state.contactNumber}
+            onChanged={state.typeNumber}
+            onFocus={state.collapse}
+          />
+        )}
+      </main>
+      <footer className="shrink-0 p-4">
+        <Button disabled={!state.isComplete} onTap={() => void state.submit()}>
+          Submit
+        </Button>
+      </footer>
+      {state.task.isRunning && <LoadingViewTransparent />}
+    </div>
+  );
+});
+
+function RequestFailed() {
+  return (
+    <MessageSheet
+      image={failurePicture}
+      title="Request Failed"
+      message="Something went wrong. Please Submit your request again."
+      buttonText="Submit Again"
+      action={(close) => close()}
+    />
+  );
+}

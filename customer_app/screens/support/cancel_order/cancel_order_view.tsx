@@ -1,0 +1,73 @@
+import { observer } from "mobx-react-lite";
+import { toast } from "toolkit/messages.tsx";
+import { AppBar } from "toolkit/ui/app_bar.tsx";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import type { CancelReason } from "../../../models/order_cancel_reasons_response.ts";
+import { AfterSalesRepository } from "../../../repository/after_sales_repository.ts";
+import { Network } from "../../../utils/networking/network.ts";
+import { SingleTask } from "../../../utils/single_task.ts";
+import { ChoiceList } from "../choice_list.tsx";
+import { ExplanationSheet } from "../explanation_sheet.tsx";
+import { CancelSuccessView } from "../support_success_screens/cancel_success.tsx";
+
+class CancelReasonsViewState implements ViewState {
+  reasons: CancelReason[] = [];
+  readonly task: SingleTask;
+  private explanation = "";
+  private readonly jobId: number;
+  private readonly context: ViewContext;
+  private readonly repository = new AfterSalesRepository();
+
+  constructor(context: ViewContext, jobId: number) {
+    this.context = context;
+    this.jobId = jobId;
+    this.task = new SingleTask(context);
+    observeState(this);
+  }
+
+  initState(): void {
+    void this.load();
+  }
+
+  async choose({ name, key = "" }: CancelReason): Promise<void> {
+    const sheet = (
+      <ExplanationSheet
+        title={name}
+        question="Can you tell us more about it?"
+        hint="Write here..."
+        autoFocus
+        text={this.explanation}
+        onChanged={this.explain}
+      />
+    );
+    if (await this.context.show("sheet", sheet)) await this.cancel(key);
+  }
+
+  private explain(text: string): void {
+    this.explanation = text;
+  }
+
+  private async load(): Promise<void> {
+    const reply = await this.task.run(() => this.repository.getOrderCancelReasons());
+    if (reply?.ok) this.reasons = reply.data.reasons ?? [];
+  }
+
+  private async cancel(reason: string): Promise<void> {
+    if (!(await Network.instance.checkNetwork())) return;
+    const { jobId, explanation: details } = this;
+    const reply = await this.task.run(() => this.repository.postCancelReason({ jobId, reason, details }));
+    if (reply?.ok) this.context.navigator.replace(this.context.entry, <CancelSuccessView jobId={jobId} />);
+    else if (reply) toast.show(reply.message);
+  }
+}
+
+export const CancelReasonsView = observer(function CancelReasonsView({ jobId }: { jobId: number }) {
+  const state = useViewState((context) => new CancelReasonsViewState(context, jobId));
+  return (
+    <Page appBar={<AppBar title="Cancel Order" />} overlay={state.task.isRunning && <LoadingViewTransparent />}>
+      <ChoiceList choices={state.reasons} onTap={(reason) => void state.choose(reason)} />
+    </Page>
+  );
+});

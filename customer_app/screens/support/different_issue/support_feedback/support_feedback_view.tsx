@@ -1,0 +1,189 @@
+import { observer } from "mobx-react-lite";
+import { useEffect, useRef } from "react";
+import { toast } from "toolkit/messages.tsx";
+import { AppBar } from "toolkit/ui/app_bar.tsx";
+import { IconButton } from "toolkit/ui/icon_button.tsx";
+import { SendIcon } from "toolkit/ui/icons.tsx";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import placeholder from "../../../../assets/images/commentator_pic_placeholder.svg";
+import type { Comments, Complain } from "../../../../models/complain_info_response.ts";
+import { AfterSalesRepository } from "../../../../repository/after_sales_repository.ts";
+import { CacheClearUtils } from "../../../../utils/cache_clear_utils.ts";
+import { DateTimeUtils } from "../../../../utils/date_time_utils.ts";
+import { SingleTask } from "../../../../utils/single_task.ts";
+import { ColorUtils } from "../../../../utils/style/color_utils.tsx";
+import { CopyButton } from "../../../../widgets/copy_button.tsx";
+import { returnToOrder } from "../../after_sales_ways.tsx";
+
+export interface SupportFeedbackViewProps {
+  jobId: number;
+  complainId: number;
+  /** "from OrderDetail": the way back skips the screens on which the complaint was made. */
+  source?: string;
+}
+
+class SupportFeedbackViewState implements ViewState {
+  complain: Complain | undefined = undefined;
+  message = "";
+  readonly task: SingleTask;
+  private readonly context: ViewContext;
+  private readonly props: SupportFeedbackViewProps;
+  private readonly repository = new AfterSalesRepository();
+
+  constructor(context: ViewContext, props: SupportFeedbackViewProps) {
+    this.context = context;
+    this.props = props;
+    this.task = new SingleTask(context);
+    observeState(this);
+  }
+
+  initState(): void {
+    const { source, jobId } = this.props;
+    if (source === "from OrderDetail") {
+      this.context.guardBack(() => {
+        returnToOrder(jobId);
+        return true;
+      });
+    }
+    void this.load();
+  }
+
+  get ownPicture(): string | undefined {
+    return this.complain?.comments?.find(({ commentator_type }) => commentator_type === "customer")?.commentator_picture;
+  }
+
+  write(text: string): void {
+    this.message = text;
+  }
+
+  async send(): Promise<void> {
+    const comment = this.message;
+    if (!comment.trim() || this.task.isRunning) return;
+    this.message = "";
+    const reply = await this.task.run(() => this.repository.postComplainMessage({ ...this.complaint, comment }));
+    if (reply?.ok) return this.load();
+    if (!reply) return;
+    // Nobody should have to write it twice.
+    this.message ||= comment;
+    toast.show(reply.message);
+  }
+
+  private get complaint() {
+    const { jobId, complainId } = this.props;
+    return { jobId, complainId };
+  }
+
+  private async load(): Promise<void> {
+    const reply = await this.task.run(() => this.repository.getComplainInfo(this.complaint));
+    if (reply?.ok) this.complain = reply.data.complain;
+    else if (reply) toast.show(reply.message);
+  }
+}
+
+/** A complaint, and the talk with the support about it. */
+export const SupportFeedbackView = observer(function SupportFeedbackView(props: SupportFeedbackViewProps) {
+  const state = useViewState((context) => new SupportFeedbackViewState(context, props));
+  const { complain, task } = state;
+  const talk = useRef<HTMLElement>(null);
+  const showEnd = () => void talk.current?.scrollTo({ top: talk.current.scrollHeight, behavior: "smooth" });
+  useEffect(showEnd, [complain]);
+  return (
+    <div className="relative flex h-full flex-col bg-white">
+      <AppBar title="Support" />
+      <main ref={talk} className="min-h-0 flex-1 overflow-y-auto p-4">
+        {complain && (
+          <>
+            <Head complain={complain} />
+            <ol className="mt-6 flex flex-col gap-4">
+              {complain.comments?.map((comment, at) => (
+                <Comment key={comment.id ?? at} comment={comment} />
+              ))}
+            </ol>
+          </>
+        )}
+      </main>
+      {complain && (
+        <footer className="flex shrink-0 items-center gap-2 border-t border-line py-3 pr-1 pl-4">
+          <Portrait address={state.ownPicture} />
+          <input
+            aria-label="Message"
+            placeholder="Write here..."
+            autoComplete="off"
+            enterKeyHint="send"
+            value={state.message}
+            className="h-10 min-w-0 flex-1 rounded-lg border border-line-strong px-3 text-sm outline-none focus:border-ink-muted"
+            onChange={(event) => state.write(event.target.value)}
+            onKeyDown={({ key }) => key === "Enter" && void state.send()}
+            // The keyboard comes up over the end of the talk.
+            onFocus={() => setTimeout(showEnd, 300)}
+          />
+          <IconButton label="Send" className="text-primary" onTap={() => void state.send()}>
+            <SendIcon size={20} />
+          </IconButton>
+        </footer>
+      )}
+      {task.isRunning && <LoadingViewTransparent />}
+    </div>
+  );
+});
+
+function Head({ complain }: { complain: Complain }) {
+  const { code, status, preset } = complain;
+  const { first, second } = ColorUtils.getComplainStatusColor(status);
+  return (
+    <header>
+      <div className="flex items-center justify-between gap-3">
+        <h2 className="flex items-center gap-2 font-semibold">
+          Support ID
+          {code !== undefined && (
+            <CopyButton text={code} message="Order Code successfully copied">
+              <span className="text-star">#{code}</span>
+            </CopyButton>
+          )}
+        </h2>
+        <span className="rounded px-3 py-1.5 text-xs font-medium" style={{ color: first, background: second }}>
+          {status}
+        </span>
+      </div>
+      <p className="mt-1 text-xs text-ink-muted">Create Support: {createdOn(complain)}</p>
+      <h3 className="mt-4 font-semibold">{preset?.complain_category?.name}</h3>
+      <p className="text-ink-muted">{preset?.name}</p>
+    </header>
+  );
+}
+
+function createdOn({ created_at = "" }: Complain): string {
+  try {
+    return DateTimeUtils.formatComplainCreateDate(created_at);
+  } catch {
+    return created_at;
+  }
+}
+
+function Comment({ comment }: { comment: Comments }) {
+  return (
+    <li className="flex items-start gap-2">
+      <Portrait address={comment.commentator_picture} />
+      <div className="min-w-0 flex-1">
+        <p className="rounded-lg bg-surface-strong px-3 py-2 text-sm/[1.5] break-words text-ink-soft">{comment.comment}</p>
+        <p className="mt-1.5 text-xs text-ink-muted">{comment.prettified_date}</p>
+      </div>
+    </li>
+  );
+}
+
+function Portrait({ address }: { address: string | undefined }) {
+  return (
+    <img
+      src={CacheClearUtils.isValidUrl(address) || placeholder}
+      alt=""
+      width={40}
+      height={40}
+      className="size-10 shrink-0 rounded-full object-cover"
+      onError={({ currentTarget }) => {
+        if (!currentTarget.src.endsWith(placeholder)) currentTarget.src = placeholder;
+      }}
+    />
+  );
+}
