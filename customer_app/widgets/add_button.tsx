@@ -1,3 +1,4 @@
+import { Button } from "toolkit/ui/button.tsx";
 import { Shimmer } from "toolkit/ui/shimmer.tsx";
 import placeholder from "../assets/images/service_place_holder.png";
 
@@ -12,14 +13,9 @@ interface AddButtonProps {
 export function AddButton({ text, onTap, isLoading = false, disabled = false }: AddButtonProps) {
   if (isLoading) return <AddButtonPlaceholder className="w-[100px]" />;
   return (
-    <button
-      type="button"
-      className="h-8 min-w-20 rounded-lg bg-primary px-3 text-xs font-medium whitespace-nowrap text-white active:brightness-90 disabled:bg-line-strong"
-      disabled={disabled}
-      onClick={onTap}
-    >
+    <Button size="small" disabled={disabled} onTap={onTap}>
       {text}
-    </button>
+    </Button>
   );
 }
 

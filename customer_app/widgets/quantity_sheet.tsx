@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useRef, useState } from "react";
 import { taka, toPrecision } from "toolkit/amounts.ts";
 import { toNonNullInt } from "toolkit/model.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
-import { CloseIcon } from "toolkit/ui/icons.tsx";
+import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { SubmitButtonWithDebounce } from "./submitbutton.tsx";
 
@@ -50,23 +50,12 @@ export function QuantitySheet({ initial, minQuantity, enteredRef, getTotals, onT
   };
 
   return (
-    <div className="pb-safe rounded-t-3xl bg-white">
-      <div className="flex items-center justify-between pt-3 pr-2 pl-4">
-        <h2 className="text-lg font-semibold">Order Quantity</h2>
-        <button
-          type="button"
-          aria-label="Close"
-          className="flex size-10 items-center justify-center rounded-full text-ink active:bg-black/5"
-          onClick={() => navigator.close(entry)}
-        >
-          <CloseIcon size={20} />
-        </button>
-      </div>
+    <SheetFrame title="Order Quantity">
       <div className="flex flex-col gap-4 px-4 pt-3 pb-4">
         <TextField ref={field} label="Give Quantity" inputMode="numeric" value={text} onChanged={type} />
         <p className="font-semibold">Total {taka(toPrecision(total, 0))}</p>
         <SubmitButtonWithDebounce text="ADD" disabled={!isValid} onTap={() => navigator.close(entry, true)} />
       </div>
-    </div>
+    </SheetFrame>
   );
 }

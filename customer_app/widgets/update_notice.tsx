@@ -1,6 +1,7 @@
 import { exitApp } from "toolkit/app_life.ts";
 import { launch } from "toolkit/launcher.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { Button } from "toolkit/ui/button.tsx";
 import type { AppUpdateData } from "../models/app_version_check_response.ts";
 import { Config } from "../utils/config.ts";
 import { ImageViewerUtil } from "./image_viewer_util.tsx";
@@ -25,13 +26,13 @@ export function UpdateNotice({ data, isCritical }: { data: AppUpdateData; isCrit
       <p className="mt-2 line-clamp-5 text-xs leading-[1.6] text-ink-soft">{data.body}</p>
       <div className="mt-6 flex justify-end gap-3 text-sm font-semibold">
         {!isCritical && (
-          <button type="button" className="h-10 rounded-lg border border-primary px-5 text-primary active:bg-primary/5" onClick={close}>
+          <Button kind="outlined" size="medium" onTap={close}>
             Not Now
-          </button>
+          </Button>
         )}
-        <button type="button" className="h-10 rounded-lg bg-primary px-5 text-white active:brightness-90" onClick={update}>
+        <Button size="medium" onTap={update}>
           {isCritical ? "Update Now" : "Update"}
-        </button>
+        </Button>
       </div>
     </section>
   );

@@ -5,7 +5,8 @@ import { useTapGate } from "./tap_gate.ts";
 interface ButtonProps {
   /** The text. */
   children: ReactNode;
-  onTap: () => void;
+  /** Without it the button sends the form it stands in. */
+  onTap?: () => void;
   /** `filled` is the one thing to do here, `outlined` the other way, `plain` the quiet one. */
   kind?: "filled" | "outlined" | "plain";
   /** `large` fills the width it is given. */
@@ -26,14 +27,17 @@ interface ButtonProps {
 }
 
 const kinds = {
-  filled: { on: "bg-primary text-white active:brightness-90", off: "bg-line-strong text-white" },
-  outlined: { on: "border border-primary bg-white text-primary active:bg-primary/5", off: "border border-line-strong bg-white text-ink-faint" },
-  plain: { on: "text-primary active:bg-primary/5", off: "text-ink-faint" },
+  filled: { on: "px-4 bg-primary text-white active:brightness-90", off: "px-4 bg-line-strong text-white" },
+  outlined: {
+    on: "px-4 border border-primary bg-white text-primary active:bg-primary/5",
+    off: "px-4 border border-line-strong bg-white text-ink-faint",
+  },
+  plain: { on: "px-2 text-primary active:bg-primary/5", off: "px-2 text-ink-faint" },
 };
 const sizes = {
-  large: "h-12 w-full gap-2.5 rounded-xl px-4",
-  medium: "h-10 gap-2 rounded-lg px-5 text-sm",
-  small: "h-8 min-w-20 gap-1.5 rounded-lg px-3 text-xs",
+  large: "h-12 w-full gap-2.5 rounded-xl",
+  medium: "h-10 gap-2 rounded-lg text-sm",
+  small: "h-8 min-w-20 gap-1.5 rounded-lg text-xs",
 };
 
 export function Button(props: ButtonProps) {
@@ -41,7 +45,7 @@ export function Button(props: ButtonProps) {
   const gate = useTapGate();
   return (
     <button
-      type="button"
+      type={onTap ? "button" : "submit"}
       aria-label={props.label}
       aria-busy={busy || undefined}
       className={`flex shrink-0 items-center justify-center font-semibold ${kinds[kind][disabled ? "off" : "on"]} ${sizes[size]} ${props.className ?? ""}`}
@@ -49,8 +53,8 @@ export function Button(props: ButtonProps) {
       onClick={() => {
         if (busy) return;
         if (disabled) props.onTapDisabled?.();
-        else if (once) gate.tap(onTap);
-        else onTap();
+        else if (once && onTap) gate.tap(onTap);
+        else onTap?.();
       }}
     >
       {busy ? <Spinner size={size === "large" ? 20 : 16} className="" /> : icon}

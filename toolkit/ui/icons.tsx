@@ -24,6 +24,7 @@ export function line(path: ReactNode) {
 }
 
 export const BackIcon = line(<path d="M20 12H4.5M11 5l-7 7 7 7" />);
+export const ArrowRightIcon = line(<path d="M4 12h15.5M13 5l7 7-7 7" />);
 export const CloseIcon = line(<path d="M5.5 5.5l13 13M18.5 5.5l-13 13" />);
 export const PlusIcon = line(<path d="M12 5v14M5 12h14" />);
 export const MinusIcon = line(<path d="M5 12h14" />);

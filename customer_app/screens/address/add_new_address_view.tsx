@@ -4,6 +4,7 @@ import { useRef } from "react";
 import { follow, touched } from "toolkit/follow.ts";
 import { toast } from "toolkit/messages.tsx";
 import { AnimatedCheckbox } from "toolkit/ui/animated_checkbox.tsx";
+import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
@@ -234,9 +235,9 @@ export const AddNewAddress = observer(function AddNewAddress(props: AddNewAddres
         {field("landmark", "Landmark (Optional)")}
         {state.hasTags && <SaveAs state={state} onGrown={showEnd} />}
         {state.purpose === "toDeliveryAddressSet" && order.deliveryAddresses.length > 2 && (
-          <button type="button" className="h-11 self-center rounded-lg px-4 text-sm font-semibold text-primary active:bg-primary/5" onClick={state.chooseSavedAddress}>
+          <Button kind="plain" size="medium" className="self-center" onTap={state.chooseSavedAddress}>
             Select from Saved Address
-          </button>
+          </Button>
         )}
         <div ref={end} />
       </div>

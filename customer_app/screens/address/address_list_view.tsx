@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { Slidable } from "toolkit/ui/slidable.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -118,13 +119,9 @@ const Addresses = observer(function Addresses({ state }: { state: AddressListVie
         ))}
       </ul>
       <div className="pointer-events-none fixed inset-x-0 bottom-0 mx-auto max-w-[480px] bg-linear-to-t from-white from-70% to-white/0 p-4 pt-6">
-        <button
-          type="button"
-          className="pointer-events-auto h-12 w-full rounded-xl bg-primary font-semibold text-white active:brightness-90"
-          onClick={() => void state.gotoMap()}
-        >
+        <Button className="pointer-events-auto" onTap={() => void state.gotoMap()}>
           Add New Address
-        </button>
+        </Button>
       </div>
     </>
   );

@@ -4,6 +4,7 @@ import { Debouncer } from "toolkit/debouncer.ts";
 import { type MapController, type MapPoint, type MapRegion, MapView } from "toolkit/map.tsx";
 import { toast } from "toolkit/messages.tsx";
 import { type PlaceDetails, type PlacePrediction, placesClient } from "toolkit/places.ts";
+import { Button } from "toolkit/ui/button.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import positionIcon from "../../assets/images/current_location_map.svg";
 import type { Address } from "../../models/address_list_response.ts";
@@ -221,20 +222,12 @@ export const AddressMapView = observer(function AddressMapView(props: AddressMap
       </main>
       <footer className="relative z-10 shrink-0 bg-white shadow-[0_-1px_4px_rgb(0_0_0/10%)]">
         <div className="flex gap-3 p-4">
-          <button
-            type="button"
-            className="h-12 w-[118px] rounded-xl border border-primary font-semibold text-primary active:bg-primary/5"
-            onClick={state.skip}
-          >
+          <Button kind="outlined" className="flex-1" onTap={state.skip}>
             Skip Map
-          </button>
-          <button
-            type="button"
-            className={`h-12 flex-1 rounded-xl font-semibold text-white ${state.loading ? "bg-line-strong" : "bg-primary active:brightness-90"}`}
-            onClick={state.setLocation}
-          >
+          </Button>
+          <Button className="flex-2" disabled={state.loading} onTap={state.setLocation} onTapDisabled={state.setLocation}>
             {state.loading ? "Loading..." : "Set Location"}
-          </button>
+          </Button>
         </div>
       </footer>
     </div>

@@ -1,6 +1,7 @@
 import { openAppSettings } from "toolkit/app_settings.ts";
 import { hasContactsPermission, requestContactsPermission } from "toolkit/contacts.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import picture from "../../assets/images/contact_permission.png";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
@@ -21,16 +22,12 @@ export function ContactPermissionView() {
           We need consent for accessing your contact list so that our service provider and customer care can contact the
           concern person incase you need any support.
         </p>
-        <button
-          type="button"
-          className="mt-8 h-12 w-full rounded-xl bg-primary font-semibold text-white active:brightness-90"
-          onClick={() => void allow()}
-        >
+        <Button className="mt-8" onTap={() => void allow()}>
           Allow contact access
-        </button>
-        <button type="button" className="mt-2 h-12 w-full rounded-xl font-semibold text-primary active:bg-primary/5" onClick={() => navigator.close(entry)}>
+        </Button>
+        <Button kind="plain" className="mt-2" onTap={() => navigator.close(entry)}>
           Skip for now
-        </button>
+        </Button>
       </div>
     </Page>
   );

@@ -1,3 +1,4 @@
+import { IconButton } from "toolkit/ui/icon_button.tsx";
 import accountIcon from "../../assets/images/more_profile.svg";
 import editIcon from "../../assets/images/edit.png";
 import whomIcon from "../../assets/images/for_whom.svg";
@@ -34,9 +35,9 @@ export function ReceiverCard({ forWhom, name, phone, onChangePerson, onEditName 
           <p className="truncate text-[15px] font-medium">{name}</p>
           <p className="truncate text-[13px] text-ink-soft">{phone}</p>
         </div>
-        <button type="button" aria-label="Update Name" className="flex size-10 items-center justify-center rounded-full active:bg-black/5" onClick={onEditName}>
+        <IconButton label="Update Name" onTap={onEditName}>
           <img src={editIcon} alt="" width={20} height={20} />
-        </button>
+        </IconButton>
       </div>
     </section>
   );

@@ -3,6 +3,7 @@ import { observer } from "mobx-react-lite";
 import { useEffect, useRef } from "react";
 import { follow, touched } from "toolkit/follow.ts";
 import type { Entry } from "toolkit/navigator.ts";
+import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -190,14 +191,9 @@ export const CheckoutView = observer(function CheckoutView() {
   const state = useViewState((context) => new CheckoutViewState(context));
   const count = CartDataManager.instance.getCartCount;
   const deleteButton = (
-    <button
-      type="button"
-      aria-label="Clear cart"
-      className="flex size-11 items-center justify-center rounded-full active:bg-black/5"
-      onClick={() => void state.clearCart()}
-    >
+    <IconButton label="Clear cart" onTap={() => void state.clearCart()}>
       <img src={deleteIcon} alt="" width={24} height={24} />
-    </button>
+    </IconButton>
   );
   return (
     <Page

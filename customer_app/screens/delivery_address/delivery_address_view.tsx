@@ -175,9 +175,9 @@ export const DeliveryAddressView = observer(function DeliveryAddressView(props: 
           ))}
         </div>
         {state.hasMore && (
-          <button type="button" className="mt-2 h-11 self-center rounded-lg px-4 text-sm font-semibold text-primary active:bg-primary/5" onClick={state.showMore}>
+          <Button kind="plain" size="medium" className="mt-2 self-center" onTap={state.showMore}>
             More Saved Address
-          </button>
+          </Button>
         )}
         <Button kind="outlined" size="medium" className="mt-4 self-center" onTap={state.addNew}>
           Add new address

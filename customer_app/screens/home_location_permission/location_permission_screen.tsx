@@ -2,6 +2,7 @@ import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { wait } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
+import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext } from "toolkit/view_state.ts";
@@ -62,8 +63,6 @@ class LocationPermissionScreenState implements LocationInterface {
   }
 }
 
-const action = "h-12 w-full rounded-lg font-medium";
-
 /** Asks where the customer is, before the first home. */
 export const LocationPermissionScreen = observer(function LocationPermissionScreen() {
   const state = useViewState((context) => new LocationPermissionScreenState(context));
@@ -77,19 +76,15 @@ export const LocationPermissionScreen = observer(function LocationPermissionScre
           the location later at any time.
         </p>
         <div className="mt-8 flex w-full flex-col gap-3">
-          <button type="button" className={`${action} bg-primary text-white active:brightness-90`} onClick={state.takeCurrentLocation}>
+          <Button onTap={state.takeCurrentLocation}>
             My current location
-          </button>
-          <button
-            type="button"
-            className={`${action} border border-primary text-primary active:bg-primary/5`}
-            onClick={() => void state.searchLocation()}
-          >
+          </Button>
+          <Button kind="outlined" onTap={() => void state.searchLocation()}>
             Search Location
-          </button>
-          <button type="button" className={`${action} text-primary active:bg-primary/5`} onClick={() => void state.skip()}>
+          </Button>
+          <Button kind="plain" onTap={() => void state.skip()}>
             Skip for now
-          </button>
+          </Button>
         </div>
       </div>
     </Page>

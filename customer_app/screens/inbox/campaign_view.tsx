@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
+import { Button } from "toolkit/ui/button.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -96,13 +97,9 @@ function CampaignCard({ campaign }: { campaign: Campaign }) {
         <h2 className="font-semibold text-ink">{title}</h2>
         <p className="mt-1 text-sm/[1.5] text-ink-soft">{shortDescription}</p>
         {type !== "none" && (
-          <button
-            type="button"
-            className="mt-4 h-11 w-full rounded-xl bg-primary text-sm font-semibold text-white active:brightness-90"
-            onClick={open}
-          >
+          <Button className="mt-4" onTap={open}>
             View Details
-          </button>
+          </Button>
         )}
       </div>
     </article>

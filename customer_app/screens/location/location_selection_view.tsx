@@ -2,6 +2,7 @@ import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { toast } from "toolkit/messages.tsx";
+import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -188,9 +189,9 @@ export const LocationSelectionScreen = observer(function LocationSelectionScreen
             <div key={entry.id}>{row(entry, savedIcon)}</div>
           ))}
           {state.hasMoreSaved && (
-            <button type="button" className="mx-2 h-11 rounded-lg px-2 text-sm font-semibold text-primary active:bg-primary/5" onClick={state.showMore}>
+            <Button kind="plain" size="medium" className="mx-2" onTap={state.showMore}>
               More Saved Address
-            </button>
+            </Button>
           )}
         </Section>
       )}

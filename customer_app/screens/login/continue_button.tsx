@@ -1,17 +1,12 @@
+import { Button } from "toolkit/ui/button.tsx";
+
 /** Stands at the foot of the sign-in steps. */
 export function ContinueButton({ isEnabled, onTap }: { isEnabled: boolean; onTap: () => void }) {
   return (
-    <div className="shrink-0 bg-white px-4">
-      <button
-        type="button"
-        disabled={!isEnabled}
-        className={`mt-2 mb-4 h-12 w-full rounded-2xl text-sm font-semibold text-white transition-colors ${
-          isEnabled ? "bg-primary active:brightness-90" : "bg-line-strong"
-        }`}
-        onClick={onTap}
-      >
+    <div className="shrink-0 bg-white px-4 pt-2 pb-4">
+      <Button disabled={!isEnabled} onTap={onTap}>
         CONTINUE
-      </button>
+      </Button>
     </div>
   );
 }

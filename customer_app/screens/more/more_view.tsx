@@ -1,6 +1,7 @@
 import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { toNonNullDouble } from "toolkit/model.ts";
+import { Button } from "toolkit/ui/button.tsx";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -137,13 +138,9 @@ export const MoreView = observer(function MoreView() {
           <Row icon={privacyIcon} text="Privacy Policy" onTap={presenter.goToPolicy} />
         </Section>
         {state.isLoggedIn && (
-          <button
-            type="button"
-            className="h-12 w-full rounded-2xl border border-danger text-sm font-semibold text-danger active:bg-danger/5"
-            onClick={state.logOut}
-          >
+          <Button kind="outlined" onTap={state.logOut}>
             Log out
-          </button>
+          </Button>
         )}
         <p className="h-4 text-center text-xs text-ink-muted">{state.version}</p>
       </main>

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { Button } from "toolkit/ui/button.tsx";
 
 interface ProfileDialogProps {
   title: string;
@@ -10,7 +11,6 @@ interface ProfileDialogProps {
 
 function ProfileDialog({ title, children, value }: ProfileDialogProps) {
   const { navigator, entry } = useEntry();
-  const button = "rounded-lg px-4 py-2.5 text-sm font-semibold text-primary active:bg-primary/5";
   return (
     <form
       className="w-[min(328px,calc(100vw-32px))] rounded-3xl bg-white p-3 pt-6"
@@ -22,12 +22,12 @@ function ProfileDialog({ title, children, value }: ProfileDialogProps) {
       <h2 className="mb-4 px-3 text-lg font-semibold text-ink">{title}</h2>
       <div className="px-3">{children}</div>
       <div className="mt-5 flex justify-end gap-1">
-        <button type="button" className={button} onClick={() => navigator.close(entry)}>
+        <Button kind="plain" size="medium" onTap={() => navigator.close(entry)}>
           CANCEL
-        </button>
-        <button type="submit" className={button}>
+        </Button>
+        <Button kind="plain" size="medium">
           UPDATE
-        </button>
+        </Button>
       </div>
     </form>
   );
@@ -84,11 +84,10 @@ export function GenderDialog({ initial }: { initial: string }) {
 /** Closes with where the new picture shall come from. */
 export function PhotoDialog() {
   const { navigator, entry } = useEntry();
-  const button = "h-11 flex-1 rounded-xl text-sm font-semibold";
   const source = (name: "Camera" | "Gallery") => (
-    <button type="button" className={`${button} bg-primary/8 text-primary active:bg-primary/15`} onClick={() => navigator.close(entry, name)}>
+    <Button kind="outlined" className="flex-1" onTap={() => navigator.close(entry, name)}>
       {name}
-    </button>
+    </Button>
   );
   return (
     <section className="w-[min(328px,calc(100vw-32px))] rounded-3xl bg-white p-5 pt-6">
@@ -96,9 +95,9 @@ export function PhotoDialog() {
       <div className="flex gap-2.5">
         {source("Camera")}
         {source("Gallery")}
-        <button type="button" className={`${button} bg-danger text-white active:brightness-90`} onClick={() => navigator.close(entry)}>
+        <Button className="flex-1" onTap={() => navigator.close(entry)}>
           Close
-        </button>
+        </Button>
       </div>
     </section>
   );

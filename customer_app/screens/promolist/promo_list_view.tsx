@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
@@ -82,13 +83,9 @@ export const PromoListView = observer(function PromoListView(props: PromoListVie
         state.content.screenState === ScreenStates.HAS_DATA && (
           <div className="shrink-0 bg-white">
             <div className="px-4 pt-2 pb-4">
-              <button
-                type="button"
-                className="h-12 w-full rounded-lg bg-primary text-sm font-semibold text-white uppercase active:brightness-90"
-                onClick={state.tapAdd}
-              >
+              <Button className="uppercase" onTap={state.tapAdd}>
                 add promo
-              </button>
+              </Button>
             </div>
           </div>
         )
@@ -176,12 +173,9 @@ const AddPromoSheet = observer(function AddPromoSheet({ state }: { state: { type
           value={state.typedCode}
           onChanged={(text) => (state.typedCode = text)}
         />
-        <button
-          type="submit"
-          className="mt-4 h-12 w-full rounded-lg bg-primary text-sm font-semibold text-white active:brightness-90"
-        >
+        <Button className="mt-4">
           Apply
-        </button>
+        </Button>
       </form>
     </SheetFrame>
   );

@@ -3,6 +3,7 @@ import { observer } from "mobx-react-lite";
 import { copyText } from "toolkit/clipboard.ts";
 import { snackBar } from "toolkit/messages.tsx";
 import { shareText } from "toolkit/share.ts";
+import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -96,25 +97,17 @@ const Referral = observer(function Referral({ state }: { state: ReferralViewStat
       </p>
       <img src={picture} alt="" className="mx-auto my-8 h-[200px]" />
       <h2 className="mb-3 text-center text-sm text-ink-muted">Your refer ID</h2>
-      <div className="grid h-[46px] grid-cols-2 gap-3">
+      <div className="grid h-12 grid-cols-2 gap-3">
         <p className="flex min-w-0 items-center rounded-lg border border-dashed border-line-strong bg-surface px-3 select-text">
           <span className="w-full truncate text-center font-bold">{state.code}</span>
         </p>
-        <button
-          type="button"
-          className="rounded-lg border border-primary text-sm font-semibold text-primary active:bg-primary/5"
-          onClick={state.copy}
-        >
+        <Button kind="outlined" onTap={state.copy}>
           COPY TEXT
-        </button>
+        </Button>
       </div>
-      <button
-        type="button"
-        className="mt-6 h-12 w-full rounded-xl bg-primary text-sm font-semibold text-white active:brightness-90"
-        onClick={state.share}
-      >
+      <Button className="mt-6" onTap={state.share}>
         SHARE NOW
-      </button>
+      </Button>
     </div>
   );
 });

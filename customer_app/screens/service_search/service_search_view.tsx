@@ -2,6 +2,8 @@ import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { FunctionComponent, ReactNode } from "react";
 import { BackButton } from "toolkit/ui/app_bar.tsx";
+import { Button } from "toolkit/ui/button.tsx";
+import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CloseIcon, SearchIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
@@ -190,14 +192,9 @@ const SearchBar = observer(function SearchBar({ state }: { state: ServiceSearchS
         />
         <div className="flex w-14 justify-center">
           {state.text && (
-            <button
-              type="button"
-              aria-label="Clear"
-              className="flex size-11 items-center justify-center rounded-full text-primary active:bg-black/5"
-              onClick={state.clearList}
-            >
+            <IconButton label="Clear" className="text-primary" onTap={state.clearList}>
               <CloseIcon size={20} />
-            </button>
+            </IconButton>
           )}
         </div>
       </div>
@@ -285,14 +282,15 @@ function NothingFound({ text, onAsk }: { text: string; onAsk: () => void }) {
       <p className="mt-6 max-w-full text-sm/[1.5] wrap-anywhere text-ink-soft">
         Sorry, we couldn’t find any matches for “{text}”
       </p>
-      <button
-        type="button"
-        className="mt-6 flex h-12 items-center gap-2.5 rounded-xl border border-primary px-4 text-sm font-medium text-primary active:bg-primary/5"
-        onClick={onAsk}
+      <Button
+        kind="outlined"
+        size="medium"
+        icon={<img src={supportIcon} alt="" width={24} height={24} />}
+        className="mt-6"
+        onTap={onAsk}
       >
-        <img src={supportIcon} alt="" width={24} height={24} />
         Tell us what you’re looking for
-      </button>
+      </Button>
     </div>
   );
 }

@@ -1,6 +1,7 @@
 import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { follow, touched } from "toolkit/follow.ts";
+import { Button } from "toolkit/ui/button.tsx";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import type { ViewContext } from "toolkit/view_state.ts";
 import couponIcon from "../../../assets/svgs/offer_discount_coupon.svg";
@@ -162,14 +163,14 @@ export const PromoAddView = observer(function PromoAddView({ state }: { state: P
         <img src={couponIcon} alt="" width={24} height={24} />
         <h2 className="flex-1 font-semibold text-ink">Add promo & offer</h2>
         {selectedPromotion ? (
-          <button type="button" className={action} onClick={state.remove}>
+          <Button kind="plain" size="medium" onTap={state.remove}>
             Remove
-          </button>
+          </Button>
         ) : validPromotions.length ? (
-          <button type="button" className={action} onClick={() => void state.choose()}>
+          <Button kind="plain" size="medium" onTap={() => void state.choose()}>
             {validPromotions.length} {validPromotions.length < 2 ? "offer" : "offers"}
             <ChevronRightIcon size={16} />
-          </button>
+          </Button>
         ) : (
           <button
             type="button"

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { Button } from "toolkit/ui/button.tsx";
 import { CloseIcon, PlusIcon } from "toolkit/ui/icons.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import { SubmitButtonWithDebounce } from "../../../widgets/submitbutton.tsx";
@@ -58,14 +59,9 @@ export function ChoosePromoSheet() {
     <SheetFrame>
       <div className="px-4 pb-4">
         <h2 className="text-lg font-semibold text-ink">Add promo & offer</h2>
-        <button
-          type="button"
-          className="mt-4 flex h-12 w-full items-center justify-center gap-2 rounded-lg border border-primary text-sm font-semibold text-primary active:bg-primary/5"
-          onClick={() => navigator.close(entry, "new")}
-        >
-          <PlusIcon size={18} />
+        <Button kind="outlined" icon={<PlusIcon size={18} />} className="mt-4" onTap={() => navigator.close(entry, "new")}>
           Add New Promo
-        </button>
+        </Button>
         <ul className="mt-4 flex flex-col gap-3">
           {OrderDataManager.instance.validPromotions.map((promotion) => (
             <li key={`${promotion.category_id} ${promotion.id}`}>

@@ -1,3 +1,4 @@
+import { Button } from "toolkit/ui/button.tsx";
 import infoIcon from "../../../assets/svgs/ic_Information_circle.svg";
 import ring from "../../../assets/icons/zpay_ring.png";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
@@ -32,13 +33,9 @@ export function SuggestedPromoCard({ promotion, onTap }: SuggestedPromoCardProps
           T&C Applies
           <img src={infoIcon} alt="" width={14} height={14} />
         </span>
-        <button
-          type="button"
-          className="h-10 rounded-lg px-3 text-sm font-semibold text-primary active:bg-primary/5"
-          onClick={() => onTap(promotion)}
-        >
+        <Button kind="plain" size="medium" onTap={() => onTap(promotion)}>
           Apply
-        </button>
+        </Button>
       </div>
     </article>
   );

@@ -1,4 +1,5 @@
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { Button } from "toolkit/ui/button.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import type { Service } from "../../../models/service_list_response.ts";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
@@ -42,7 +43,6 @@ export class ScheduleConfirmPopup {
 function ConfirmSheet({ schedule }: { schedule: string }) {
   const { navigator, entry } = useEntry();
   const answer = (given: Answer) => () => void navigator.close(entry, given);
-  const button = "h-12 flex-1 rounded-lg text-sm font-semibold";
   return (
     <SheetFrame>
       <div className="flex flex-col items-center px-4 pb-4 text-center">
@@ -52,16 +52,12 @@ function ConfirmSheet({ schedule }: { schedule: string }) {
           Are you sure about this schedule order for receiving service or products?
         </p>
         <div className="flex w-full gap-3">
-          <button
-            type="button"
-            className={`${button} border border-primary text-primary active:bg-primary/5`}
-            onClick={answer("edit")}
-          >
+          <Button kind="outlined" className="flex-1" onTap={answer("edit")}>
             Edit
-          </button>
-          <button type="button" className={`${button} bg-primary text-white active:brightness-90`} onClick={answer("confirm")}>
+          </Button>
+          <Button className="flex-1" onTap={answer("confirm")}>
             Yes, confirm
-          </button>
+          </Button>
         </div>
       </div>
     </SheetFrame>

@@ -2,6 +2,7 @@ import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { toast } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
@@ -132,13 +133,9 @@ function RescheduleConfirmation() {
           If you reschedule the order, your service provider may change.
         </p>
         <AllOverButton text="Yes, proceed with selected schedule" onTap={() => navigator.close(entry, true)} />
-        <button
-          type="button"
-          className="mt-2 h-12 w-full rounded-lg font-medium text-primary active:bg-primary/5"
-          onClick={() => navigator.close(entry)}
-        >
+        <Button kind="plain" className="mt-2" onTap={() => navigator.close(entry)}>
           No, keep previous schedule
-        </button>
+        </Button>
       </div>
     </SheetFrame>
   );

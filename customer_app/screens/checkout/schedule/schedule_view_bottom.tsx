@@ -1,3 +1,4 @@
+import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CalendarIcon, CloseIcon } from "toolkit/ui/icons.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { Slots } from "../../../models/schedule_response.ts";
@@ -40,14 +41,9 @@ export function ScheduleViewBottom({ categoryId }: { categoryId: number | undefi
   const hasDates = state.choice.dates.length > 0;
   return (
     <div className="pb-safe flex h-[80dvh] flex-col overflow-hidden rounded-t-3xl bg-white">
-      <button
-        type="button"
-        aria-label="Close"
-        className="absolute top-2 right-2 z-10 flex size-10 items-center justify-center rounded-full text-ink active:bg-black/5"
-        onClick={state.close}
-      >
+      <IconButton label="Close" className="absolute top-2 right-2 z-10" onTap={state.close}>
         <CloseIcon size={20} />
-      </button>
+      </IconButton>
       <div className="min-h-0 flex-1 overflow-y-auto pt-6">
         {hasDates ? (
           <ScheduleChooser

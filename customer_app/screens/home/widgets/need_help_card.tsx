@@ -1,3 +1,4 @@
+import { Button } from "toolkit/ui/button.tsx";
 import agent from "../../../assets/images/help_guy.png";
 import { hotline, LaunchUtils } from "../../../utils/launch_utils.ts";
 import { ColorUtils } from "../../../utils/style/color_utils.tsx";
@@ -17,13 +18,9 @@ export function NeedHelpCard() {
           Our expert service agents are just one call away! Just give us a call and we will be happy to help you find your
           desired services.
         </p>
-        <button
-          type="button"
-          className="mt-3 h-9 rounded-lg bg-primary px-5 text-sm font-semibold active:brightness-90"
-          onClick={() => void LaunchUtils.sendCall(hotline).catch(() => {})}
-        >
+        <Button size="medium" className="mt-3" onTap={() => void LaunchUtils.sendCall(hotline).catch(() => {})}>
           Call Now
-        </button>
+        </Button>
       </div>
     </section>
   );

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
+import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { useViewState, type ViewState } from "toolkit/view_state.ts";
 import logo from "../../../assets/app_logos/zelvo_name_white.svg";
@@ -79,14 +80,9 @@ export const WelcomeView = observer(function WelcomeView() {
         </div>
       </header>
       <div className="flex flex-1 flex-col items-center px-6 pt-8">
-        <button
-          type="button"
-          className="flex h-13 w-full items-center justify-center gap-2.5 rounded-2xl bg-primary text-base font-semibold text-white shadow-[0_8px_20px_rgb(213_15_100/28%)] active:brightness-90"
-          onClick={state.continueWithPhone}
-        >
-          <PhoneIcon />
+        <Button icon={<PhoneIcon />} onTap={state.continueWithPhone}>
           Continue with Phone
-        </button>
+        </Button>
         <div className="my-7 flex w-full items-center gap-3 text-sm text-ink-muted">
           <span className="h-px flex-1 bg-line" />
           or Connect with

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { taka } from "toolkit/amounts.ts";
 import { copyText } from "toolkit/clipboard.ts";
 import { snackBar, toast } from "toolkit/messages.tsx";
+import { Button } from "toolkit/ui/button.tsx";
 import { EmptyView } from "toolkit/ui/empty_view.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
@@ -185,13 +186,9 @@ const BottomBar = observer(function BottomBar({ state, offer }: { state: OfferDe
       <div className="flex items-center gap-[5px] bg-white p-2.5">
         <span className="text-[15px]">{amount_text}</span>
         <span className="text-[25px]/[1] font-bold text-primary">{amountText}</span>
-        <button
-          type="button"
-          className="ml-auto h-10 rounded bg-primary px-[25px] text-xs font-semibold text-white active:brightness-90"
-          onClick={() => (state.canApply ? void state.apply() : state.book(offer))}
-        >
+        <Button size="medium" className="ml-auto" onTap={() => (state.canApply ? void state.apply() : state.book(offer))}>
           {state.canApply ? "APPLY NOW" : "BOOK NOW"}
-        </button>
+        </Button>
       </div>
     </div>
   );

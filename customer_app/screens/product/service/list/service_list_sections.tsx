@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { startTransition, useEffect, useState } from "react";
+import { Button } from "toolkit/ui/button.tsx";
 import { ChevronDownIcon, StarIcon } from "toolkit/ui/icons.tsx";
 import type { Service } from "../../../../models/service_list_response.ts";
 import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
@@ -140,14 +141,10 @@ const CustomerReviews = observer(function CustomerReviews({ state }: SectionProp
         <ReviewEntry key={review.id ?? at} review={review} />
       ))}
       {!isAllShown && (
-        <button
-          type="button"
-          className="mx-auto mt-3 flex h-10 items-center gap-1 px-8 text-xs font-semibold text-primary active:opacity-60"
-          onClick={() => setAllShown(true)}
-        >
+        <Button kind="plain" size="medium" className="mx-auto mt-3" onTap={() => setAllShown(true)}>
           More reviews
           <ChevronDownIcon size={15} />
-        </button>
+        </Button>
       )}
     </div>
   );

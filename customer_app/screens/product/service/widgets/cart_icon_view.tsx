@@ -1,6 +1,7 @@
 import type { RouteName } from "toolkit/navigator.ts";
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect } from "react";
+import { Button } from "toolkit/ui/button.tsx";
 import { EventBusUtils, TotalPriceUpdate } from "../../../../utils/event_bus_utils.ts";
 import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
 import { OrderJourneyEnum, OrderJourneyManager } from "../../../orderjourney/order_journey_manager.tsx";
@@ -59,13 +60,9 @@ export const CartIconView = observer(function CartIconView(props: CartIconViewPr
 /** The quieter button of an order bar. */
 export function OutlinedBarButton({ onTap, children }: { onTap: () => void; children: ReactNode }) {
   return (
-    <button
-      type="button"
-      className="h-[46px] w-full rounded-xl border border-primary bg-white font-bold text-primary active:bg-primary/5"
-      onClick={onTap}
-    >
+    <Button kind="outlined" onTap={onTap}>
       {children}
-    </button>
+    </Button>
   );
 }
 

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { follow } from "toolkit/follow.ts";
+import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { ChevronDownIcon } from "toolkit/ui/icons.tsx";
 import calendar from "../../../../assets/svgs/ic_calender.svg";
 import largeCalendar from "../../../../assets/svgs/ic_calender_large.svg";
@@ -45,14 +46,9 @@ export const SelectedScheduleView = observer(function SelectedScheduleView(props
 
   if (placement === "fromOptionListScheduleIcon") {
     return (
-      <button
-        type="button"
-        aria-label="Choose day and time"
-        className="flex size-11 items-center justify-center rounded-full active:bg-black/5"
-        onClick={() => void change()}
-      >
+      <IconButton label="Choose day and time" onTap={() => void change()}>
         <img src={largeCalendar} alt="" width={24} height={24} />
-      </button>
+      </IconButton>
     );
   }
   const isMissed = placement === "fromCart" && !cartInfo?.isScheduleAvailable;
