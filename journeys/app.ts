@@ -60,6 +60,21 @@ export class App {
     return this.remember({ is_logged_in: "true", location_data: gulshan, ...account });
   }
 
+  /** A signed-in customer whose wallet is bound to this phone. Opening it asks for the PIN alone. */
+  async rememberWallet(customer: Customer): Promise<void> {
+    await this.rememberCustomer(customer);
+    const [msisdn, deviceId] = [customer.mobile.slice(1), "journey"];
+    await this.control("wallet", { msisdn, deviceId });
+    await this.page.addInitScript((id) => localStorage.setItem("device.id", id), deviceId);
+  }
+
+  /** Opens the app on the wallet's first screen. */
+  async openWallet({ pin }: { pin: string }): Promise<void> {
+    await this.open({ link: "https://www.zelvo.example/dl/zelvo-pay" });
+    await this.page.getByLabel("PIN").fill(pin);
+    await this.page.getByRole("button", { name: "Continue" }).click();
+  }
+
   stored(key: string): Promise<string | null> {
     return this.page.evaluate((name) => localStorage.getItem(`secure.${name}`), key);
   }

@@ -1,5 +1,6 @@
 import { createServer } from "vite";
 import { startServices } from "../local_services/server.ts";
+import { nusratsWallet, tanvirsWallet } from "../local_services/wallet/wallets.ts";
 
 const port = Number(process.env.PORT ?? 3000);
 const vite = await createServer({
@@ -13,3 +14,7 @@ const services = await startServices({ port, app: vite.middlewares }).catch((err
   process.exit(1);
 });
 console.log(`\n  Open ${services.url} in a browser\n`);
+for (const { firstName, msisdn, pin } of [nusratsWallet, tanvirsWallet]) {
+  console.log(`  ${firstName}'s wallet: ${msisdn.slice(2)}, PIN ${pin}`);
+}
+console.log("");

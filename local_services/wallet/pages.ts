@@ -14,7 +14,15 @@ const pages: [string, string, string][] = [
   ],
 ];
 
-/** The wallet's own web site. */
-export const routes = pages.map(([name, title, text]) =>
-  route("GET", `/pages/wallet/${name}`, () => standInPage(title, `<h1>${title}</h1>\n<p>${text}</p>`)),
-);
+const banners = ["wallet_banner_send", "wallet_banner_bill"].map((name, at) => {
+  const picture = `/pictures/${name}.svg`;
+  return { id: at + 1, image_link: picture, small_image_link: picture, target_link: "", is_video: 0, is_published: 1 };
+});
+
+/** The wallet's own web site, and what the marketplace advertises in the wallet. */
+export const routes = [
+  ...pages.map(([name, title, text]) =>
+    route("GET", `/pages/wallet/${name}`, () => standInPage(title, `<h1>${title}</h1>\n<p>${text}</p>`)),
+  ),
+  route("GET", "/marketplace/v1/zelvoPay-banners", () => ({ success: true, data: { bannerList: banners } })),
+];

@@ -1,10 +1,10 @@
 import type { ReactNode } from "react";
+import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { CustomAlertPopUp } from "./alert_popup.tsx";
 import { CustomPinView } from "./custom_pin_view.tsx";
 import { NewAppbar } from "./new_appbar.tsx";
 import { PinPicture } from "./pictures.tsx";
-import { PrimaryButton } from "./primary_button.tsx";
 
 interface PinVerificationViewProps {
   pin: string;
@@ -26,7 +26,7 @@ export function PinVerificationView({ pin, onChanged, onContinue, children }: Pi
       appBar={<NewAppbar title="PIN Verification" />}
       bottom={
         <div className="p-4">
-          <PrimaryButton text="Continue" onTap={goOn} />
+          <Button onTap={goOn}>Continue</Button>
           {children}
         </div>
       }

@@ -64,7 +64,7 @@ export const OTPScreenZelvoPay = observer(function OTPScreenZelvoPay(props: OTPS
       className="px-5"
       bottom={
         <div className="px-5 py-4">
-          <Button once onTap={() => void state.submit()}>
+          <Button onTap={() => void state.submit()}>
             Continue
           </Button>
         </div>
@@ -106,9 +106,8 @@ function Countdown({ endsAt, onResend }: { endsAt: number; onResend: () => Promi
   }
   const two = (part: number) => String(part).padStart(2, "0");
   return (
-    <p className="mt-2 flex h-8 items-center justify-center gap-1 text-sm text-ink-muted">
-      Resend code in
-      <span className="font-medium text-success tabular-nums">{`${two(Math.floor(left / 60))}:${two(left % 60)}`}</span>
+    <p className="mt-2 text-center text-sm/8 text-ink-muted">
+      Resend code in <span className="font-medium text-success tabular-nums">{`${two(Math.floor(left / 60))}:${two(left % 60)}`}</span>
     </p>
   );
 }

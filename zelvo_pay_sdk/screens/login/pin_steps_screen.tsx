@@ -87,7 +87,7 @@ export const PinStepsScreen = observer(function PinStepsScreen(props: PinStepsPr
       bottom={
         <div className="px-5 py-4">
           <Steps count={props.steps.length} at={state.at} />
-          <Button once onTap={() => void state.next()}>
+          <Button onTap={() => void state.next()}>
             {state.step === "confirmPIN" ? "Confirm" : "Continue"}
           </Button>
         </div>

@@ -30,7 +30,7 @@ export const SignUpPage = observer(function SignUpPage({ number }: { number: str
       className="space-y-5 px-5 py-4"
       bottom={
         <div className="px-5 py-4">
-          <Button once onTap={() => void form.confirm()}>
+          <Button onTap={() => void form.confirm()}>
             Confirm
           </Button>
         </div>

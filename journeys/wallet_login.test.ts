@@ -1,0 +1,120 @@
+import type { Page } from "@playwright/test";
+import { nusrat, tanvir } from "local_services/seed/people.ts";
+import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
+import { type App, expect, test } from "./app.ts";
+
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: typeof name === "string" });
+const number = (msisdn: string) => msisdn.slice(2);
+
+async function typeCode(app: App, page: Page): Promise<void> {
+  await expect(page.getByRole("heading", { name: "OTP Verification" }).last()).toBeVisible();
+  const codes = await (await fetch(`${app.url}/_control/codes`)).json();
+  await page.getByLabel("OTP code").fill(codes.at(-1).code);
+  await button(page, "Continue").click();
+}
+
+async function typePin(page: Page, pin: string): Promise<void> {
+  await page.getByLabel("PIN").fill(pin);
+  await button(page, "Continue").click();
+}
+
+test("a customer signs in to the wallet on this phone: number, code, PIN; the next time the PIN is enough", async ({ app, page }) => {
+  await app.rememberCustomer(tanvir);
+  await app.open();
+  await button(page, "Zelvo Pay Beta").click();
+  await button(page, "Log In/Create Zelvopay Wallet").click();
+  await page.getByLabel("Mobile Number").fill("01211223344");
+  await expect(button(page, "Next")).toBeDisabled();
+  await page.getByLabel("Mobile Number").fill(number(tanvirsWallet.msisdn));
+  await button(page, "Next").click();
+  await expect(page.getByText("880191****344")).toBeVisible();
+  await expect(page.getByText("Resend code in 0")).toBeVisible();
+  await page.getByLabel("OTP code").fill("00000");
+  await button(page, "Continue").click();
+  await expect(page.getByText("OTP must be 6 digit")).toBeVisible();
+  await typeCode(app, page);
+
+  await typePin(page, "11111");
+  await expect(page.getByText("Pin must be 6 digits")).toBeVisible();
+  await button(page, "OK").click();
+  await typePin(page, "111111");
+  await expect(page.getByText("PIN or user not matched")).toBeVisible();
+  await button(page, "OK").click();
+  await typePin(page, tanvirsWallet.pin);
+  await expect(page.getByText("PIN Verification")).toBeHidden();
+  await expect.poll(() => app.requests("account/balance/8801911223344")).toHaveLength(1);
+
+  // Who doesn't know the PIN gets to see nothing: the way back leads out of the wallet.
+  await page.reload();
+  await button(page, "Zelvo Pay Beta").click();
+  await expect(page.getByText("Enter your 6 digit pin")).toBeVisible();
+  await app.back();
+  await expect(page.getByRole("heading", { name: "Popular Near You" })).toBeVisible();
+  expect(await app.requests("account/balance")).toHaveLength(1);
+});
+
+test("a wallet that is open on another phone is set free with its PIN, which isn't asked for again", async ({ app, page }) => {
+  await app.control("wallet", { msisdn: tanvirsWallet.msisdn, deviceId: "another phone" });
+  await app.rememberCustomer(tanvir);
+  await app.open({ link: "https://www.zelvo.example/dl/zelvo-pay" });
+  await button(page, "Logout from other devices").click();
+  await typePin(page, tanvirsWallet.pin);
+  await button(page, "Login").click();
+  await typeCode(app, page);
+  await expect.poll(() => app.requests("account/balance")).toHaveLength(1);
+  await expect(page.getByText("Enter your 6 digit pin")).toBeHidden();
+});
+
+test("a forgotten PIN is replaced for the number that the code has proved", async ({ app, page }) => {
+  await app.rememberWallet(tanvir);
+  await app.open({ link: "https://www.zelvo.example/dl/zelvo-pay" });
+  await button(page, "Reset PIN").click();
+  await page.getByLabel("Mobile Number").fill(number(nusratsWallet.msisdn));
+  await button(page, "Continue").click();
+  await expect(page.getByText("880171****678")).toBeVisible();
+  await typeCode(app, page);
+  await page.getByLabel("Create new PIN").fill("928374");
+  await button(page, "Continue").click();
+  await page.getByLabel("Confirm new PIN").fill("928375");
+  await button(page, "Confirm").click();
+  await expect(page.getByText("This PIN doesn’t match. Please retry.")).toBeVisible();
+  await page.getByLabel("Confirm new PIN").fill("928374");
+  await button(page, "Confirm").click();
+  await button(page, "Ok, login in").click();
+  const [sent] = await app.requests("setNewPin");
+  expect(sent?.body.msisdn).toBe(nusratsWallet.msisdn);
+  // Tanvir's own PIN is what it was.
+  await typePin(page, tanvirsWallet.pin);
+  await expect.poll(() => app.requests("account/balance")).toHaveLength(1);
+});
+
+test("a new customer opens a wallet", async ({ app, page }) => {
+  await app.rememberCustomer(nusrat);
+  await app.open({ link: "https://www.zelvo.example/dl/zelvo-pay" });
+  await button(page, "Log In/Create Zelvopay Wallet").click();
+  await page.getByLabel("Mobile Number").fill("01811223344");
+  await button(page, "Next").click();
+  await typeCode(app, page);
+
+  const refused = async (text: string) => {
+    await button(page, "Confirm").click();
+    await expect(page.getByText(text)).toBeVisible();
+    await button(page, "OK").click();
+  };
+  await refused("Please agree to the terms and conditions");
+  await page.getByRole("checkbox").click();
+  await refused("Please enter a valid first name");
+  await page.getByLabel("First Name").fill("Nusrat");
+  await page.getByLabel("Last Name").fill("Jahan");
+  await page.getByLabel("New PIN", { exact: true }).fill("928374");
+  await page.getByLabel("Confirm PIN", { exact: true }).fill("928375");
+  await refused("PINs do not match");
+  await page.getByLabel("Confirm PIN", { exact: true }).fill("928374");
+  await refused("Please select your date of birth");
+  await button(page, "Date Of Birth").click();
+  await button(page, "Confirm").last().click();
+  await button(page, "Confirm").click();
+  await expect(page.getByText("Verify your identity")).toBeVisible();
+  const [sent] = await app.requests("open-account");
+  expect(sent?.body).toMatchObject({ msisdn: "8801811223344", gender: "o", keyword: "regn", walletType: "111", platformMsisdn: "8801712345678" });
+});
