@@ -16,6 +16,8 @@ declare module "toolkit/navigator.ts" {
     AddonServiceScreen: true;
     checkout: true;
     OrderPaymentView: true;
+    OnlinePaymentScreen: true;
+    purchaseVoucher: true;
     orderDetail: true;
     RescheduleSuccessView: true;
     "offer-list": true;

@@ -41,10 +41,7 @@ test("an order paid later: its bill, its number, and a way to pay online", async
   await expect(amount(page, "Amount to be paid")).toHaveText("৳1,660");
   await button(page, "Close").click();
 
-  // What can't be paid yet says so and orders nothing.
   await expect(choice(page, "Debit/Credit Card")).toBeChecked();
-  await button(page, "Confirm order").click();
-  await expect(page.getByText("Debit/Credit Card can’t be used yet. Please choose Cash on Delivery.")).toBeVisible();
   await choice(page, "Cash on Delivery").click();
   await expect(page.getByText("You can pay online after placing the order")).toBeInViewport();
   await button(page, "Confirm order").dblclick();

@@ -47,6 +47,7 @@ export async function startServices(options: { port?: number; app?: RequestListe
       requests.filter((request) => String(request.path).includes(query.path ?? "")),
     ),
     route("POST", "/_control/faults", ({ body }) => void faults.push({ times: 1, ...body })),
+    route("DELETE", "/_control/faults", () => void (faults = [])),
     route("POST", "/_control/clock", ({ body }) => world.setClock(body?.now)),
     route("POST", "/_control/reset", () => {
       world = new World();

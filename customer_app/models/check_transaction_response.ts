@@ -1,4 +1,13 @@
-import { int, type Model, model, optional, text } from "toolkit/model.ts";
+import { int, looseReal, maybe, type Model, model, optional, text } from "toolkit/model.ts";
 
-export const CheckTransactionResponse = model({ code: optional(int), message: optional(text) });
+const Info = model({
+  /** What was paid. */
+  amount: optional(looseReal),
+  method: optional(text),
+  created_at: optional(text),
+  transaction_id: optional(text),
+  store: optional(text),
+});
+
+export const CheckTransactionResponse = model({ code: optional(int), message: optional(text), info: maybe(Info) });
 export type CheckTransactionResponse = Model<typeof CheckTransactionResponse>;

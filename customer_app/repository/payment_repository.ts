@@ -1,14 +1,24 @@
+import { realText } from "toolkit/model.ts";
 import { BillClearResponse } from "../models/bill_clear_response.ts";
 import { type Bill, BillForJobsResponse, type Bills, BillsResponse } from "../models/bills_response.ts";
 import { CheckTransactionResponse } from "../models/check_transaction_response.ts";
 import { CommonPostResponse } from "../models/common_post_response.ts";
-import { EMIInfoResponse } from "../models/emi_response.ts";
+import { EMIResponse } from "../models/emi_response.ts";
 import { PaymentMethodsResponse } from "../models/payment_methods_response.ts";
 import { BillClearWithZelvoPayResponse } from "../models/place_order/bill_clear_with_zelvo_pay_response.ts";
 import { ZelvoCreditResponse } from "../models/zelvo_credit_response.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { asCustomer, ask, type Reply, success } from "./reply.ts";
+
+export interface BillClearRequest {
+  jobIds: readonly number[];
+  method: string;
+  /** For a part of the bill only: whole taka. */
+  amount?: number;
+  /** For instalments. */
+  emiMonths?: string;
+}
 
 /** Bills of placed jobs, and the ways to pay them. */
 export class PaymentRepository {
@@ -39,22 +49,16 @@ export class PaymentRepository {
     return asCustomer(({ id, token }) => ask(ZelvoCreditResponse, ApiClient.get(UrlUtils.getZelvoCredit(id, token))));
   }
 
-  getEMIInfo(): Promise<Reply<EMIInfoResponse>> {
-    return ask(EMIInfoResponse, ApiClient.get(UrlUtils.getEMIInfo()), "Failed to get EMI info");
+  /** What instalments cost, for an amount or in general. */
+  getEMIInfo({ amount = 0 }: { amount?: number } = {}): Promise<Reply<EMIResponse>> {
+    const query = { amount: amount ? realText(amount) : undefined };
+    return ask(EMIResponse, ApiClient.get(UrlUtils.emiDetail, query), "Failed to get EMI info");
   }
 
-  /** Starts the payment of jobs. Only a part payment names its amount. */
-  billClear({
-    jobIds,
-    method,
-    amount,
-  }: {
-    jobIds: readonly number[];
-    method: string;
-    amount?: number;
-  }): Promise<Reply<BillClearResponse>> {
+  /** Starts the payment of jobs. */
+  billClear({ jobIds, method, amount, emiMonths }: BillClearRequest): Promise<Reply<BillClearResponse>> {
     return asCustomer(({ id, token }) => {
-      const common = { remember_token: token, payment_method: method };
+      const common = { remember_token: token, payment_method: method, emi_month: emiMonths };
       const [jobId] = jobIds;
       if (jobIds.length === 1) {
         return ask(BillClearResponse, ApiClient.get(UrlUtils.billClear(id, jobId!), { ...common, amount }));

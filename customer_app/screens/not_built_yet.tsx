@@ -1,5 +1,4 @@
 import type { FunctionComponent } from "react";
-import type { Bill } from "../models/bills_response.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { NotBuiltYetView } from "toolkit/ui/not_built_yet_view.tsx";
 
@@ -8,16 +7,6 @@ function notBuilt<Props = object>(title: string): FunctionComponent<Props> {
   return () => <NotBuiltYetView title={title} />;
 }
 
-export const PaymentFirstSuccessView = notBuilt<{
-  from: string;
-  jobIds?: number[];
-  orderCode?: string;
-  paymentMethod?: string;
-  amount?: number;
-  fee?: number;
-}>("Payment successful");
-export const PaymentSuccessScreen = notBuilt<{ from: string; jobIds?: number[]; amount?: number; bill?: Bill }>("Payment successful");
-export const EMIView = notBuilt<{ mode: string; amount: number }>("EMI");
 export const VoucherListView = notBuilt("Purchase Voucher");
 export const CreditSummaryView = notBuilt("Credit");
 export const CarRentalHomeView = notBuilt<{ insideCity: boolean }>("Car Rental");

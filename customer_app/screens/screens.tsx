@@ -37,6 +37,22 @@ export const CheckoutView = later(() => import("./checkout/checkout_view.tsx").t
 export const OrderPaymentView = later(() =>
   import("./payment/order_payment_view.tsx").then((file) => file.OrderPaymentView),
 );
+export const OnlinePaymentScreen = later(() =>
+  import("./payment/online_payment_view.tsx").then((file) => file.OnlinePaymentScreen),
+);
+export const PartialPaymentView = later(() =>
+  import("./payment/partial_payment_view.tsx").then((file) => file.PartialPaymentView),
+);
+export const PaymentFirstSuccessView = later(() =>
+  import("./payment/payment_first_success_view.tsx").then((file) => file.PaymentFirstSuccessView),
+);
+export const PaymentSuccessScreen = later(() =>
+  import("./payment/payment_result_view.tsx").then((file) => file.PaymentSuccessScreen),
+);
+export const PaymentFailureScreen = later(() =>
+  import("./payment/payment_result_view.tsx").then((file) => file.PaymentFailureScreen),
+);
+export const EMIView = later(() => import("./emi/emi_view.tsx").then((file) => file.EMIView));
 export const AddonServiceView = later(() =>
   import("./checkout/addons/addon_service_view.tsx").then((file) => file.AddonServiceView),
 );

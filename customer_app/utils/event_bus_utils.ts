@@ -36,6 +36,9 @@ export class SliderOffManage extends RequestEvent {}
 /** The payment screen must load everything again. */
 export class PaymentRefresh extends RequestEvent {}
 
+/** The credit has changed: its page must load again. */
+export class ZelvoCreditHomeRefresh extends RequestEvent {}
+
 /** The cart totals were computed anew. */
 export class TotalPriceUpdate {}
 

@@ -11,7 +11,7 @@ export function CommonEMIView() {
       type="button"
       className="flex w-full items-center gap-3 rounded-lg px-4 py-3 text-left text-white active:brightness-95"
       style={{ background: `linear-gradient(to right, ${ColorUtils.purpleGradient.join(", ")})` }}
-      onClick={() => void NavigationUtil.goToNextScreen(<EMIView mode="emi_detail" amount={0} />)}
+      onClick={() => void NavigationUtil.goToNextScreen(<EMIView />)}
     >
       <img src={emiIcon} alt="" width={36} height={36} />
       <span className="min-w-0 flex-1">

@@ -30,7 +30,7 @@ export const routes = [
     return standInPage(
       `${methodName} payment`,
       `<h1>${methodName} payment</h1>
-<p>Zelvo asks for <strong>৳${amount.toLocaleString("en-IN")}</strong>. This gateway is a stand-in: no card is needed and no money moves.</p>
+<p>Zelvo asks for <strong>BDT ${amount.toLocaleString("en-IN")}</strong>. This gateway is a stand-in: no card is needed and no money moves.</p>
 <form action="${id}/pay">
   <label>How it goes on
     <select name="answer">
@@ -40,7 +40,7 @@ export const routes = [
       <option value="lost">Paid, but never back to the app</option>
     </select>
   </label>
-  <button>Pay ৳${amount.toLocaleString("en-IN")}</button>
+  <button>Pay BDT ${amount.toLocaleString("en-IN")}</button>
 </form>
 <p><a href="${id}/decline">Decline the payment</a></p>`,
     );
@@ -52,8 +52,8 @@ export const routes = [
     if (!transaction || !all.charge(transaction)) {
       return standInPage("Payment", "<h1>This payment is closed</h1><p>You have paid it already, or it was declined.</p>");
     }
-    // Gateways also tell the marketplace by themselves, whatever becomes of the customer's phone.
-    all.settle(transaction);
+    // Gateways also tell the marketplace by themselves, whatever becomes of the customer's phone. They may be late.
+    if (query.notice !== "late") all.settle(transaction);
     if (query.answer === "lost") return standInPage("Payment", "<h1>Thank you</h1><p>Your payment is through.</p>");
     return standInPage("Payment", leadingBack({ afterMs: query.answer === "late" ? 10_000 : 0, again: query.answer === "twice" }));
   }),

@@ -4,8 +4,10 @@ import { useOpenAgain } from "./open_again.ts";
 import picture from "./pictures/error.svg";
 import { StatusPage } from "./status_page.tsx";
 
-/** `screen` is the page to open again: a new element with the page's own props. */
-export function ErrorView({ screen }: { screen: ReactElement }) {
+/** How a page that failed goes on: it is opened anew, as an element with its own props, or it knows better. */
+type Again = { screen: ReactElement; onRetry?: undefined } | { screen?: undefined; onRetry: () => void };
+
+export function ErrorView({ screen, onRetry }: Again) {
   const openAgain = useOpenAgain();
   return (
     <StatusPage
@@ -15,7 +17,7 @@ export function ErrorView({ screen }: { screen: ReactElement }) {
       title="Nothing to see here!"
       text="Sorry! We couldn’t find anything relevant for you to show here. You can go back to homepage for now."
     >
-      <Button kind="outlined" size="medium" onTap={() => openAgain(screen)}>
+      <Button kind="outlined" size="medium" onTap={() => (screen ? openAgain(screen) : onRetry())}>
         Try Again
       </Button>
     </StatusPage>

@@ -1,6 +1,6 @@
 import background from "../../assets/images/zelvo_credit_light.png";
 import type { Payments } from "../../models/payment_methods_response.ts";
-import { NumberFormatterUtil } from "../../utils/number_formatter_util.ts";
+import { formatAmount } from "toolkit/amounts.ts";
 import { SelectionIcon } from "../../widgets/common_widgets.tsx";
 import { MethodCard } from "./method_card.tsx";
 import { zelvoCredit } from "./payment_methods.ts";
@@ -17,9 +17,9 @@ export function CreditCard({ balance, selectedPayment, onTap }: CreditCardProps)
   return (
     <MethodCard
       background={background}
-      logo={<span className="text-sm font-bold text-[#7C3AED]">ZC</span>}
+      logo={<span className="text-sm font-bold text-violet-600">ZC</span>}
       title="My Zelvo Credit"
-      text={NumberFormatterUtil.currencyFormatterEn(balance)}
+      text={formatAmount(balance)}
       isSelected={isSelected}
       mark={<SelectionIcon selected={isSelected} />}
       onTap={() => onTap({ name: "Zelvo Credit", asset: "zelvo_credit", method_name: zelvoCredit })}

@@ -19,7 +19,7 @@ export function MethodCard({ background, logo, title, text, isLight, isSelected,
     <button
       type="button"
       aria-pressed={isSelected}
-      className={`mt-4 flex h-[72px] w-full items-center gap-3 rounded-lg bg-cover bg-center px-4 text-left active:brightness-95 ${isLight ? "text-white" : "text-[#1F2937]"}`}
+      className={`mt-4 flex h-[72px] w-full items-center gap-3 rounded-lg bg-cover bg-center px-4 text-left active:brightness-95 ${isLight ? "text-white" : ""}`}
       style={{ backgroundImage: `url("${background}")` }}
       onClick={onTap}
     >

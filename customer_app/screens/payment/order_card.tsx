@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
-import { taka } from "toolkit/amounts.ts";
 import { copyText } from "toolkit/clipboard.ts";
 import { snackBar } from "toolkit/messages.tsx";
 import copyIcon from "../../assets/svgs/ic_copy.svg";
+import { taka } from "toolkit/amounts.ts";
 import { cashOnDelivery, zelvoCredit, zelvoPay } from "./payment_methods.ts";
 
 export interface PlacedOrder {
@@ -36,10 +36,10 @@ interface OrderCardProps extends PlacedOrder {
 /** Where an order stands that was just placed, with its short bill. */
 export function OrderCard({ picture, title, text, children, ...order }: OrderCardProps) {
   return (
-    <section className="flex flex-col items-center gap-2 bg-[#F9FAFB] p-4 text-center">
+    <section className="flex flex-col items-center gap-2 bg-surface p-4 text-center">
       <img src={picture} alt="" width={80} height={80} />
-      <h2 className="text-lg font-semibold text-[#1F2937]">{title}</h2>
-      <p role="status" className="text-sm text-[#4B5563]">
+      <h2 className="text-lg font-semibold">{title}</h2>
+      <p role="status" className="text-sm text-ink-soft">
         {text}
       </p>
       {children && <div className="my-2">{children}</div>}
@@ -50,14 +50,14 @@ export function OrderCard({ picture, title, text, children, ...order }: OrderCar
 
 function ShortBill({ orderCode = "", paymentMethod, amount, fee = 0 }: PlacedOrder) {
   return (
-    <dl className="mt-2 w-full rounded-xl bg-white p-4 text-left text-sm text-[#1F2937]">
-      <div className="flex justify-between gap-3 border-b border-dashed border-[#D1D5DB] pb-3">
+    <dl className="mt-2 w-full rounded-xl bg-white p-4 text-left text-sm">
+      <div className="flex justify-between gap-3 border-b border-dashed border-line-strong pb-3">
         <Figure label="Subtotal" amount={amount} />
         <Figure label="Fee" amount={fee} />
         <Figure label="Total amount" amount={amount + fee} className="text-right font-bold" />
       </div>
       <div className="flex min-h-11 items-center justify-between gap-4">
-        <dt className="text-[#6B7280]">Order ID</dt>
+        <dt className="text-ink-muted">Order ID</dt>
         <dd className="flex min-w-0 items-center">
           <span className="break-words">{orderCode}</span>
           <button type="button" aria-label="Copy order code" className="-mr-3 p-3 active:opacity-60" onClick={() => void copy(orderCode)}>
@@ -66,7 +66,7 @@ function ShortBill({ orderCode = "", paymentMethod, amount, fee = 0 }: PlacedOrd
         </dd>
       </div>
       <div className="flex justify-between gap-4">
-        <dt className="text-[#6B7280]">Payment type</dt>
+        <dt className="text-ink-muted">Payment type</dt>
         <dd>{getPaymentType(paymentMethod)}</dd>
       </div>
     </dl>
@@ -76,7 +76,7 @@ function ShortBill({ orderCode = "", paymentMethod, amount, fee = 0 }: PlacedOrd
 function Figure({ label, amount, className = "" }: { label: string; amount: number; className?: string }) {
   return (
     <div className={className}>
-      <dt className="text-xs font-normal text-[#6B7280]">{label}</dt>
+      <dt className="text-xs font-normal text-ink-muted">{label}</dt>
       <dd>{taka(amount)}</dd>
     </div>
   );

@@ -1,7 +1,5 @@
-import { wait } from "toolkit/clock.ts";
 import type { PayType } from "../../models/place_order/place_order_body.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
-import { PaymentRepository } from "../../repository/payment_repository.ts";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
@@ -11,73 +9,22 @@ import { changeSince, orderShown } from "../orderjourney/order_shown.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import type { OrderPaymentInterface } from "./order_payment_interface.ts";
 
+/** Turns the cart into placed orders. */
 export class OrderPaymentPresenter {
   private readonly view: OrderPaymentInterface;
-  private readonly categoryIds: number[];
-  private readonly showLoader: (isLoading: boolean) => void;
-  private readonly showScreenLoader: (isLoading: boolean) => void;
   private readonly repository = new OrderJourneyRepository();
-  private readonly payments = new PaymentRepository();
-  private loaded = Promise.resolve();
   /** The cart items of a call that failed: it may still have placed the order, or be on its way. */
   private unanswered: string[] = [];
 
-  constructor(
-    view: OrderPaymentInterface,
-    categoryIds: number[],
-    showLoader: (isLoading: boolean) => void,
-    showScreenLoader: (isLoading: boolean) => void,
-  ) {
+  constructor(view: OrderPaymentInterface) {
     this.view = view;
-    this.categoryIds = categoryIds;
-    this.showLoader = showLoader;
-    this.showScreenLoader = showScreenLoader;
   }
 
-  /** Loads all that the screen shows; once more after a load that still runs. */
-  init(): Promise<void> {
-    this.loaded = this.loaded.then(() => this.load());
-    return this.loaded;
-  }
-
-  private async load(): Promise<void> {
-    void this.getAdBanner();
-    this.showScreenLoader(true);
-    await this.getZelvoCredit();
-    await this.getPaymentMethods();
-    await wait(500);
-    if (this.view.jobIds.length) await this.getBills();
-    else this.view.onLoadOrderPlaceView();
-    this.showScreenLoader(false);
-  }
-
-  private async getAdBanner(): Promise<void> {
+  async getAdBanner(): Promise<void> {
     this.view.onAdBannerSuccess(AdBannerData.filterByPosition(await new AdBannerRepository().getAdBanners("payment")));
   }
 
-  async getZelvoCredit(): Promise<void> {
-    if (!(await Network.instance.checkNetwork())) return;
-    const reply = await this.payments.getZelvoCredit();
-    if (reply.ok) this.view.onZelvoCreditLoadingSuccess(reply.data);
-    else this.view.onZelvoCreditLoadingFailure(reply.message);
-  }
-
-  async getPaymentMethods(): Promise<void> {
-    const reply = await this.payments.getPaymentMethods({ payableType: "order", categoryIds: this.categoryIds });
-    if (reply.ok) this.view.onPaymentMethodsLoadingSuccess(reply.data);
-    else this.view.onPaymentMethodsLoadingFailure(reply.message);
-  }
-
-  async getBills({ checkIfPartialPayment = false } = {}): Promise<void> {
-    const { jobIds } = this.view;
-    if (!jobIds.length || !(await Network.instance.checkNetwork())) return this.view.onNoInternet();
-    const reply = await this.payments.getBills({ jobIds });
-    if (reply.ok) return this.view.onBillsLoadingSuccess(reply.data, checkIfPartialPayment);
-    this.view.onBillsLoadingFailure(reply.message);
-    this.showLoader(false);
-  }
-
-  /** Orders what the cart shows as selected: once, or not at all. True when there is an order to pay. */
+  /** Orders what the cart shows as selected: once, or not at all. True when there is one to pay. */
   async placeOrder(payType: PayType): Promise<boolean> {
     if (!(await Network.instance.checkNetworkWithToast())) return false;
     if (!(await this.isAnswered()) || !(await this.isCartReady())) return false;
@@ -88,9 +35,8 @@ export class OrderPaymentPresenter {
       if (await this.isAnswered()) this.view.onPlaceOrderLoadingFailure(reply.message);
       return false;
     }
-    this.view.onPlaceOrderLoadingSuccess(reply.data);
+    this.view.onPlaceOrderLoadingSuccess(reply.data, payType);
     void this.reloadCart(body.cart_detail_ids);
-    await this.getBills();
     return Boolean(reply.data.cart_id);
   }
 

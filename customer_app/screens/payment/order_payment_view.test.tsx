@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { clock } from "toolkit/clock.ts";
 import { TransportFailure, wrapTransport } from "toolkit/http.ts";
 import { snackBar, toast } from "toolkit/messages.tsx";
@@ -14,7 +14,6 @@ import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import { OrderPaymentViewState } from "./order_payment_view.tsx";
-import { paymentRoads } from "./payment_roads.ts";
 
 const navigator = NavigationUtil.navigatorKey;
 const cart = CartDataManager.instance;
@@ -31,7 +30,6 @@ beforeEach(async () => {
   toast.dismiss();
   snackBar.dismiss();
 });
-afterEach(() => void delete paymentRoads.gateway);
 
 /** Two deep cleans for tomorrow morning, ready to be ordered. */
 async function fillCart(): Promise<void> {
@@ -52,7 +50,7 @@ async function openScreen({ jobIds = [] as number[], from = "checkout" } = {}): 
   const context = new ViewContext(navigator, entry);
   const state = new OrderPaymentViewState(context, { from, jobIds, categoryIds: [7] });
   state.initState();
-  await vi.waitFor(() => expect(state.screenState).not.toBe(ScreenStates.LOADING_START), 3000);
+  await vi.waitFor(() => expect(state.payment.screenState).not.toBe(ScreenStates.LOADING_START), 3000);
   return state;
 }
 
@@ -68,7 +66,7 @@ test("an order is placed once, however often the button is tapped", async () => 
   const screen = await openScreen();
   await Promise.all([screen.onCodConfirm(), screen.onCodConfirm(), screen.onPay()]);
   expect((await placements()).map(({ body }) => body)).toEqual([{ remember_token: tanvir.rememberToken, pay_type: "pay_later" }]);
-  expect(screen).toMatchObject({ beforeOrderPlace: false, immediateOrderPlaced: true, isLoading: false, payableAmount: 1060 });
+  expect(screen.payment).toMatchObject({ beforeOrderPlace: false, immediateOrderPlaced: true, isLoading: false, payableAmount: 1060 });
 
   await screen.onCodConfirm();
   expect(await placements()).toHaveLength(1);
@@ -91,11 +89,11 @@ test.each([
   for (const fault of faults) await marketplace.control("faults", fault);
   await screen.onCodConfirm();
   expect(snackBar.current?.text).toBe(message);
-  expect(screen.isLoading).toBe(false);
+  expect(screen.payment.isLoading).toBe(false);
   if (message) await screen.onCodConfirm();
   expect(await ordersPlaced()).toBe(1);
   // Either the screen shows the order, or a sheet says where it is.
-  if (screen.beforeOrderPlace) expect(sheetTitle()).toBe("Your order is placed");
+  if (screen.payment.beforeOrderPlace) expect(sheetTitle()).toBe("Your order is placed");
 });
 
 test("a request that arrives after the phone has given it up is not sent again", async () => {
@@ -124,7 +122,7 @@ test("what is refused of a cart stays in it, and the customer hears of it", asyn
   cart.updateAllCartScheduleFromServiceId(101, "2024-05-02", aSlot({ key: "09:00:00-11:00:00", value: "9 - 11 AM" }));
   const screen = await openScreen();
   await screen.onCodConfirm();
-  expect(screen.jobIds).toHaveLength(1);
+  expect(screen.payment.jobIds).toHaveLength(1);
   await vi.waitFor(() => expect(snackBar.current?.text).toBe("Some services could not be ordered. They are still in your cart."));
   expect(cart.cartList.map(({ serviceId }) => serviceId)).toEqual([101]);
 });
@@ -142,28 +140,30 @@ test("a slot that has passed since the checkout isn't ordered; the customer is b
 test("what can't be paid online yet is not ordered to be paid at once", async () => {
   await fillCart();
   const screen = await openScreen();
-  expect(screen.selectedPayment?.name).toBe("Debit/Credit Card");
+  screen.onPaymentSelected(screen.payment.choice.zelvoPayPayment!);
   await screen.onPay();
-  expect(toast.current?.text).toBe("Debit/Credit Card can’t be used yet. Please choose Cash on Delivery.");
+  expect(toast.current?.text).toBe("Zelvo Pay can’t be used yet. Please choose Cash on Delivery.");
   expect(await placements()).toHaveLength(0);
 });
 
-test.each([
-  ["goes on to its payment", [], 1, ScreenStates.HAS_DATA],
-  ["isn't paid while its bill is unknown", [{ path: "/bills", fail: "drop" }], 0, ScreenStates.ON_ERROR],
-])("an order to be paid at once %s", async (_, faults, payments, screenState) => {
+test("an order to be paid at once goes on to its payment; without its bill it waits, and stays one to be paid at once", async () => {
   await fillCart();
   const screen = await openScreen();
-  paymentRoads.gateway = vi.fn(async ({ bill, isLoading }) => expect({ due: bill.due, isLoading }).toEqual({ due: 1060, isLoading: true }));
-  for (const fault of faults) await marketplace.control("faults", fault);
+  const { payment } = screen;
+  await marketplace.control("faults", { path: "/bills", fail: "drop" });
   await screen.onPay();
-  expect(paymentRoads.gateway).toHaveBeenCalledTimes(payments);
-  expect(screen).toMatchObject({ screenState, isLoading: false, beforeOrderPlace: false });
+  expect(payment).toMatchObject({ screenState: ScreenStates.ON_ERROR, isLoading: false, beforeOrderPlace: false });
+  expect(navigator.top?.name).toBe("OrderPaymentView");
+
+  await payment.load();
+  expect(payment).toMatchObject({ screenState: ScreenStates.HAS_DATA, due: 1060, payFirstPaymentPending: true });
+  void screen.onPay();
+  await vi.waitFor(() => expect(navigator.top?.name).toBe("OnlinePaymentScreen"));
 });
 
 test("a bill that can't be loaded is a failure, never a paid order", async () => {
   const screen = await openScreen({ jobIds: [4711], from: "from Home" });
-  expect(screen.screenState).toBe(ScreenStates.ON_ERROR);
+  expect(screen.payment.screenState).toBe(ScreenStates.ON_ERROR);
 });
 
 test("back leads to the cart before the order, and home after it", async () => {
@@ -175,5 +175,5 @@ test("back leads to the cart before the order, and home after it", async () => {
   await screen.onCodConfirm();
   await navigator.back();
   expect(navigator.entries.map(({ name }) => name)).toEqual(["home-page"]);
-  expect(first.beforeOrderPlace).toBe(true);
+  expect(first.payment.beforeOrderPlace).toBe(true);
 });

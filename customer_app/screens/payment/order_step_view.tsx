@@ -9,16 +9,16 @@ interface Step {
 /** How far the customer has come, in one row. */
 export function StepStrip({ steps }: { steps: readonly Step[] }) {
   return (
-    <ol className="flex w-max min-w-full items-center justify-center gap-1.5 text-xs text-[#6B7280]">
+    <ol className="flex w-max min-w-full items-center justify-center gap-1.5 text-xs text-ink-muted">
       {steps.map(({ label, state }, at) => (
         <li key={label} aria-current={state === "current" ? "step" : undefined} className="flex items-center gap-1.5">
-          {at > 0 && <span className="h-px w-[22px] bg-[#D1D5DB]" />}
+          {at > 0 && <span className="h-px w-[22px] bg-line-strong" />}
           {state === "finished" ? (
             <img src={checkIcon} alt="" width={22} height={22} />
           ) : (
             <span
               className={`flex size-5 items-center justify-center rounded-full border ${
-                state === "current" ? "border-[#D1FAE5] bg-[#ECFDF5] text-[#10B981]" : "border-[#D1D5DB] text-[#9CA3AF]"
+                state === "current" ? "border-success/20 bg-success/10 text-success" : "border-line-strong text-ink-faint"
               }`}
             >
               {at + 1}

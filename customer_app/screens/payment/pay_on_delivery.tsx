@@ -24,18 +24,18 @@ export function PayOnDelivery({ ref, codPayment, selectedPayment, onTap }: PayOn
         type="button"
         role="radio"
         aria-checked={isSelected}
-        className="flex w-full items-center gap-[13px] px-6 py-3 text-left active:bg-[#F9FAFB]"
+        className="flex w-full items-center gap-[13px] px-6 py-3 text-left active:bg-surface"
         onClick={() => onTap(codPayment)}
       >
         <img src={icon} alt="" className="h-8 w-10 shrink-0 rounded-lg" />
         <span className="min-w-0 flex-1">
-          <span className="block text-sm font-medium text-[#1F2937]">{codPayment.name}</span>
-          <span className="block text-xs text-[#6B7280]">{codPayment.description}</span>
+          <span className="block text-sm font-medium">{codPayment.name}</span>
+          <span className="block text-xs text-ink-muted">{codPayment.description}</span>
         </span>
         <SelectionIcon selected={isSelected} />
       </button>
       {isSelected && (
-        <ul className="mx-6 mb-3 flex flex-col gap-1 rounded-lg bg-[#F9FAFB] p-3 text-xs/[1.5] text-[#4B5563]">
+        <ul className="mx-6 mb-3 flex flex-col gap-1 rounded-lg bg-surface p-3 text-xs/[1.5] text-ink-soft">
           {notes.map((note) => (
             <li key={note} className="flex gap-2">
               <span aria-hidden="true">•</span>

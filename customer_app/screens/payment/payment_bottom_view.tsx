@@ -1,45 +1,37 @@
 import { observer } from "mobx-react-lite";
 import { taka } from "toolkit/amounts.ts";
 import { toast } from "toolkit/messages.tsx";
+import { Button } from "toolkit/ui/button.tsx";
+import { IconButton } from "toolkit/ui/icon_button.tsx";
 import infoIcon from "../../assets/svgs/ic_Information_circle.svg";
-import type { Bill } from "../../models/bills_response.ts";
-import { EventBusUtils, HomeRefresh } from "../../utils/event_bus_utils.ts";
-import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { FromWhere } from "../../widgets/bills_data.ts";
 import { BillsView } from "../../widgets/bills_view.tsx";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { SubmitButtonWithDebounce } from "../../widgets/submitbutton.tsx";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
-import { LandingView, OrderDetailsView } from "../screens.tsx";
+import type { OrderPayment } from "./order_payment.ts";
+import type { OrderPaymentViewState } from "./order_payment_view.tsx";
 import { cashOnDelivery, zelvoPay } from "./payment_methods.ts";
-
-interface PaymentBottomViewProps {
-  jobIds: readonly number[];
-  /** Of placed orders; before, the cart tells the amount. */
-  dueAmount: number;
-  beforeOrderPlace: boolean;
-  selectedMethodName: string | undefined;
-  onPay: () => void;
-  onCodConfirm: () => void;
-  from: string;
-  bill: Bill;
-  /** The wallet is loading. */
-  isLoading: boolean;
-  isZelvoPayReady: boolean;
-}
+import { viewOrders } from "./view_orders.tsx";
+import { zelvoPayState } from "./zelvo_pay_state.ts";
 
 /** The amount and what can be done about it. */
-export const PaymentBottomView = observer(function PaymentBottomView(props: PaymentBottomViewProps) {
-  const { jobIds, dueAmount, beforeOrderPlace, selectedMethodName, onPay, onCodConfirm, from, bill } = props;
-  const { grandTotal, originalGrandTotal } = PriceDataManager.instance.availableTotals;
-  const payable = beforeOrderPlace ? grandTotal : dueAmount;
-  const undiscounted = beforeOrderPlace ? originalGrandTotal : dueAmount;
-  const isPaid = !beforeOrderPlace && payable <= 0;
+export const PaymentBottomView = observer(function PaymentBottomView({ state }: { state: OrderPaymentViewState }) {
+  const { payment, onPay, onCodConfirm } = state;
+  const { beforeOrderPlace, payableAmount } = payment;
+  const { selectedMethodName } = payment.choice;
+  const undiscounted = beforeOrderPlace ? PriceDataManager.instance.availableTotals.originalGrandTotal : payableAmount;
+  const isPaid = !beforeOrderPlace && payableAmount <= 0;
   const isCash = selectedMethodName === cashOnDelivery;
 
-  const action = (text: string, onTap: () => void) => (
+  const action = (text: string, onTap: () => Promise<void>) => (
     <div className="min-w-0 flex-1">
-      <SubmitButtonWithDebounce text={text} disabled={!selectedMethodName} tapWhenDisabled onTap={() => canProceed(props) && onTap()} />
+      <SubmitButtonWithDebounce
+        text={text}
+        disabled={!selectedMethodName}
+        tapWhenDisabled
+        onTap={() => void (canProceed(payment) && onTap())}
+      />
     </div>
   );
   return (
@@ -47,28 +39,19 @@ export const PaymentBottomView = observer(function PaymentBottomView(props: Paym
       <div className="flex flex-col gap-3 px-4 py-3">
         {!isPaid && (
           <div className="flex items-center gap-2">
-            <span className="flex-1 text-sm text-[#6B7280]">Total amount due</span>
-            {undiscounted > payable && <s className="text-sm text-[#9CA3AF]">{taka(undiscounted)}</s>}
-            <strong className="text-base text-[#1F2937]">{taka(payable)}</strong>
-            <button
-              type="button"
-              aria-label="Order summary"
-              className="-m-3 p-3 active:opacity-60"
-              onClick={() => showSummary(beforeOrderPlace, bill)}
-            >
+            <span className="flex-1 text-sm text-ink-muted">Total amount due</span>
+            {undiscounted > payableAmount && <s className="text-sm text-ink-faint">{taka(undiscounted)}</s>}
+            <strong className="text-base">{taka(payableAmount)}</strong>
+            <IconButton label="Order summary" className="-m-3.5" onTap={() => showSummary(payment)}>
               <img src={infoIcon} alt="" width={16} height={16} />
-            </button>
+            </IconButton>
           </div>
         )}
         <div className="flex gap-3">
           {!beforeOrderPlace && (
-            <button
-              type="button"
-              className="h-[46px] min-w-0 flex-1 rounded-xl border border-primary bg-white font-bold text-primary active:bg-primary/5"
-              onClick={() => void viewOrders(from, jobIds)}
-            >
+            <Button kind="outlined" className="min-w-0 flex-1" onTap={() => void viewOrders(payment)}>
               View orders
-            </button>
+            </Button>
           )}
           {beforeOrderPlace && isCash && action("Confirm order", onCodConfirm)}
           {!isCash && !isPaid && action(beforeOrderPlace ? "Confirm order" : "Pay now", onPay)}
@@ -79,35 +62,23 @@ export const PaymentBottomView = observer(function PaymentBottomView(props: Paym
 });
 
 /** Says what is missing. */
-function canProceed({ isLoading, isZelvoPayReady, selectedMethodName }: PaymentBottomViewProps): boolean {
+function canProceed({ choice }: OrderPayment): boolean {
+  const { selectedMethodName } = choice;
   let missing: string | undefined;
-  if (isLoading) missing = "Please wait...";
-  else if (selectedMethodName === zelvoPay && !isZelvoPayReady) missing = "Please login to Zelvo Pay first...";
+  if (zelvoPayState.isPageLoading) missing = "Please wait...";
+  else if (selectedMethodName === zelvoPay && !zelvoPayState.isReady) missing = "Please login to Zelvo Pay first...";
   else if (!selectedMethodName) missing = "Please select a payment method";
   if (missing) toast.show(missing, { background: "#DC2626" });
   return !missing;
 }
 
-function showSummary(beforeOrderPlace: boolean, bill: Bill): void {
+function showSummary({ beforeOrderPlace, bill }: OrderPayment): void {
   void CommonModalBottomSheetUtils.showCustomViewDialogue(
     <div className="px-4 pb-5">
-      <h2 className="mb-4 text-lg font-semibold text-[#1F2937]">Order summery</h2>
+      <h2 className="mb-4 text-lg font-semibold">Order summery</h2>
       {beforeOrderPlace
         ? BillsView.checkout(FromWhere.BEFORE_ORDER_PLACE, { onlyBillBreakdown: true, codCharge: 0 })
         : BillsView.payment(bill, FromWhere.PAYMNET)}
     </div>,
   );
-}
-
-async function viewOrders(from: string, jobIds: readonly number[]): Promise<void> {
-  if (from === "from OrderDetail") return NavigationUtil.popUntil("orderDetail");
-  const [jobId] = jobIds;
-  if (jobIds.length !== 1) {
-    NavigationUtil.navigatorKey.replaceAll(<LandingView initialIndex={2} fromScreen="checkout" />, { name: "orderList" });
-    return;
-  }
-  await NavigationUtil.goToNextScreen(<OrderDetailsView source="" jobId={String(jobId)} />, { routeName: "orderDetail" });
-  // The home shows the orders that run.
-  EventBusUtils.getInstance().fire(new HomeRefresh());
-  NavigationUtil.popUntil("home-page");
 }

@@ -7,6 +7,7 @@ import type { CartInfo } from "../orderjourney/datamodel/model_classes_for_oder.
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
+import type { OrderPayment } from "./order_payment.ts";
 
 const listText = (items: readonly unknown[]) => `[${items.join(", ")}]`;
 
@@ -84,9 +85,33 @@ export function logBill({ due, category_name }: Bill, orderIds: readonly number[
   }
 }
 
+/** The customer pays placed orders. */
+export function logPaymentStart({ bill, orderCodes, categoryIds, choice, secondsOpen }: OrderPayment): void {
+  for (const order_id of orderCodes) {
+    for (const secondary_category_id of categoryIds) {
+      EventsTracker.setLogForInitiatePayment({
+        secondary_category_id,
+        secondary_category_name: bill.category_name,
+        order_id,
+        order_amount: bill.due,
+        cart_amount: bill.due,
+        payment_method: choice.selectedMethodName,
+        time_spent: secondsOpen,
+      });
+    }
+  }
+}
+
 /** How a payment ended. The value is the credit used for it. */
-export function logPaymentResult(bill: Bill, success: 0 | 1, creditUsed: number): void {
+export function logPaymentResult({ bill, creditAmountUsed }: OrderPayment, success: 0 | 1): void {
   for (const { contents } of EventsTracker.getContentFromBillList(bill)) {
-    EventsTracker.setLogForPayNow({ contents, success, value: creditUsed || 0.01 });
+    EventsTracker.setLogForPayNow({ contents, success, value: creditAmountUsed || 0.01 });
+  }
+}
+
+/** A page that says how a payment ended was opened. */
+export function logPaymentResultView(bill: Bill | undefined, success: 0 | 1): void {
+  for (const { contents, amount } of EventsTracker.getContentFromBillList(bill)) {
+    EventsTracker.setLogForPayNow({ contents, success, value: amount });
   }
 }

@@ -1,17 +1,9 @@
 import type { Ref } from "react";
-import bkash from "../../assets/images/bkash.png";
-import cbl from "../../assets/images/cbl.png";
-import emi from "../../assets/images/emi.png";
-import nagad from "../../assets/images/nagad.png";
 import partialPaymentPicture from "../../assets/images/partial_payment_background.png";
-import ssl from "../../assets/images/ssl.png";
-import visa from "../../assets/images/visa.png";
-import credit from "../../assets/images/zelvo_credit.png";
 import type { Payments } from "../../models/payment_methods_response.ts";
 import { SelectionIcon } from "../../widgets/common_widgets.tsx";
+import { methodPicture } from "./method_pictures.ts";
 import { PayOnDelivery } from "./pay_on_delivery.tsx";
-
-const pictures: Record<string, string> = { ssl, bkash, nagad, cbl, emi, visa };
 
 interface PaymentMethodViewProps {
   selectedPayment: Payments | undefined;
@@ -31,7 +23,7 @@ export function PaymentMethodView(props: PaymentMethodViewProps) {
   if (!paymentMethods.length && !codPayment) return null;
   return (
     <section className="pt-4" aria-labelledby="payment-methods">
-      <h2 id="payment-methods" className="px-4 text-sm font-bold text-[#1F2937]">
+      <h2 id="payment-methods" className="px-4 text-sm font-bold">
         {props.hasPreferredMethods ? "Other" : "Available"} payment methods
       </h2>
       <div className="py-3" role="radiogroup" aria-labelledby="payment-methods">
@@ -67,14 +59,14 @@ function MethodRow({ payment, isSelected, hasLine, onTap }: MethodRowProps) {
       type="button"
       role="radio"
       aria-checked={isSelected}
-      className="block w-full px-6 text-left active:bg-[#F9FAFB]"
+      className="block w-full px-6 text-left active:bg-surface"
       onClick={onTap}
     >
-      <span className={`flex items-center gap-[13px] py-3 ${hasLine ? "border-b border-[#F3F4F6]" : ""}`}>
-        <img src={pictures[payment.asset ?? ""] ?? credit} alt="" className="h-8 w-10 shrink-0 rounded-lg object-cover" />
+      <span className={`flex items-center gap-[13px] py-3 ${hasLine ? "border-b border-surface-strong" : ""}`}>
+        <img src={methodPicture(payment.asset)} alt="" className="h-8 w-10 shrink-0 rounded-lg object-cover" />
         <span className="min-w-0 flex-1">
-          <span className="block text-sm font-medium text-[#1F2937]">{payment.name}</span>
-          {discount && <span className="mt-0.5 block text-xs text-[#6B7280]">{discount}</span>}
+          <span className="block text-sm font-medium">{payment.name}</span>
+          {discount && <span className="mt-0.5 block text-xs text-ink-muted">{discount}</span>}
         </span>
         <SelectionIcon selected={isSelected} />
       </span>
@@ -85,7 +77,7 @@ function MethodRow({ payment, isSelected, hasLine, onTap }: MethodRowProps) {
 function PartialPaymentBanner() {
   return (
     <div
-      className="mx-4 mb-4 rounded-lg bg-cover bg-center p-4 text-[#1F2937]"
+      className="mx-4 mb-4 rounded-lg bg-cover bg-center p-4"
       style={{ backgroundImage: `url("${partialPaymentPicture}")` }}
     >
       <p className="font-semibold">Pay using multiple payment methods!</p>

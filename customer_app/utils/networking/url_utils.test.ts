@@ -9,14 +9,12 @@ test("odd addresses are what the services expect", () => {
     UrlUtils.createCart,
     UrlUtils.services(12, 23, 90.5),
     UrlUtils.getBills(7, 101, "r1"),
-    UrlUtils.getEMIInfo(),
     UrlUtils.postCancelReasons(7, "r1", 101, "Too late", "rain & wind"),
   ]).toEqual([
     "https://cart/api/v1/carts/carts/c1/checkout",
     "https://cart/api/v1/carts/",
     "https://api/v3/categories/12/services?lat=23.0&lng=90.5",
     "https://api/v2/customers/7/jobs/101/bills?&remember_token=r1",
-    "https://api/v3/emi-info?amount=5708.0",
     "https://api/v2/customers/7/jobs/101/cancel?remember_token=r1&cancel_reason=Too%20late&cancel_reason_details=rain%20%26%20wind",
   ]);
 });

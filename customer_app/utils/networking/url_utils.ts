@@ -157,7 +157,6 @@ export class UrlUtils {
     api`/v2/customers/${customer}/transactions?type=debit&limit=${limit}&offset=${offset}`;
   static creditInHistory = (customer: Id, offset: number, limit: number) =>
     api`/v2/customers/${customer}/transactions?type=credit&limit=${limit}&offset=${offset}`;
-  static getEMIInfo = () => api`/v3/emi-info?amount=5708.0`;
   static get emiDetail() {
     return api`/v3/emi-info`;
   }

@@ -1,0 +1,239 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { toast } from "toolkit/messages.tsx";
+import { realText } from "toolkit/model.ts";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import checkIcon from "../../assets/images/service_check_icon.png";
+import type { Banks, Emi } from "../../models/emi_response.ts";
+import { PayType } from "../../models/place_order/place_order_body.ts";
+import { PaymentRepository } from "../../repository/payment_repository.ts";
+import { CacheClearUtils } from "../../utils/cache_clear_utils.ts";
+import { CommonBottomButton } from "../../utils/common_bottom_button.tsx";
+import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
+import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
+import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
+import type { OrderPayment } from "../payment/order_payment.ts";
+import { gatewayPage } from "../payment/roads/gateway.tsx";
+import { SafeBadge } from "../payment/safe_badge.tsx";
+
+const cardGateway = "online";
+const usualMonths = 3;
+
+class EMIViewState implements ViewState {
+  isLoading = false;
+  selectedBankIndex = 0;
+  selectedTenureIndex = 0;
+  banks: Banks[] = [];
+  howEmiWorks: string[] = [];
+  termsAndConditions: string[] = [];
+  private readonly context: ViewContext;
+  private readonly payment: OrderPayment | undefined;
+
+  constructor(context: ViewContext, payment: OrderPayment | undefined) {
+    this.context = context;
+    this.payment = payment;
+    makeAutoObservable<this, "context" | "payment">(
+      this,
+      { context: false, payment: false, banks: observableRef, howEmiWorks: observableRef, termsAndConditions: observableRef },
+      { autoBind: true },
+    );
+  }
+
+  async initState(): Promise<void> {
+    this.isLoading = true;
+    const reply = await new PaymentRepository().getEMIInfo({ amount: this.payment?.due });
+    this.isLoading = false;
+    if (reply.ok) {
+      const { banks, static_info } = reply.data.info ?? {};
+      this.banks = banks ?? [];
+      this.howEmiWorks = static_info?.how_emi_works ?? [];
+      this.termsAndConditions = static_info?.terms_and_conditions ?? [];
+    } else if (this.context.mounted) toast.show(reply.message);
+  }
+
+  get selectedBank(): Banks | undefined {
+    return this.banks[this.selectedBankIndex];
+  }
+
+  get tenures(): Emi[] {
+    return this.selectedBank?.emi ?? [];
+  }
+
+  get selectedTenure(): Emi | undefined {
+    return this.tenures[this.selectedTenureIndex];
+  }
+
+  selectBank(index: number): void {
+    this.selectedBankIndex = index;
+    this.selectedTenureIndex = 0;
+  }
+
+  selectTenure(index: number): void {
+    this.selectedTenureIndex = index;
+  }
+
+  async proceed(payment: OrderPayment): Promise<void> {
+    const emiMonths = String(this.selectedTenure?.number_of_months ?? usualMonths);
+    const reply = await this.context.whileLoading("Please wait...", () => payment.clearBill({ method: cardGateway, emiMonths }));
+    if (!reply) return;
+    if (!reply.ok) return SnackBarUtils.showError(reply.message);
+    const payType = payment.payNowSelected ? PayType.payNow : PayType.payLater;
+    await this.context.push(...gatewayPage({ payment, cleared: reply.data, method: cardGateway, amount: payment.due, payType }));
+  }
+}
+
+/** What instalments cost at which bank. With a payment, it is made that way. */
+export const EMIView = observer(function EMIView({ payment }: { payment?: OrderPayment }) {
+  const state = useViewState((context) => new EMIViewState(context, payment));
+  return (
+    <Page
+      appBar={CommonAppBar.getAppBar(payment ? "Pay with EMI" : "EMI Details")}
+      bottom={payment && <CommonBottomButton text="Proceed" top={16} onTap={() => void state.proceed(payment)} />}
+      overlay={state.isLoading && <LoadingViewTransparent isVisible />}
+      className="pb-6"
+    >
+      {state.banks.length > 0 && <BankChoice state={state} />}
+      {payment && state.selectedBank && <TenureChoice state={state} due={payment.due} />}
+      {!payment && state.tenures.length > 0 && <TenureTable tenures={state.tenures} />}
+      <Points title="How EMI Works" texts={state.howEmiWorks} />
+      <Points title="Terms and Conditions" texts={state.termsAndConditions} />
+    </Page>
+  );
+});
+
+function Section({ title, aside, children }: { title?: string; aside?: ReactNode; children: ReactNode }) {
+  return (
+    <section className="px-4 pt-6">
+      <div className="flex items-center justify-between gap-3">
+        <h2 className="font-semibold">{title}</h2>
+        {aside}
+      </div>
+      {children}
+    </section>
+  );
+}
+
+const chosen = (isChosen: boolean) => (isChosen ? "border-primary" : "border-line");
+
+const BankChoice = observer(function BankChoice({ state }: { state: EMIViewState }) {
+  return (
+    <Section title="EMI Bank & Tenures" aside={<SafeBadge />}>
+      <p className="mt-1 mb-3 text-sm text-ink-muted">Select your preferred credit card</p>
+      <div
+        role="radiogroup"
+        aria-label="Bank"
+        className="-mx-4 grid h-[108px] auto-cols-[76px] grid-flow-col grid-rows-2 gap-3 overflow-x-auto px-4 [scrollbar-width:none]"
+      >
+        {state.banks.map(({ name, logo }, index) => (
+          <button
+            key={name ?? index}
+            type="button"
+            role="radio"
+            aria-checked={index === state.selectedBankIndex}
+            aria-label={name}
+            className={`overflow-hidden rounded-lg border bg-white p-0.5 ${chosen(index === state.selectedBankIndex)}`}
+            onClick={() => state.selectBank(index)}
+          >
+            {ImageViewerUtil.networkImageWithShimmer(6, CacheClearUtils.isValidUrl(logo))}
+          </button>
+        ))}
+      </div>
+    </Section>
+  );
+});
+
+const TenureChoice = observer(function TenureChoice({ state, due }: { state: EMIViewState; due: number }) {
+  const { selectedBank, selectedTenure, tenures } = state;
+  return (
+    <Section title={selectedBank?.name}>
+      <p className="mt-1 mb-3 text-sm text-ink-muted">Select preferable month</p>
+      <div role="radiogroup" aria-label="Months" className="-mx-4 flex h-[68px] gap-3 overflow-x-auto px-4 [scrollbar-width:none]">
+        {tenures.map(({ number_of_months, amount, interest }, index) => {
+          const isChosen = index === state.selectedTenureIndex;
+          return (
+            <button
+              key={number_of_months ?? index}
+              type="button"
+              role="radio"
+              aria-checked={isChosen}
+              className={`shrink-0 rounded-xl border px-4 text-left text-sm ${chosen(isChosen)} ${isChosen ? "bg-primary/5" : "bg-white"}`}
+              onClick={() => state.selectTenure(index)}
+            >
+              <span className="block font-medium">
+                {number_of_months} Months - BDT {amount}/Month
+              </span>
+              <span className="mt-0.5 block text-xs text-ink-muted">Payable @ {interest}</span>
+            </button>
+          );
+        })}
+      </div>
+      {selectedTenure && <Breakdown tenure={selectedTenure} due={due} />}
+    </Section>
+  );
+});
+
+function Breakdown({ tenure, due }: { tenure: Emi; due: number }) {
+  const { interest = "", total_interest = "", bank_transaction_fee = "", total_amount = "", amount = "" } = tenure;
+  const row = (label: string, value: string, className = "") => (
+    <div className={`flex justify-between gap-4 py-1.5 ${className}`}>
+      <dt>{label}</dt>
+      <dd>৳{value}</dd>
+    </div>
+  );
+  return (
+    <div className="mt-4 rounded-xl bg-surface p-4 text-sm">
+      <h3 className="mb-1 font-semibold">Breakdown</h3>
+      <dl>
+        {row("Bill Amount", realText(due))}
+        {row(`Interest Fee (${interest})`, total_interest)}
+        {row("Bank Transaction Fee", bank_transaction_fee)}
+        {row("Total", total_amount, "mt-1.5 border-t border-dashed border-line-strong pt-3 font-bold")}
+        {row("Payable/Month", amount, "font-bold text-primary")}
+      </dl>
+    </div>
+  );
+}
+
+function TenureTable({ tenures }: { tenures: Emi[] }) {
+  return (
+    <Section title="Breakdown">
+      <table className="mt-3 w-full table-fixed overflow-hidden rounded-xl text-center text-sm">
+        <thead className="bg-line font-medium">
+          <tr>
+            <th className="w-[28%] py-3 font-semibold">Months</th>
+            <th className="font-semibold">Monthly EMI</th>
+            <th className="font-semibold">Total Cost</th>
+          </tr>
+        </thead>
+        <tbody>
+          {tenures.map(({ number_of_months, interest }, index) => (
+            <tr key={number_of_months ?? index} className="odd:bg-surface even:bg-surface-strong">
+              <td className="py-3">{number_of_months}</td>
+              <td>{interest}</td>
+              <td>Min 5,000 to Above</td>
+            </tr>
+          ))}
+        </tbody>
+      </table>
+    </Section>
+  );
+}
+
+function Points({ title, texts }: { title: string; texts: string[] }) {
+  if (!texts.length) return null;
+  return (
+    <Section title={title}>
+      <ul className="mt-2">
+        {texts.map((text) => (
+          <li key={text} className="flex items-baseline gap-2.5 py-1.5 text-sm text-ink-soft">
+            <img src={checkIcon} alt="" width={12} height={12} className="shrink-0" />
+            {text}
+          </li>
+        ))}
+      </ul>
+    </Section>
+  );
+}

@@ -1,0 +1,235 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import { ForeignPage } from "toolkit/foreign_page.tsx";
+import { snackBar } from "toolkit/messages.tsx";
+import type { Entry } from "toolkit/navigator.ts";
+import { useEntry } from "toolkit/navigator_view.tsx";
+import { Button } from "toolkit/ui/button.tsx";
+import { ErrorView } from "toolkit/ui/error_view.tsx";
+import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
+import { StatusPage } from "toolkit/ui/status_page.tsx";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import type { BillClearResponse } from "../../models/bill_clear_response.ts";
+import type { CheckTransactionResponse } from "../../models/check_transaction_response.ts";
+import { PayType } from "../../models/place_order/place_order_body.ts";
+import { PaymentRepository } from "../../repository/payment_repository.ts";
+import { Config } from "../../utils/config.ts";
+import { EventsTracker } from "../../utils/events/events_tracker.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { Network } from "../../utils/networking/network.ts";
+import { ScreenStates } from "../../utils/screen_states_enum.ts";
+import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
+import { PaymentFailureScreen, PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
+import { answerOf } from "./answer_of.ts";
+import type { OrderPayment } from "./order_payment.ts";
+import type { ReturnTo } from "./return_to.ts";
+
+export interface OnlinePaymentScreenProps {
+  /** Names the gateway's page, and the transaction to ask about afterwards. */
+  billClearResponse: BillClearResponse;
+  paymentMethodName: string;
+  returnTo: ReturnTo;
+  dueAmount: number;
+  /** What is paid, unless it is a voucher. */
+  payment?: OrderPayment;
+  /** Absent when only a part of the bill is paid. */
+  payType?: PayType;
+}
+
+const titles: Record<string, string> = {
+  online: "Online Payment",
+  bkash: "bKash Payment",
+  nagad: "Nagad Payment",
+  cbl: "CityBank Payment",
+};
+
+export class OnlinePaymentScreenState implements ViewState {
+  screenState: ScreenStates = ScreenStates.LOADING_START;
+  isLoading = false;
+  /** The page is done, and the marketplace is asked whether it was paid. */
+  isChecking = false;
+  /** It was asked and didn't answer. */
+  isUnknown = false;
+  private readonly context: ViewContext;
+  private readonly props: OnlinePaymentScreenProps;
+  private exitDialog: Entry | undefined = undefined;
+
+  constructor(context: ViewContext, props: OnlinePaymentScreenProps) {
+    this.context = context;
+    this.props = props;
+    makeAutoObservable<this, "context" | "props" | "exitDialog">(
+      this,
+      { context: false, props: false, exitDialog: false },
+      { autoBind: true },
+    );
+  }
+
+  async initState(): Promise<void> {
+    this.context.guardBack(this.onBack);
+    if (!(await Network.instance.checkNetwork())) this.screenState = ScreenStates.NO_INTERNET;
+  }
+
+  get address(): string {
+    return this.props.billClearResponse.payment?.link ?? "";
+  }
+
+  private get transactionId(): string {
+    return this.props.billClearResponse.payment?.transaction_id ?? "";
+  }
+
+  // ---- What the page does
+
+  onStarted(): void {
+    this.isLoading = true;
+    this.screenState = ScreenStates.HAS_DATA;
+  }
+
+  onProgress(percent: number): void {
+    // With this gateway only the start and the end of a page count.
+    if (percent > 0 && this.props.paymentMethodName.toLowerCase() !== "bkash") this.isLoading = percent < 100;
+  }
+
+  onFinished(): void {
+    this.isLoading = false;
+  }
+
+  onFailed(): void {
+    this.isLoading = false;
+    if (this.screenState === ScreenStates.LOADING_START) this.screenState = ScreenStates.ON_ERROR;
+  }
+
+  /** The success page is never opened: that the gateway leads to it is all there is to know. */
+  mayNavigate(address: string): boolean {
+    this.isLoading = false;
+    const successUrl = this.props.billClearResponse.payment?.success_url?.trim();
+    if (!successUrl || !address.includes(successUrl)) return true;
+    void this.checkTransaction();
+    return false;
+  }
+
+  // ---- How it ended
+
+  async checkTransaction(): Promise<void> {
+    if (this.isChecking || !this.context.mounted) return;
+    this.isChecking = true;
+    this.isUnknown = false;
+    this.context.navigator.close(this.exitDialog);
+    const { transactionId } = this;
+    const reply = await answerOf(() => new PaymentRepository().checkTransaction({ transactionId }));
+    this.isChecking = false;
+    if (!this.context.mounted) return;
+    if (!reply.ok && reply.kind !== "refused") return void (this.isUnknown = true);
+    this.logCompletion(reply.ok ? "success" : "failure", 0);
+    this.context.navigator.replace(this.context.entry, reply.ok ? this.successScreen(reply.data) : this.failureScreen());
+  }
+
+  private successScreen({ info }: CheckTransactionResponse) {
+    const { payment, payType, paymentMethodName, dueAmount, returnTo } = this.props;
+    if (payment && payType === PayType.payNow) {
+      const { from, jobIds, orderCode, bill } = payment;
+      const order = { orderCode, paymentMethod: paymentMethodName, amount: bill.total ?? 0, fee: 0 };
+      return <PaymentFirstSuccessView from={from} jobIds={jobIds} {...order} />;
+    }
+    return <PaymentSuccessScreen amount={info?.amount ?? dueAmount} from={returnTo} jobIds={payment?.jobIds} bill={payment?.bill} />;
+  }
+
+  private failureScreen() {
+    const { payment, dueAmount, returnTo } = this.props;
+    return <PaymentFailureScreen amount={dueAmount} from={returnTo} bill={payment?.bill} />;
+  }
+
+  private logCompletion(payment_status: "success" | "failure", pressed_back: 0 | 1): void {
+    EventsTracker.setLogForCompletePayment({
+      payment_method: this.props.paymentMethodName,
+      payment_status,
+      pressed_back,
+      transcation_id: this.transactionId,
+    });
+  }
+
+  // ---- Leaving it
+
+  private onBack(): boolean {
+    if (!this.isChecking) {
+      const { entry } = this.context.navigator.open("dialog", <ExitDialog onLeave={this.leave} />, { dismissible: false });
+      this.exitDialog = entry;
+    }
+    return true;
+  }
+
+  leave(): void {
+    this.logCompletion("failure", 1);
+    NavigationUtil.popUntil(this.props.payment ? "OrderPaymentView" : "purchaseVoucher");
+  }
+}
+
+function ExitDialog({ onLeave }: { onLeave: () => void }) {
+  const { navigator, entry } = useEntry();
+  return (
+    <section className="mx-6 max-w-sm rounded-2xl bg-white p-4">
+      <h2 className="font-semibold">Payment not completed!</h2>
+      <p className="mt-2 line-clamp-5 text-sm text-ink-soft">
+        Your order has been placed successfully. Your online payment is in progress. Do you want to continue or exit payment?
+      </p>
+      <div className="mt-6 flex justify-end gap-3">
+        <Button kind="outlined" size="medium" onTap={onLeave}>
+          Pay Later
+        </Button>
+        <Button size="medium" onTap={() => navigator.close(entry)}>
+          Continue
+        </Button>
+      </div>
+    </section>
+  );
+}
+
+/** The page of a payment gateway, until the customer has paid or leaves it. */
+export const OnlinePaymentScreen = observer(function OnlinePaymentScreen(props: OnlinePaymentScreenProps) {
+  const state = useViewState((context) => new OnlinePaymentScreenState(context, props));
+  const { screenState, isChecking, isUnknown } = state;
+  const again = <OnlinePaymentScreen {...props} />;
+  return (
+    <div className="relative flex h-full flex-col bg-white">
+      {CommonAppBar.getAppBar(titles[props.paymentMethodName.toLowerCase()] ?? "", { elevation: 0 })}
+      <main className="relative min-h-0 flex-1">
+        <ForeignPage
+          address={state.address}
+          covered={screenState !== ScreenStates.HAS_DATA || isChecking || isUnknown}
+          mayNavigate={state.mayNavigate}
+          channels={{ Toaster: (text) => snackBar.show(text) }}
+          onStarted={state.onStarted}
+          onProgress={state.onProgress}
+          onFinished={state.onFinished}
+          onFailed={state.onFailed}
+        />
+        {Config.isDev && state.isLoading && <div className="absolute inset-x-0 top-0 h-0.5 animate-pulse bg-primary" />}
+        {screenState === ScreenStates.LOADING_START && <LoadingView />}
+        {screenState === ScreenStates.ON_ERROR && (
+          <div className="absolute inset-0">
+            <ErrorView screen={again} />
+          </div>
+        )}
+        {screenState === ScreenStates.NO_INTERNET && (
+          <div className="absolute inset-0">
+            <NoInternetView screen={again} />
+          </div>
+        )}
+        {isUnknown && (
+          <div className="absolute inset-0">
+            <StatusPage
+              title="We couldn’t confirm your payment"
+              text="Your payment may have gone through. Please check again before you pay once more."
+            >
+              <Button size="medium" onTap={() => void state.checkTransaction()}>
+                Check again
+              </Button>
+            </StatusPage>
+          </div>
+        )}
+        {isChecking && <LoadingViewTransparent isVisible />}
+      </main>
+    </div>
+  );
+});

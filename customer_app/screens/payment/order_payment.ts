@@ -1,0 +1,256 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { clock, wait } from "toolkit/clock.ts";
+import { toast } from "toolkit/messages.tsx";
+import type { ViewContext } from "toolkit/view_state.ts";
+import type { BillClearResponse } from "../../models/bill_clear_response.ts";
+import type { Bill } from "../../models/bills_response.ts";
+import { PayType } from "../../models/place_order/place_order_body.ts";
+import type { Orders } from "../../models/place_order/place_order_response.ts";
+import { type BillClearRequest, PaymentRepository } from "../../repository/payment_repository.ts";
+import { type Failure, refusal, type Reply } from "../../repository/reply.ts";
+import { EmiCalculation } from "../../utils/emi_calculation.ts";
+import { Network } from "../../utils/networking/network.ts";
+import { ScreenStates } from "../../utils/screen_states_enum.ts";
+import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
+import { answerOf } from "./answer_of.ts";
+import { OrderPaymentStatus } from "./order_payment_status.ts";
+import { PaymentChoice } from "./payment_choice.ts";
+import { logBill } from "./payment_events.ts";
+import { showPaid } from "./payment_outcome.tsx";
+
+export const known = <T,>(list: readonly (T | null | undefined)[] = []) =>
+  list.filter((item) => item !== null && item !== undefined);
+
+export interface OrdersToPay {
+  /** "checkout", "car-rental", "from OrderDetail" or "from Home" */
+  from: string;
+  /** None as long as nothing is ordered. */
+  jobIds: number[];
+  orderIds: number[];
+  orderCodes: string[];
+  categoryIds: number[];
+}
+
+/**
+ * The payment of orders, from the choice of a method to the last taka. Each way to pay gets this object and nothing
+ * else. It lives as long as the payment screen.
+ */
+export class OrderPayment {
+  readonly from: string;
+  readonly categoryIds: readonly number[];
+  jobIds: number[];
+  orderIds: number[];
+  orderCodes: string[];
+
+  /** Only with `HAS_DATA` can anything be paid. */
+  screenState: ScreenStates = ScreenStates.LOADING_START;
+  readonly choice = new PaymentChoice();
+  bill: Bill = {};
+  /** The order was placed to be paid at once. */
+  payNowSelected = false;
+  paymentStatus: OrderPaymentStatus | undefined = undefined;
+  /** The customer's credit when a payment with it began. */
+  creditAmountUsed = 0;
+
+  readonly context: ViewContext;
+  readonly repository = new PaymentRepository();
+  private readonly openedAtMs = clock.nowMs();
+  private emiThreshold = Infinity;
+  private running = 0;
+  private loaded = Promise.resolve();
+  private isBillKnown = false;
+  /** Asks what became of a payment that went out. */
+  private askForEnd: (() => Promise<Reply<unknown>>) | undefined = undefined;
+
+  constructor(context: ViewContext, orders: OrdersToPay) {
+    this.context = context;
+    this.from = orders.from;
+    this.categoryIds = orders.categoryIds;
+    this.jobIds = orders.jobIds;
+    this.orderIds = orders.orderIds;
+    this.orderCodes = orders.orderCodes;
+    makeAutoObservable<this, "loaded" | "isBillKnown" | "askForEnd">(this, {
+      context: false,
+      repository: false,
+      choice: false,
+      loaded: false,
+      isBillKnown: false,
+      askForEnd: false,
+      bill: observableRef,
+    });
+  }
+
+  get beforeOrderPlace(): boolean {
+    return this.jobIds.length === 0;
+  }
+
+  /** Ordered on this screen, or just before it. */
+  get immediateOrderPlaced(): boolean {
+    return !this.beforeOrderPlace && (this.from === "checkout" || this.from === "car-rental");
+  }
+
+  get payFirstPaymentPending(): boolean {
+    return this.payNowSelected && this.immediateOrderPlaced && this.paymentStatus !== OrderPaymentStatus.paymentSuccess;
+  }
+
+  get due(): number {
+    return this.bill.due ?? 0;
+  }
+
+  get payableAmount(): number {
+    return this.beforeOrderPlace ? PriceDataManager.instance.availableTotals.grandTotal : this.due;
+  }
+
+  /** All codes in one text. */
+  get orderCode(): string {
+    return this.orderCodes.join(", ");
+  }
+
+  get secondsOpen(): number {
+    return (clock.nowMs() - this.openedAtMs) / 1000;
+  }
+
+  /** Something runs that no tap and no way back may disturb. */
+  get isLoading(): boolean {
+    return this.running > 0;
+  }
+
+  /** A success is the last word. */
+  changePaymentStatus(status: OrderPaymentStatus): void {
+    if (this.paymentStatus !== OrderPaymentStatus.paymentSuccess) this.paymentStatus = status;
+  }
+
+  /** One action at a time: what is tapped meanwhile is dropped. */
+  async act(action: () => Promise<unknown>): Promise<void> {
+    if (!this.isLoading) await this.covered(action);
+  }
+
+  private async covered(work: () => Promise<unknown>): Promise<void> {
+    this.running++;
+    try {
+      await work();
+    } finally {
+      this.running--;
+    }
+  }
+
+  // ---- What there is to pay
+
+  /** From here on the payment is for these orders. */
+  placed(orders: readonly Orders[], payType: PayType): void {
+    this.jobIds = known(orders.map(({ job_id }) => job_id));
+    this.orderIds = known(orders.map(({ order }) => order?.id));
+    this.orderCodes = known(orders.map(({ order_code }) => order_code));
+    this.payNowSelected = payType === PayType.payNow;
+    if (this.payNowSelected) this.changePaymentStatus(OrderPaymentStatus.paymentInitiated);
+  }
+
+  /** Loads everything; once more after a load that still runs. */
+  load(): Promise<void> {
+    this.loaded = this.loaded.then(() => this.loadAll());
+    return this.loaded;
+  }
+
+  private async loadAll(): Promise<void> {
+    this.screenState = ScreenStates.LOADING_START;
+    this.emiThreshold = await EmiCalculation.emiAmount();
+    await this.loadCredit();
+    const methods = await this.repository.getPaymentMethods({ payableType: "order", categoryIds: this.categoryIds });
+    if (!methods.ok) return this.fail(methods);
+    this.choice.offer(methods.data.payments ?? [], { withCash: this.beforeOrderPlace });
+    await wait(500);
+    if (this.beforeOrderPlace) this.offerMethods();
+    else await this.refresh();
+    if (this.screenState === ScreenStates.LOADING_START) this.screenState = ScreenStates.HAS_DATA;
+  }
+
+  private async loadCredit(): Promise<void> {
+    if (!(await Network.instance.checkNetwork())) return;
+    const reply = await this.repository.getZelvoCredit();
+    if (reply.ok) this.choice.credit = reply.data.settings?.credit ?? this.choice.credit;
+    else this.tell(reply.message);
+  }
+
+  private offerMethods(): void {
+    this.choice.offerFor(this.payableAmount, this.emiThreshold);
+    this.choice.selectDefault({ withCash: this.beforeOrderPlace });
+  }
+
+  /** When a payment may have been made: reads anew what is due, before anything else can be paid. */
+  returned(): void {
+    if (this.screenState === ScreenStates.HAS_DATA && !this.beforeOrderPlace) void this.covered(() => this.refresh());
+  }
+
+  /**
+   * Finds out how the last payment ended, and reads the bill. Gives that end when there was one to find out.
+   * As long as either is unknown, nothing more can be paid.
+   */
+  async refresh(): Promise<Reply<unknown> | undefined> {
+    const end = await this.endOfPayment();
+    if (end && !end.ok && end.kind !== "refused") {
+      await this.fail(end);
+      return end;
+    }
+    if (end?.ok) {
+      this.changePaymentStatus(OrderPaymentStatus.paymentSuccess);
+      await this.loadCredit();
+    }
+    if (!(await this.loadBill())) return end;
+    if (end?.ok) {
+      showPaid(this);
+      this.choice.select(undefined);
+    }
+    this.offerMethods();
+    return end;
+  }
+
+  private async loadBill(): Promise<boolean> {
+    const reply = await this.repository.getBills({ jobIds: this.jobIds });
+    const bill = reply.data?.bill;
+    if (!bill) {
+      await this.fail(reply.ok ? refusal("Failed to get bills") : reply);
+      return false;
+    }
+    this.bill = bill;
+    if (!this.isBillKnown) logBill(bill, this.orderIds, this.categoryIds);
+    this.isBillKnown = true;
+    return true;
+  }
+
+  private async fail({ message }: Failure): Promise<void> {
+    this.tell(message);
+    this.screenState = (await Network.instance.checkNetwork()) ? ScreenStates.ON_ERROR : ScreenStates.NO_INTERNET;
+  }
+
+  private tell(message: string): void {
+    if (!this.context.mounted) return;
+    toast.dismiss();
+    toast.show(message);
+  }
+
+  // ---- Paying
+
+  /**
+   * Where each payment begins: the marketplace is told how the orders will be paid. Gives nothing when that must
+   * not go on, because the payment before it went through after all or its end can't be found out.
+   */
+  async clearBill(request: Omit<BillClearRequest, "jobIds">): Promise<Reply<BillClearResponse> | undefined> {
+    if (this.askForEnd) {
+      const end = await this.refresh();
+      if (end?.ok || this.screenState !== ScreenStates.HAS_DATA) return undefined;
+    }
+    return this.repository.billClear({ ...request, jobIds: this.jobIds });
+  }
+
+  /** A payment goes out. From here on `ask` tells whether it was made. */
+  goesOut(ask: () => Promise<Reply<unknown>>): void {
+    this.askForEnd = ask;
+  }
+
+  private async endOfPayment(): Promise<Reply<unknown> | undefined> {
+    if (!this.askForEnd) return undefined;
+    const end = await answerOf(this.askForEnd);
+    if (end.ok || end.kind === "refused") this.askForEnd = undefined;
+    return end;
+  }
+}

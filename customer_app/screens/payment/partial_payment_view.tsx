@@ -1,0 +1,96 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import { taka } from "toolkit/amounts.ts";
+import { toast } from "toolkit/messages.tsx";
+import { realText } from "toolkit/model.ts";
+import { Page } from "toolkit/ui/page.tsx";
+import { useViewState, type ViewContext } from "toolkit/view_state.ts";
+import editIcon from "../../assets/images/checkout_edit_schedule.png";
+import { CommonBottomButton } from "../../utils/common_bottom_button.tsx";
+import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
+import { methodPicture } from "./method_pictures.ts";
+import type { OrderPayment } from "./order_payment.ts";
+import { typedAmount } from "./part_amount.ts";
+import { showNotInitiated } from "./payment_outcome.tsx";
+import { gatewayPage } from "./roads/gateway.tsx";
+
+export class PartialPaymentViewState {
+  text: string;
+  enteredAmount: number;
+  private readonly context: ViewContext;
+  private readonly payment: OrderPayment;
+
+  constructor(context: ViewContext, payment: OrderPayment) {
+    this.context = context;
+    this.payment = payment;
+    this.enteredAmount = payment.due;
+    this.text = `৳${realText(payment.due)}`;
+    makeAutoObservable<this, "context" | "payment">(this, { context: false, payment: false }, { autoBind: true });
+  }
+
+  onTyped(typed: string): void {
+    const { text, amount } = typedAmount(typed, this.text, this.payment.due);
+    this.text = text;
+    this.enteredAmount = amount;
+  }
+
+  async proceed(): Promise<void> {
+    const { context, payment, enteredAmount } = this;
+    const amount = Math.floor(enteredAmount);
+    if (!(amount > 0 && enteredAmount <= payment.due)) return toast.show("Please insert a valid amount");
+    const method = payment.choice.selectedMethodName ?? "";
+    const reply = await context.whileLoading("Please wait...", () => payment.clearBill({ method, amount }));
+    if (!reply) return;
+    if (!reply.ok) return showNotInitiated(payment, reply.message);
+    await context.push(...gatewayPage({ payment, cleared: reply.data, method, amount: enteredAmount }));
+  }
+
+  change(): void {
+    this.context.close();
+  }
+}
+
+/** How much of the bill is paid now. */
+export const PartialPaymentView = observer(function PartialPaymentView({ payment }: { payment: OrderPayment }) {
+  const state = useViewState((context) => new PartialPaymentViewState(context, payment));
+  const { selectedPayment } = payment.choice;
+  const discount = selectedPayment?.discount_message?.trim();
+  return (
+    <Page
+      appBar={CommonAppBar.getAppBar("Payment Amount")}
+      bottom={<CommonBottomButton text="PROCEED" onTap={() => void state.proceed()} />}
+      className="px-4"
+    >
+      <p className="flex justify-between border-b border-line py-4">
+        <span className="text-ink-soft">Total payable amount</span>
+        <strong>{taka(payment.due)}</strong>
+      </p>
+      <input
+        aria-label="Amount you want to pay"
+        className="mt-10 w-full text-center text-[32px]/[1.3] font-semibold outline-none"
+        inputMode="decimal"
+        // oxlint-disable-next-line jsx-a11y/no-autofocus -- the amount is all there is to say here
+        autoFocus
+        value={state.text}
+        onChange={(event) => state.onTyped(event.target.value)}
+      />
+      <p className="mb-10 text-center text-sm text-ink-faint" aria-hidden="true">
+        Amount you want to pay
+      </p>
+      <div className="flex items-center justify-between">
+        <h2 className="text-sm font-semibold">Selected payment option</h2>
+        <button type="button" className="-mr-3 flex h-11 items-center gap-1.5 px-3 text-sm text-primary active:opacity-60" onClick={state.change}>
+          <img src={editIcon} alt="" width={16} height={16} />
+          Change
+        </button>
+      </div>
+      <div className="mt-1 flex items-center gap-3 rounded-xl border border-line p-3">
+        <img src={methodPicture(selectedPayment?.asset)} alt="" className="size-10 object-contain" />
+        <div className="min-w-0">
+          <p className="text-sm font-medium">{selectedPayment?.name}</p>
+          {discount && <p className="text-xs text-ink-muted">{discount}</p>}
+        </div>
+      </div>
+    </Page>
+  );
+});

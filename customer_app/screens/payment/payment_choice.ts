@@ -1,0 +1,62 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import type { Payments } from "../../models/payment_methods_response.ts";
+import { cashOnDelivery, generatePaymentMethods, methodNamed, zelvoCredit, zelvoPay } from "./payment_methods.ts";
+import { zelvoPayState } from "./zelvo_pay_state.ts";
+
+/** The ways that the marketplace offers to pay with, and the one that is chosen. */
+export class PaymentChoice {
+  onlinePaymentMethods: Payments[] = [];
+  codPayment: Payments | undefined = undefined;
+  creditPayment: Payments | undefined = undefined;
+  zelvoPayPayment: Payments | undefined = undefined;
+  selectedPayment: Payments | undefined = undefined;
+  /** The customer's marketplace credit. */
+  credit = 0;
+
+  constructor() {
+    makeAutoObservable(this, {
+      onlinePaymentMethods: observableRef,
+      codPayment: observableRef,
+      creditPayment: observableRef,
+      zelvoPayPayment: observableRef,
+      selectedPayment: observableRef,
+    });
+  }
+
+  get selectedMethodName(): string | undefined {
+    return this.selectedPayment?.method_name;
+  }
+
+  get hasCredit(): boolean {
+    return this.credit > 0 && this.creditPayment !== undefined;
+  }
+
+  /** Cash can only be chosen for an order that isn't placed yet. */
+  offer(payments: readonly Payments[], { withCash }: { withCash: boolean }): void {
+    const rows = payments.filter(({ is_published }) => is_published !== 0);
+    if (withCash) this.codPayment = methodNamed(rows, cashOnDelivery);
+    this.creditPayment = methodNamed(rows, zelvoCredit);
+    this.zelvoPayPayment = methodNamed(rows, zelvoPay);
+    this.onlinePaymentMethods = generatePaymentMethods(rows, 0, Infinity);
+  }
+
+  /** Instalments are for larger amounts only. */
+  offerFor(amount: number, emiThreshold: number): void {
+    this.onlinePaymentMethods = generatePaymentMethods(this.onlinePaymentMethods, amount, emiThreshold);
+  }
+
+  select(payment: Payments | undefined): void {
+    this.selectedPayment = payment;
+  }
+
+  /** What the customer chose stays; cash is only the last resort, and instalments are for those who ask for them. */
+  selectDefault({ withCash }: { withCash: boolean }): void {
+    if (this.selectedPayment && this.selectedMethodName !== cashOnDelivery) return;
+    const { isPageLoading, isReady } = zelvoPayState;
+    this.selectedPayment =
+      (isReady && !isPageLoading ? this.zelvoPayPayment : undefined) ??
+      (this.hasCredit ? this.creditPayment : undefined) ??
+      this.onlinePaymentMethods.find(({ asset }) => asset !== "emi") ??
+      (withCash ? (this.selectedPayment ?? this.codPayment) : undefined);
+  }
+}

@@ -1,0 +1,31 @@
+import { generalFailure } from "../../../repository/reply.ts";
+import { PaymentFailureScreen } from "../../screens.tsx";
+import { showNotInitiated } from "../payment_outcome.tsx";
+import type { OrderPayment } from "../order_payment.ts";
+import { OrderPaymentStatus } from "../order_payment_status.ts";
+import { logPaymentResult, logPaymentStart } from "../payment_events.ts";
+import { zelvoCredit } from "../payment_methods.ts";
+
+/** As much of the bill as the marketplace credit covers. */
+export async function payByCredit(payment: OrderPayment): Promise<void> {
+  const { repository, choice } = payment;
+  logPaymentStart(payment);
+  const cleared = await payment.clearBill({ method: zelvoCredit });
+  if (!cleared) return;
+  if (!cleared.ok) return showNotInitiated(payment, cleared.message);
+  const transactionId = cleared.data.payment?.transaction_id;
+  if (!transactionId) return showNotInitiated(payment, generalFailure);
+
+  payment.creditAmountUsed = choice.credit;
+  const purchase = await repository.purchase({ transactionId });
+  const isRefused = !purchase.ok && purchase.kind === "refused";
+  // Without an answer the credit may be spent all the same: the validation tells.
+  if (!isRefused) payment.goesOut(() => repository.validate({ transactionId }));
+  const end = isRefused ? purchase : await payment.refresh();
+  if (!end || end.ok || end.kind !== "refused") return;
+
+  logPaymentResult(payment, 0);
+  const { due, bill } = payment;
+  await payment.context.push(<PaymentFailureScreen amount={due} from="toOrderPayment" bill={bill} />);
+  payment.changePaymentStatus(OrderPaymentStatus.paymentFailed);
+}

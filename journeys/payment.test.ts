@@ -1,0 +1,80 @@
+import type { Page } from "@playwright/test";
+import { nusrat } from "local_services/seed/people.ts";
+import { type App, expect, test } from "./app.ts";
+
+const heading = (page: Page, name: string) => page.getByRole("heading", { name });
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+const choice = (page: Page, name: string) => page.getByRole("radio", { name });
+const gateway = (page: Page) => page.frameLocator("iframe");
+
+/** Nusrat's phone, on its home. */
+async function openHome(app: App): Promise<void> {
+  await app.fault({ path: "/settings/review", body: { code: 404, message: "Nothing to rate" } });
+  await app.rememberCustomer(nusrat);
+  await app.open();
+}
+
+/** The payment of two deep cleanings that are done and due: ৳1,000. */
+async function openDuePayment(app: App, page: Page): Promise<void> {
+  await openHome(app);
+  await button(page, "Pay Now").click();
+  await expect(heading(page, "Continue payment")).toBeVisible();
+}
+
+const bill = async (app: App) => {
+  const path = `/marketplace/v2/customers/${nusrat.id}/jobs/904876/bills?remember_token=${nusrat.rememberToken}`;
+  return (await (await fetch(app.url + path)).json()).bill;
+};
+
+test("a declined card, a second thought, credit for a part and a gateway for the rest", async ({ app, page }) => {
+  await openDuePayment(app, page);
+  await choice(page, "Debit/Credit Card").click();
+  await button(page, "Pay now").click();
+  await expect(heading(page, "Online Payment")).toBeVisible();
+  await gateway(page).getByRole("link", { name: "Decline the payment" }).click();
+  await gateway(page).getByRole("link", { name: "Back to Zelvo" }).click();
+  await expect(page.getByText("Your payment request of 1,000 has failed.")).toBeVisible();
+  await button(page, "Try Again").click();
+
+  await choice(page, "bKash").click();
+  await button(page, "Pay now").click();
+  await expect(heading(page, "bKash Payment")).toBeVisible();
+  await expect(gateway(page).getByRole("button", { name: /^Pay/ })).toBeVisible();
+  await app.back();
+  await expect(heading(page, "Payment not completed!")).toBeVisible();
+  await button(page, "Pay Later").click();
+
+  await page.getByRole("button", { name: /My Zelvo Credit/ }).click();
+  await button(page, "Pay now").click();
+  await expect(page.getByText("Your payment of BDT 350 has been successfully paid.")).toBeVisible();
+  await page.getByRole("dialog").getByRole("button", { name: "Close" }).last().click();
+  await expect(page.getByText("৳650")).toBeVisible();
+
+  await choice(page, "bKash").click();
+  await button(page, "Pay now").click();
+  await gateway(page).getByRole("combobox").selectOption("Back to the app, twice");
+  await gateway(page).getByRole("button", { name: /^Pay/ }).click();
+  await expect(page.getByText("Your payment of BDT 650 has been successfully completed.")).toBeVisible();
+  expect(await bill(app)).toMatchObject({ paid: 1000, due: 0 });
+});
+
+test("an order paid at once: lost on the way, found again, paid", async ({ app, page }) => {
+  await app.fillCart({ customer_id: nusrat.id });
+  await openHome(app);
+  await page.getByRole("navigation", { name: "Main" }).getByRole("button", { name: "Cart" }).click();
+  await button(page, "Check out").click();
+  await choice(page, "Nagad").click();
+  await app.fault({ path: "/bills", status: 500 });
+  await button(page, "Confirm order").click();
+  await expect(page.getByText("Your order is placed. Its bill couldn’t be loaded.")).toBeVisible();
+  await button(page, "Try Again").click();
+  await expect(heading(page, "Order pending!")).toBeVisible();
+
+  await button(page, "Pay now").click();
+  await app.fault({ path: "/v2/transactions/", status: 500, times: 2 });
+  await gateway(page).getByRole("button", { name: /^Pay/ }).click();
+  await expect(heading(page, "Transaction overview")).toBeVisible();
+  await expect(page.getByText("Order placed successfully by Pay online")).toBeVisible();
+  await button(page, "Go to home").click();
+  await expect(button(page, "Pay Now")).toBeVisible();
+});
