@@ -31,12 +31,28 @@ export async function deviceId(): Promise<string> {
 
 export async function deviceInfo(): Promise<DeviceInfo> {
   if (!onPhone) return { model: "Browser", build: "web", manufacturer: "None" };
-  const info = await (await devicePlugin()).Device.getInfo();
-  return { model: info.model, build: info.osVersion, manufacturer: info.manufacturer };
+  return deviceAsked();
 }
+
+const deviceAsked = once(async () => {
+  const { model, osVersion, manufacturer } = await (await devicePlugin()).Device.getInfo();
+  return { model, build: osVersion, manufacturer };
+});
 
 /** The app's version name, such as "4.12.3". */
 export async function packageVersion(): Promise<string> {
   if (!onPhone) return phoneTwin.version;
-  return (await (await import("@capacitor/app")).App.getInfo()).version;
+  return versionAsked();
+}
+
+const versionAsked = once(async () => (await (await import("@capacitor/app")).App.getInfo()).version);
+
+/** Every request to a service tells of the device. An answer stays; after a failure the phone is asked again. */
+function once<T>(ask: () => Promise<T>): () => Promise<T> {
+  let answer: Promise<T> | undefined;
+  return () =>
+    (answer ??= ask().catch((error) => {
+      answer = undefined;
+      throw error;
+    }));
 }
