@@ -1,6 +1,25 @@
+import type { ViewContext } from "toolkit/view_state.ts";
+import type { ZPayGlobalController } from "./global/global_controller.tsx";
+import { find } from "./global_binding/shared.ts";
+
 export { ZpayDashBoardView } from "./screens/screens.tsx";
 export { ZPayNavigationUtil } from "./utils/navigation_util.tsx";
 export { ZelvoPay } from "./zelvo_pay.ts";
+
+/** Who is signed in to the wallet. Observable. */
+export type WalletLogin = ZPayGlobalController;
+
+/**
+ * For the page on which an order is paid: finds out who is signed in to the wallet, and gives what knows it at once.
+ * The page offers the wallet when `hasWalletAccess`; until then `registrationPrompt` and `checkRegistrationSteps`
+ * lead there.
+ */
+export async function openWalletForPayment(page: ViewContext): Promise<WalletLogin> {
+  const { ZPayGlobalController: Login } = await import("./global/global_controller.tsx");
+  const login = find(Login);
+  void login.open(page, "service_payment");
+  return login;
+}
 
 export class ZPayAppColors {
   static primaryColor = "#D50F64";

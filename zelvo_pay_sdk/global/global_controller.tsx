@@ -115,7 +115,7 @@ export class ZPayGlobalController implements Shared {
     }
     if (fetchNumber) this.sourceWallet = ((await place.push(<ZelvoPayMsisdnInputScreen />)) as string | undefined) ?? "";
     // Without an answer nobody knows whether there is a wallet: the login stays.
-    if (reply.ok && !this.sourceWallet) await this.logoutZelvoPay();
+    if (status && !this.sourceWallet) await this.logoutZelvoPay();
     return this.sourceWallet !== "";
   }
 

@@ -1,5 +1,5 @@
 import { crashReporter } from "toolkit/crash_reporter.ts";
-import { TransportFailure } from "toolkit/http.ts";
+import { type FailureKind, TransportFailure } from "toolkit/http.ts";
 import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
 import { ZelvoPay } from "../zelvo_pay.ts";
 
@@ -9,6 +9,11 @@ const byStatus: Record<number, string> = {
   403: "Session Expired Please Login",
   404: "Bad Request",
   500: "Internal server error",
+};
+
+const timeouts: Partial<Record<FailureKind, string>> = {
+  connectTimeout: "Connection timeout with API server",
+  timeout: "Receive timeout in connection with API server",
 };
 
 /** Words a failed call for the customer and reports it. A 403 ends the wallet's session on this phone. */
@@ -22,8 +27,9 @@ export class ZPayNetworkExceptions {
       return;
     }
     const status = error.reply?.status;
-    this.message = error.kind === "timeout" ? "Receive timeout in connection with API server" : wordsFor(error);
-    if (error.kind === "timeout" || status === 500 || status === 502) ZPayToastHelper.showError(this.message);
+    const tookTooLong = timeouts[error.kind];
+    this.message = tookTooLong ?? wordsFor(error);
+    if (tookTooLong || status === 500 || status === 502) ZPayToastHelper.showError(this.message);
     if (status === 403) void ZelvoPay.login?.unbindZelvo();
   }
 }

@@ -31,7 +31,8 @@ export async function resetPin(place: ViewContext): Promise<void> {
       const reply = await GlobalRepository.loginOTPValidateForResetPin(number, otp);
       return reply.data?.ResponseCode === 100 ? undefined : (wordsOf(reply) ?? "Please enter valid OTP");
     });
-  const newPin = <PinStepsScreen title="Reset PIN" steps={["newPIN", "confirmPIN"]} submit={({ newPIN }) => setNewPin(place, number, newPIN)} />;
+  const submit = ({ newPIN }: { newPIN: string }) => setNewPin(place, number, newPIN);
+  const newPin = <PinStepsScreen title="Reset PIN" steps={["newPIN", "confirmPIN"]} submit={submit} startsOver />;
   await place.push(
     <OTPScreenZelvoPay number={number} check={check} next={async () => newPin} resend={() => sendCode(place, number)} />,
   );

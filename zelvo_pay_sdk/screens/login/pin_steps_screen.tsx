@@ -17,6 +17,8 @@ interface PinStepsProps {
   steps: PinChangeStep[];
   /** Gives what went wrong. */
   submit: (pins: Pins) => Promise<string | undefined>;
+  /** After a refusal the new PIN is chosen anew. */
+  startsOver?: boolean;
 }
 
 const headings: Record<PinChangeStep, [string, string]> = {
@@ -58,7 +60,9 @@ class PinStepsState {
     if (this.error) return;
     if (this.step !== "confirmPIN") return this.goTo(this.at + 1);
     const problem = await this.props.submit({ ...this.pins });
-    if (problem !== undefined) void CustomAlertPopUp.errorAlert(problem);
+    if (problem === undefined) return;
+    if (this.props.startsOver) this.goTo(this.at - 1);
+    void CustomAlertPopUp.errorAlert(problem);
   }
 
   private goBack(): boolean {

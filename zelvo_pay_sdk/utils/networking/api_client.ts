@@ -59,11 +59,12 @@ async function call<T>(
     return { ok: true, statusCode: status, data: reads.read(decoded(answer)) };
   } catch (error) {
     const { message } = new ZPayNetworkExceptions(error);
-    const reply = error instanceof TransportFailure ? error.reply : undefined;
+    const { reply, kind } = error instanceof TransportFailure ? error : {};
     const isRefusal = reply !== undefined && reply.status < 500;
+    const neverArrived = kind === "connectTimeout" || kind === "certificate";
     const data = service.repliesWithErrors && isRefusal ? readRefusal(reply, reads) : undefined;
     if (data !== undefined) return { ok: true, statusCode: reply!.status, data };
-    return { ok: false, statusCode: reply?.status ?? 999, message, isUnknown: !isRefusal };
+    return { ok: false, statusCode: reply?.status ?? 999, message, isUnknown: !isRefusal && !neverArrived };
   }
 }
 
@@ -76,8 +77,9 @@ function readRefusal<T>({ body }: HttpReply, reads: Codec<T>): T | undefined {
   }
 }
 
-/** The phone's client has decoded JSON already. */
+/** The phone's client has decoded JSON already. Some calls are answered with nothing at all. */
 export function decoded(body: unknown): unknown {
+  if (body === "") return undefined;
   return typeof body === "string" ? JSON.parse(body) : body;
 }
 

@@ -1,0 +1,70 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { Navigator, type RouteName } from "toolkit/navigator.ts";
+import { ViewContext } from "toolkit/view_state.ts";
+import { nusratsWallet } from "local_services/wallet/wallets.ts";
+import { find } from "../global_binding/shared.ts";
+import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
+import { WalletServices } from "../testing/wallet_services.ts";
+import { leaveWallet, returnToWalletHome, ZPayNavigationUtil } from "../utils/navigation_util.tsx";
+import { ZelvoPay } from "../zelvo_pay.ts";
+import { ZPayGlobalController } from "./global_controller.tsx";
+
+let services: WalletServices;
+let wentHome = 0;
+beforeAll(async () => void (services = await WalletServices.start()));
+afterAll(() => services.close());
+beforeEach(async () => {
+  wentHome = 0;
+  ZelvoPay.host = { goHome: () => void wentHome++, isLoggedIn: async () => true };
+  await services.reset();
+  await services.signIn(nusratsWallet);
+});
+
+function stackOf(...names: (RouteName | undefined)[]): Navigator {
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  for (const name of names) navigator.open("page", name ?? "page", { name });
+  return navigator;
+}
+const namesOn = (navigator: Navigator) => navigator.entries.map(({ name }) => name);
+
+test("going back to the wallet's home works again and again, and never empties the stack", () => {
+  const navigator = stackOf("landingView", "zelvoPayHome", undefined, undefined);
+  for (const _ of [1, 2]) {
+    const before = navigator.entries[1];
+    returnToWalletHome();
+    expect(namesOn(navigator)).toEqual(["landingView", "zelvoPayHome"]);
+    expect(navigator.entries[1]).not.toBe(before);
+  }
+  const other = stackOf("landingView", undefined);
+  returnToWalletHome();
+  expect(namesOn(other)).toEqual(["landingView", "zelvoPayHome"]);
+});
+
+test("leaving the wallet leads to the order that is being paid, else to the host's home", () => {
+  const paying = stackOf("landingView", "OrderPaymentView", "zelvoPayHome", undefined);
+  leaveWallet();
+  expect([namesOn(paying), wentHome]).toEqual([["landingView", "OrderPaymentView"], 0]);
+  stackOf("zelvoPayHome");
+  leaveWallet();
+  expect(wentHome).toBe(1);
+});
+
+test("a service that can't be reached doesn't sign the wallet out; taking it off this phone forgets everything", async () => {
+  const navigator = stackOf("zelvoPayHome");
+  const login = find(ZPayGlobalController);
+  login.isPinVerified = true;
+  for (const fault of [{ fail: "drop" }, { status: 400, body: { message: "Try later" } }]) {
+    await services.control("faults", { path: "has-wallet", ...fault });
+    await login.open(new ViewContext(navigator, navigator.top!));
+    expect(login.isWalletLoggedIn).toBe(false);
+    expect(await SharedPrefsHelper.getBasicToken()).not.toBe("");
+  }
+
+  await login.open(new ViewContext(navigator, navigator.top!));
+  expect([login.hasWalletAccess, login.userAppConfig.ID_Number]).toEqual([true, nusratsWallet.idNumber]);
+  // As after several calls that fail with a 403 at once.
+  await Promise.all([login.unbindZelvo(), login.unbindZelvo()]);
+  expect(await services.requests("unbind-platform")).toHaveLength(1);
+  expect([login.isWalletLoggedIn, login.userAppConfig.ID_Number, login.isPinVerified]).toEqual([false, undefined, false]);
+  expect(await SharedPrefsHelper.getBasicToken()).toBe("");
+});
