@@ -1,13 +1,8 @@
 import type { Page } from "@playwright/test";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
-import { type App, expect, test } from "./app.ts";
+import { type App, button, expect, field, heading, says, tab, test } from "./app.ts";
 
-const heading = (page: Page, name: string) => page.getByRole("heading", { name, exact: true });
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const row = (page: Page, name: string) => page.getByRole("listitem").filter({ hasText: name });
-const field = (page: Page, name: string) => page.getByRole("textbox", { name });
-const says = (page: Page, text: string) => expect(page.getByText(text, { exact: true })).toBeVisible();
-const tab = (page: Page, name: string) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name });
 const map = (page: Page) => page.getByRole("application", { name: "Map" });
 
 /** Waits until the pin has an address. */
@@ -72,7 +67,7 @@ test("an order for somebody else, to one of the saved addresses", async ({ app, 
   await expect(heading(page, "My cart (1)")).toBeVisible();
   await page.getByRole("button", { name: /^Nusrat Jahan .* Gulshan 2/ }).click();
   await expect(heading(page, "Delivery Address")).toBeVisible();
-  await says(page, "For Me");
+  await expect(page.getByText("For Me", { exact: true })).toBeVisible();
 
   await button(page, "For Me").click();
   await page.evaluate(() => ((globalThis as any).phone.contacts.answer = "denied"));
@@ -81,8 +76,8 @@ test("an order for somebody else, to one of the saved addresses", async ({ app, 
   await page.evaluate(() => ((globalThis as any).phone.contacts.answer = "granted"));
   await button(page, "Allow contact access").click();
   await page.getByRole("dialog", { name: "Choose a contact" }).getByText("Imran Kabir").click();
-  await says(page, "For Imran Kabir");
-  await says(page, "+8801921730045");
+  await expect(page.getByText("For Imran Kabir", { exact: true })).toBeVisible();
+  await expect(page.getByText("+8801921730045", { exact: true })).toBeVisible();
   await button(page, "More Saved Address").click();
   await expect(heading(page, "All Saved Addresses")).toBeVisible();
   await app.back();

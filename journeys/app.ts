@@ -25,6 +25,26 @@ export interface Fault {
   afterwards?: boolean;
 }
 
+/** What a journey names things by: as people read them on the phone. */
+export const heading = (page: Page, name: string | RegExp) => page.getByRole("heading", { name });
+export const button = (page: Page, name: string | RegExp) =>
+  page.getByRole("button", { name, exact: typeof name === "string" });
+export const field = (page: Page, name: string) => page.getByRole("textbox", { name });
+export const tab = (page: Page, name: string) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name });
+/** A toast or another message that comes by itself. */
+export const says = (page: Page, text: string) =>
+  expect(page.getByRole("status").or(page.getByRole("alert")).filter({ hasText: text })).toBeVisible();
+
+/** A service in the cart. */
+export interface Line {
+  service_id: number;
+  category_id: number;
+  quantity: number;
+  price: string;
+}
+export const deepClean = (quantity: number): Line => ({ service_id: 12, category_id: 7, quantity, price: "500.0" });
+export const gasStove: Line = { service_id: 300, category_id: 22, quantity: 1, price: "400.0" };
+
 /** The running app and the services behind it, as a journey steers them. */
 export class App {
   readonly page: Page;
@@ -107,13 +127,13 @@ export class App {
     await press("CONTINUE");
   }
 
-  /** Leaves two deep cleanings for tomorrow in somebody's cart. */
-  async fillCart(owner: { customer_id: number; guest_id?: string }): Promise<void> {
+  /** Leaves services for tomorrow at nine in somebody's cart: two deep cleanings, if nothing else is said. */
+  async fillCart(owner: { customer_id: number; guest_id?: string }, ...lines: Line[]): Promise<void> {
     const tomorrow = new Intl.DateTimeFormat("en-CA", { timeZone: "Asia/Dhaka" }).format(Date.now() + 86_400_000);
     const slot = { schedule_date: tomorrow, schedule_start_time: "09:00:00", schedule_end_time: "11:00:00" };
-    const service = { service_id: 12, category_id: 7, quantity: 2, price: "500.0", options: [] };
-    const line = { ...service, ...slot, partner_id: 0, sales_channel: "App", status: "created" };
-    const body = JSON.stringify({ ...owner, payment_method: "cod", cart_items: [line] });
+    const rest = { partner_id: 0, sales_channel: "App", options: [], status: "created" };
+    const items = (lines.length ? lines : [deepClean(2)]).map((line) => ({ ...line, ...slot, ...rest }));
+    const body = JSON.stringify({ ...owner, payment_method: "cod", cart_items: items });
     await fetch(`${this.url}/cart/api/v1/carts/`, { method: "POST", body });
   }
 

@@ -1,51 +1,18 @@
 import type { Page, Route } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
-import { type App, expect, gulshan, test } from "./app.ts";
+import { type App, button, deepClean, expect, gasStove, type Line, heading, says, test } from "./app.ts";
 
-const heading = (page: Page, name: string | RegExp) => page.getByRole("heading", { name });
-const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: typeof name === "string" });
 const category = (page: Page, name: string) => page.getByRole("region", { name });
 const total = (page: Page) => page.getByRole("group", { name: "Total" }).getByRole("strong");
-const says = (page: Page, text: string) => expect(page.getByRole("alert").filter({ hasText: text })).toBeVisible();
 const payment = (page: Page) => page.locator('[data-entry="OrderPaymentView"]');
-
-interface Item {
-  service_id: number;
-  category_id: number;
-  quantity: number;
-  price: string;
-}
-const deepClean = (quantity: number): Item => ({ service_id: 12, category_id: 7, quantity, price: "500.0" });
-const gasStove: Item = { service_id: 300, category_id: 22, quantity: 1, price: "400.0" };
 
 const day = (fromToday: number) =>
   new Intl.DateTimeFormat("en-CA", { timeZone: "Asia/Dhaka" }).format(Date.now() + fromToday * 86_400_000);
 
-async function rememberNusrat(app: App): Promise<void> {
-  await app.remember({
-    is_logged_in: "true",
-    location_data: gulshan,
-    user_id: String(nusrat.id),
-    user_name: nusrat.name!,
-    phone: nusrat.mobile,
-    remember: nusrat.rememberToken,
-    jwt: nusrat.jwt,
-  });
-}
-
 /** Nusrat comes back to the cart she filled earlier, with a slot tomorrow at nine. */
-async function openCart(app: App, page: Page, ...items: Item[]): Promise<void> {
-  const slot = { schedule_date: day(1), schedule_start_time: "09:00:00", schedule_end_time: "11:00:00" };
-  const rest = { partner_id: 0, sales_channel: "App", options: [], status: "created" };
-  const cart = {
-    customer_id: nusrat.id,
-    name: nusrat.name,
-    mobile: nusrat.mobile,
-    payment_method: "cod",
-    cart_items: items.map((item) => ({ ...item, ...slot, ...rest })),
-  };
-  await fetch(`${app.url}/cart/api/v1/carts/`, { method: "POST", body: JSON.stringify(cart) });
-  await rememberNusrat(app);
+async function openCart(app: App, page: Page, ...items: Line[]): Promise<void> {
+  await app.fillCart({ customer_id: nusrat.id }, ...items);
+  await app.rememberCustomer(nusrat);
   // Home would ask her to rate her last order.
   await app.fault({ path: "/settings/review", body: { code: 404, message: "Nothing to rate" } });
   await app.open();
@@ -67,7 +34,7 @@ async function chooseDeepClean(app: App, page: Page): Promise<void> {
 /** What the cart service would order now. */
 async function ordered(app: App): Promise<string[]> {
   const reply = await fetch(`${app.url}/cart/api/v1/carts/?customer_id=${nusrat.id}&status=created`);
-  const [cart] = (await reply.json()) as { cart_items: (Item & { status: string })[] }[];
+  const [cart] = (await reply.json()) as { cart_items: (Line & { status: string })[] }[];
   const items = cart?.cart_items.filter(({ status }) => status === "created") ?? [];
   return items.map(({ service_id, quantity }) => `${service_id} x${quantity}`);
 }
@@ -145,7 +112,7 @@ test("a lost connection at any step says so and loses nothing", async ({ app, pa
 });
 
 test("who goes back while the cart is being checked is left alone", async ({ app, page }) => {
-  await rememberNusrat(app);
+  await app.rememberCustomer(nusrat);
   await chooseDeepClean(app, page);
   await expect(page.getByText("CLEAN100", { exact: true }).first()).toBeVisible();
   await app.fault({ path: "/cart/", method: "GET", waitMs: 1000 });

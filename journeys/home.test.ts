@@ -1,10 +1,6 @@
-import type { Page } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
-import { expect, gulshan, test } from "./app.ts";
+import { button, expect, gulshan, heading, tab, test } from "./app.ts";
 
-const heading = (page: Page, name: string | RegExp) => page.getByRole("heading", { name });
-const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: typeof name === "string" });
-const tab = (page: Page, name: string) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name });
 
 test("the home of a customer: open business, sections and ads in their order, however late the sections come", async ({ app, page }) => {
   const order = (job_id: number) => ({ job_id, category_name: "AC Servicing", readable_status: "Confirmed", price: 1080, original_price: 1200, discount: 120, discounted_price: 1080 });

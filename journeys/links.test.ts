@@ -1,9 +1,6 @@
-import type { Page } from "@playwright/test";
-import { expect, test } from "./app.ts";
+import { expect, heading, tab, test } from "./app.ts";
 
 const host = "https://zelvo.example";
-const heading = (page: Page, name: string) => page.getByRole("heading", { name });
-const tab = (page: Page, name: string) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name });
 
 test("a link opens its screen first; back from it the app is at home", async ({ app, page }) => {
   await app.rememberGuest();

@@ -1,9 +1,7 @@
 import type { Page } from "@playwright/test";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
-import { type App, expect, gulshan, test } from "./app.ts";
+import { type App, button, expect, gulshan, heading, test } from "./app.ts";
 
-const heading = (page: Page, name: string | RegExp) => page.getByRole("heading", { name });
-const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: typeof name === "string" });
 const openMenu = (page: Page) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name: "Menu" }).click();
 
 async function signedIn(app: App, customer = tanvir): Promise<void> {

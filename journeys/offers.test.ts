@@ -1,11 +1,7 @@
 import type { Page } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
-import { type App, expect, test } from "./app.ts";
+import { type App, button, expect, heading, says, tab, test } from "./app.ts";
 
-const heading = (page: Page, name: string | RegExp) => page.getByRole("heading", { name });
-const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: typeof name === "string" });
-const tab = (page: Page, name: string) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name });
-const says = (page: Page, text: string) => expect(page.getByRole("status").filter({ hasText: text })).toBeVisible();
 
 async function signIn(app: App, page: Page): Promise<void> {
   await button(page, "Login Now").click();
@@ -94,4 +90,14 @@ test("a screen that can't be drawn says so and leaves the way back", async ({ ap
   await expect(page.getByText("This can’t be shown right now")).toBeVisible();
   await button(page, "Go back").click();
   await expect(tab(page, "Menu")).toBeVisible();
+});
+
+test("a guest who follows a link with a promo code signs in first", async ({ app, page }) => {
+  await app.rememberGuest();
+  await app.open({ link: "https://zelvo.example/promotion?promo=EID300" });
+  await expect(heading(page, "Oh no! Not logged in?")).toBeVisible();
+  await signIn(app, page);
+  await expect(page.getByLabel("Promo Code")).toHaveValue("EID300");
+  await button(page, "Apply").click();
+  await expect(page.getByRole("listitem").first()).toHaveText(/৳300 OFF/);
 });

@@ -1,12 +1,8 @@
 import type { Page } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
-import { type App, expect, test } from "./app.ts";
+import { type App, button, expect, field, heading, tab, test } from "./app.ts";
 
-const heading = (page: Page, name: string | RegExp) => page.getByRole("heading", { name });
-const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: typeof name === "string" });
-const field = (page: Page, name: string) => page.getByRole("textbox", { name });
 const choice = (page: Page, name: string) => page.getByRole("radio", { name });
-const tab = (page: Page, name: string) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name });
 const amount = (page: Page, label: string) => page.getByRole("term").filter({ hasText: new RegExp(`^${label}$`) }).locator("xpath=following-sibling::dd");
 const morning = "2024-05-01T08:00:00+06:00";
 

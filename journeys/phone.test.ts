@@ -1,10 +1,7 @@
-import type { Page } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
+import { button, heading, tab } from "./app.ts";
 import { expect, test } from "./phone.ts";
 
-const heading = (page: Page, name: string | RegExp) => page.getByRole("heading", { name });
-const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: typeof name === "string" });
-const tab = (page: Page, name: string) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name });
 
 test("from the first start to an order, with the code read from its SMS", async ({ app, page }) => {
   await app.fillCart({ customer_id: nusrat.id });

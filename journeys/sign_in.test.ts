@@ -1,11 +1,7 @@
 import type { Page } from "@playwright/test";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
-import { type App, expect, gulshan, test } from "./app.ts";
+import { type App, button, expect, gulshan, heading, says, tab, test } from "./app.ts";
 
-const heading = (page: Page, name: string | RegExp) => page.getByRole("heading", { name });
-const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: typeof name === "string" });
-const says = (page: Page, text: string) => expect(page.getByRole("status").filter({ hasText: text })).toBeVisible();
-const tab = (page: Page, name: string) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name });
 
 async function typeNumber(page: Page, number: string): Promise<void> {
   await page.getByLabel("Mobile Number").fill(number);

@@ -256,6 +256,14 @@ describe("after the sign-in", () => {
     expect(cart.cartList).toMatchObject([{ quantity: 2 }]);
   });
 
+  test("nothing is lost that was chosen after leaving a sign-up half done", async () => {
+    await marketplace.signIn({ ...nusrat, id: 555, name: null });
+    await fill([deepClean, 2]);
+    await marketplace.signIn(tanvir);
+    expect(await cart.mergeGuestCartWithCustomerCart()).toMatchObject({ success: true });
+    expect(await marketplace.openCarts()).toMatchObject([{ customer_id: tanvir.id, cart_items: [{ service_id: 12 }] }]);
+  });
+
   test("it joins the customer's own, and is kept until all of it is there", async () => {
     await marketplace.signIn(nusrat);
     await fill([deepClean, 1], [stove, 1]);

@@ -2,6 +2,7 @@ import { deviceId } from "toolkit/device.ts";
 import { toNonNullInt } from "toolkit/model.ts";
 import type { Cart, CartItem } from "../../models/cart/cart.ts";
 import { CartRepository } from "../../repository/cart_repository.ts";
+import { session } from "../../utils/session.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import type { CartResult } from "./datamodel/model_classes_for_oder.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
@@ -31,7 +32,7 @@ export class CartMergeManager {
   }
 
   private async merge(shownCartId?: string): Promise<CartResult> {
-    const customerId = toNonNullInt((await SharedPreference.getValue("user_id")) ?? "");
+    const customerId = toNonNullInt((await session())?.id ?? "");
     if (customerId <= 0) return failed("Customer ID not found");
     const customers = await this.cartRepository.getCartList(String(customerId), undefined);
     const guests = await this.cartRepository.getCartList(undefined, await deviceId());
