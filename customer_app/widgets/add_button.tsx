@@ -1,6 +1,6 @@
 import { Button } from "toolkit/ui/button.tsx";
 import { Shimmer } from "toolkit/ui/shimmer.tsx";
-import placeholder from "../assets/images/service_place_holder.png";
+import placeholder from "../assets/images/service_place_holder.svg";
 
 interface AddButtonProps {
   text: string;

@@ -1,7 +1,7 @@
 import { memo, type ReactNode, useCallback } from "react";
 import { useAfterPaint } from "toolkit/after_paint.ts";
 import { taka } from "toolkit/amounts.ts";
-import totalBillPicture from "../assets/images/checkout_total_bill.png";
+import totalBillPicture from "../assets/images/checkout_total_bill.svg";
 import optionIcon from "../assets/svgs/ic_option_name.svg";
 import receiptIcon from "../assets/svgs/ic_receipt.svg";
 import type { Bill, PaymentMethods } from "../models/bills_response.ts";

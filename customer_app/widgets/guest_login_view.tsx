@@ -1,7 +1,7 @@
 import { Button } from "toolkit/ui/button.tsx";
 import { ArrowRightIcon } from "toolkit/ui/icons.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
-import picture from "../assets/pngs/guest_login.png";
+import picture from "../assets/pngs/guest_login.svg";
 import { GuestUserLoginManager } from "../utils/guest_user_login_manager.tsx";
 import { CommonAppBar } from "./common_app_bar.tsx";
 

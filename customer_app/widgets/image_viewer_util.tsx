@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { BaseInkWell } from "toolkit/ui/base_ink_well.tsx";
 import { Shimmer } from "toolkit/ui/shimmer.tsx";
-import userPlaceholder from "../assets/images/profile_placeholder.png";
-import servicePlaceholder from "../assets/images/service_place_holder.png";
+import userPlaceholder from "../assets/images/profile_placeholder.svg";
+import servicePlaceholder from "../assets/images/service_place_holder.svg";
 import { CacheClearUtils, type customCacheManager } from "../utils/cache_clear_utils.ts";
 
 /** Pixels, or any CSS length. */

@@ -1,5 +1,5 @@
 import { taka } from "toolkit/amounts.ts";
-import picture from "../assets/images/max_order.png";
+import picture from "../assets/images/max_order.svg";
 import { CommonModalBottomSheetUtils } from "./common_modal_bottom_sheet_utils.tsx";
 
 /** Says that an order may not cost more. Ends when the sheet is closed, however that happens. */

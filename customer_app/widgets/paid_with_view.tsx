@@ -1,15 +1,15 @@
 import { taka } from "toolkit/amounts.ts";
 import arrowDown from "../assets/images/arrow_down.svg";
 import arrowUp from "../assets/images/arrow_up.svg";
-import bkash from "../assets/images/bkash.png";
-import bonus from "../assets/images/bonus.png";
-import cash from "../assets/images/cash on delivery.png";
-import cbl from "../assets/images/cbl.png";
-import nagad from "../assets/images/nagad.png";
-import online from "../assets/images/online.png";
-import ssl from "../assets/images/ssl.png";
-import visa from "../assets/images/visa.png";
-import wallet from "../assets/images/wallet.png";
+import bkash from "../assets/images/bkash.svg";
+import bonus from "../assets/images/bonus.svg";
+import cash from "../assets/images/cash on delivery.svg";
+import cbl from "../assets/images/cbl.svg";
+import nagad from "../assets/images/nagad.svg";
+import online from "../assets/images/online.svg";
+import ssl from "../assets/images/ssl.svg";
+import visa from "../assets/images/visa.svg";
+import wallet from "../assets/images/wallet.svg";
 import type { PaymentMethods } from "../models/bills_response.ts";
 
 /** As the marketplace writes them, to the letter. */

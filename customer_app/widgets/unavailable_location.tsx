@@ -1,6 +1,6 @@
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import picture from "../assets/images/location_unavailable.png";
+import picture from "../assets/images/location_unavailable.svg";
 import { CommonAppBar } from "./common_app_bar.tsx";
 import { CommonNoDataFoundView } from "./common_no_data_found_view.tsx";
 

@@ -2,7 +2,7 @@ import { useEffect } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
-import picture from "../assets/images/location_unavailable.png";
+import picture from "../assets/images/location_unavailable.svg";
 import { LandingView } from "../screens/screens.tsx";
 import { EventsTracker } from "../utils/events/events_tracker.ts";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";

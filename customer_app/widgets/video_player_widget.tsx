@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { Shimmer } from "toolkit/ui/shimmer.tsx";
-import placeholder from "../assets/images/service_place_holder.png";
+import placeholder from "../assets/images/service_place_holder.svg";
 
 interface VideoPlayerWidgetProps {
   videoUrl: string;

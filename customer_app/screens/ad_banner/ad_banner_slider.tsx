@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { Shimmer } from "toolkit/ui/shimmer.tsx";
 import { useSlideShow } from "toolkit/ui/slide_show.ts";
-import placeholder from "../../assets/images/service_place_holder.png";
+import placeholder from "../../assets/images/service_place_holder.svg";
 import { CacheClearUtils } from "../../utils/cache_clear_utils.ts";
 import { type AdProps, isVideo, PictureAd, VideoAd } from "./ad_banner_single.tsx";
 import type { AdBannerData } from "./model/ad_banner_response.ts";

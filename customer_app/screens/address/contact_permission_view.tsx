@@ -3,7 +3,7 @@ import { hasContactsPermission, requestContactsPermission } from "toolkit/contac
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import picture from "../../assets/images/contact_permission.png";
+import picture from "../../assets/images/contact_permission.svg";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 
 /** Explains why the app asks for the contacts. Closes with true once it may read them. */

@@ -1,6 +1,6 @@
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import accountIcon from "../../assets/images/more_profile.svg";
-import editIcon from "../../assets/images/edit.png";
+import editIcon from "../../assets/images/edit.svg";
 import whomIcon from "../../assets/images/for_whom.svg";
 
 interface ReceiverCardProps {

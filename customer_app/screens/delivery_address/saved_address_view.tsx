@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import icon from "../../assets/images/home_circle.png";
+import icon from "../../assets/images/home_circle.svg";
 import type { Address } from "../../models/address_list_response.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { AddressRow } from "../address/address_row.tsx";

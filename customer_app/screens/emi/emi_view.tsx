@@ -6,7 +6,7 @@ import { realText } from "toolkit/model.ts";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
-import checkIcon from "../../assets/images/service_check_icon.png";
+import checkIcon from "../../assets/images/service_check_icon.svg";
 import type { Banks, Emi } from "../../models/emi_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";

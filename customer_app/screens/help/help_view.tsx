@@ -4,7 +4,7 @@ import { useViewState } from "toolkit/view_state.ts";
 import callIcon from "../../assets/images/help_call.svg";
 import chatIcon from "../../assets/images/help_chat.svg";
 import supportIcon from "../../assets/images/help_support.svg";
-import picture from "../../assets/images/help_top.png";
+import picture from "../../assets/images/help_top.svg";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { hotline, LaunchUtils } from "../../utils/launch_utils.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";

@@ -1,5 +1,5 @@
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
-import star from "../../assets/images/star.png";
+import star from "../../assets/images/star.svg";
 import type { RatingReviewJob } from "../../models/rating_response.ts";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
 import { HomeSettingsRouting } from "./home_settings_routing.tsx";

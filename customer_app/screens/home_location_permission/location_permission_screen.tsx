@@ -6,7 +6,7 @@ import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext } from "toolkit/view_state.ts";
-import picture from "../../assets/images/location_permission.png";
+import picture from "../../assets/images/location_permission.svg";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { Network } from "../../utils/networking/network.ts";

@@ -4,7 +4,7 @@ import { Button } from "toolkit/ui/button.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
-import emptyPicture from "../../assets/images/empty_campaign.png";
+import emptyPicture from "../../assets/images/empty_campaign.svg";
 import type { Campaign } from "../../models/campaign_response.ts";
 import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";

@@ -1,7 +1,7 @@
 import { toast } from "toolkit/messages.tsx";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import type { ViewContext } from "toolkit/view_state.ts";
-import unavailablePicture from "../../assets/images/service_not_available.png";
+import unavailablePicture from "../../assets/images/service_not_available.svg";
 import { anAddress, isAddress } from "../../models/address_list_response.ts";
 import { aLocation } from "../../models/location_model.ts";
 import type { ServiceAvailabilityCheckResponse } from "../../models/service_availity_check_response.ts";

@@ -16,7 +16,7 @@ import promoIcon from "../../assets/images/more_promo.svg";
 import referIcon from "../../assets/images/more_refer.svg";
 import requestIcon from "../../assets/images/more_request.svg";
 import termsIcon from "../../assets/images/more_terms.svg";
-import star from "../../assets/images/review_star_new.png";
+import star from "../../assets/images/review_star_new.svg";
 import type { Profile } from "../../models/profile_response.ts";
 import { EventBusUtils, GuestLoginInfo, HomeRefresh } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";

@@ -6,7 +6,7 @@ import callIcon from "../../assets/images/call_icon_co.svg";
 import serviceIcon from "../../assets/images/sl_service.svg";
 import expertIcon from "../../assets/images/sl_sp.svg";
 import timeIcon from "../../assets/images/sl_time.svg";
-import receipt from "../../assets/pngs/receipt.png";
+import receipt from "../../assets/pngs/receipt.svg";
 import type { Orders } from "../../models/order_response.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
 import { hotline, LaunchUtils } from "../../utils/launch_utils.ts";

@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
-import duePicture from "../../assets/images/bill_due.png";
-import editIcon from "../../assets/images/checkout_edit_schedule.png";
-import totalPicture from "../../assets/images/checkout_total_bill.png";
-import downloadIcon from "../../assets/images/download_invoice.png";
+import duePicture from "../../assets/images/bill_due.svg";
+import editIcon from "../../assets/images/checkout_edit_schedule.svg";
+import totalPicture from "../../assets/images/checkout_total_bill.svg";
+import downloadIcon from "../../assets/images/download_invoice.svg";
 import inspectionIcon from "../../assets/images/inspection_note.svg";
 import type { Bill } from "../../models/bills_response.ts";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";

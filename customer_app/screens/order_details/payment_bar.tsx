@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CloseIcon } from "toolkit/ui/icons.tsx";
-import picture from "../../assets/images/partial_payment_background.png";
+import picture from "../../assets/images/partial_payment_background.svg";
 import type { OrderDetailsViewState } from "./order_details_view.tsx";
 
 /** The way to pay, as long as something is due. */

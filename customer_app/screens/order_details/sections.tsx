@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import { ChevronDownIcon } from "toolkit/ui/icons.tsx";
-import homeIcon from "../../assets/images/checkout_order_for_home.png";
-import nameIcon from "../../assets/images/checkout_order_for_name.png";
-import schedulePicture from "../../assets/images/checkout_schedule.png";
+import homeIcon from "../../assets/images/checkout_order_for_home.svg";
+import nameIcon from "../../assets/images/checkout_order_for_name.svg";
+import schedulePicture from "../../assets/images/checkout_schedule.svg";
 import type { Faqs } from "../../models/faq_response.ts";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import serviceIcon from "../../assets/images/service.png";
+import serviceIcon from "../../assets/images/service.svg";
 import locationIcon from "../../assets/images/location_icon_sr.svg";
 import optionIcon from "../../assets/svgs/ic_option_name.svg";
 import type { Bill, ServiceList } from "../../models/bills_response.ts";

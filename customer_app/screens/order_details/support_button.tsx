@@ -1,5 +1,5 @@
 import { Button } from "toolkit/ui/button.tsx";
-import icon from "../../assets/images/get_support.png";
+import icon from "../../assets/images/get_support.svg";
 import { IssueBadge } from "../../widgets/issue_badge.tsx";
 
 /** `count`: the complaints there are already. */

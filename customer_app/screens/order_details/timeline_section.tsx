@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
 import { Picture } from "toolkit/ui/picture.tsx";
-import mapPicture from "../../assets/images/map_placeholder.png";
-import summaryPicture from "../../assets/images/service_summery.png";
-import star from "../../assets/images/star.png";
+import mapPicture from "../../assets/images/map_placeholder.svg";
+import summaryPicture from "../../assets/images/service_summery.svg";
+import star from "../../assets/images/star.svg";
 import navigationIcon from "../../assets/svgs/icon_navigation.svg";
 import pendingPicture from "../../assets/svgs/pending_payment.svg";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";

@@ -1,6 +1,6 @@
 import { follow } from "toolkit/follow.ts";
 import { toNonNullInt } from "toolkit/model.ts";
-import clearCartPicture from "../../assets/images/clear_cart_alert.png";
+import clearCartPicture from "../../assets/images/clear_cart_alert.svg";
 import type { Addon } from "../../models/option_prices.ts";
 import type { PayType, PlaceOrderBody } from "../../models/place_order/place_order_body.ts";
 import type { Slots } from "../../models/schedule_response.ts";

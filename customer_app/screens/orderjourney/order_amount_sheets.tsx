@@ -1,6 +1,6 @@
 import { taka } from "toolkit/amounts.ts";
-import maxOrder from "../../assets/images/max_order.png";
-import minOrder from "../../assets/images/min_order.png";
+import maxOrder from "../../assets/images/max_order.svg";
+import minOrder from "../../assets/images/min_order.svg";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import type { CategoryOrderAmountLimitsResult } from "./datamodel/model_classes_for_oder.ts";

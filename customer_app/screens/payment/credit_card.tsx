@@ -1,4 +1,4 @@
-import background from "../../assets/images/zelvo_credit_light.png";
+import background from "../../assets/images/zelvo_credit_light.svg";
 import type { Payments } from "../../models/payment_methods_response.ts";
 import { formatAmount } from "toolkit/amounts.ts";
 import { SelectionIcon } from "../../widgets/common_widgets.tsx";

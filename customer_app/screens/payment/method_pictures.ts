@@ -1,10 +1,10 @@
-import bkash from "../../assets/images/bkash.png";
-import cbl from "../../assets/images/cbl.png";
-import emi from "../../assets/images/emi.png";
-import nagad from "../../assets/images/nagad.png";
-import ssl from "../../assets/images/ssl.png";
-import visa from "../../assets/images/visa.png";
-import credit from "../../assets/images/zelvo_credit.png";
+import bkash from "../../assets/images/bkash.svg";
+import cbl from "../../assets/images/cbl.svg";
+import emi from "../../assets/images/emi.svg";
+import nagad from "../../assets/images/nagad.svg";
+import ssl from "../../assets/images/ssl.svg";
+import visa from "../../assets/images/visa.svg";
+import credit from "../../assets/images/zelvo_credit.svg";
 
 const pictures: Record<string, string> = { ssl, bkash, nagad, cbl, emi, visa };
 

@@ -5,7 +5,7 @@ import { toast } from "toolkit/messages.tsx";
 import { realText } from "toolkit/model.ts";
 import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext } from "toolkit/view_state.ts";
-import editIcon from "../../assets/images/checkout_edit_schedule.png";
+import editIcon from "../../assets/images/checkout_edit_schedule.svg";
 import { CommonBottomButton } from "../../utils/common_bottom_button.tsx";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { methodPicture } from "./method_pictures.ts";

@@ -1,5 +1,5 @@
 import type { Ref } from "react";
-import partialPaymentPicture from "../../assets/images/partial_payment_background.png";
+import partialPaymentPicture from "../../assets/images/partial_payment_background.svg";
 import type { Payments } from "../../models/payment_methods_response.ts";
 import { SelectionIcon } from "../../widgets/common_widgets.tsx";
 import { methodPicture } from "./method_pictures.ts";

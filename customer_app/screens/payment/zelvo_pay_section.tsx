@@ -1,6 +1,6 @@
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
-import background from "../../assets/images/balance_card_deep.png";
-import logo from "../../assets/pngs/zelvopay_logo_new.png";
+import background from "../../assets/images/balance_card_deep.svg";
+import logo from "../../assets/pngs/zelvopay_logo_new.svg";
 import type { Payments } from "../../models/payment_methods_response.ts";
 import { MethodCard } from "./method_card.tsx";
 import { zelvoPay } from "./payment_methods.ts";

@@ -6,7 +6,7 @@ import { Page } from "toolkit/ui/page.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
-import emptyPromo from "../../assets/images/empty_promo.png";
+import emptyPromo from "../../assets/images/empty_promo.svg";
 import type { Promotions } from "../../models/promo_list_response.ts";
 import type { Reply } from "../../repository/reply.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";

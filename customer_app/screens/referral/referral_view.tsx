@@ -7,7 +7,7 @@ import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
-import picture from "../../assets/images/promo_n_referral.png";
+import picture from "../../assets/images/promo_n_referral.svg";
 import { Config } from "../../utils/config.ts";
 import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";

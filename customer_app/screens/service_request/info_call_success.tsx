@@ -2,7 +2,7 @@ import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
-import picture from "../../assets/images/payment_success.png";
+import picture from "../../assets/images/payment_success.svg";
 import { goHome } from "../support/after_sales_ways.tsx";
 
 export function InfoCallSuccessView() {

@@ -1,5 +1,5 @@
-import walletPicture from "../../assets/pngs/zelvopay_logo_new.png";
-import servicesPicture from "../../assets/pngs/services_new.png";
+import walletPicture from "../../assets/pngs/zelvopay_logo_new.svg";
+import servicesPicture from "../../assets/pngs/services_new.svg";
 import { TopServicesIcon } from "./top_services_icon.tsx";
 
 interface AllTopServicesProps {

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import background from "../../assets/pngs/new_branding_top_frame_bg.png";
+import background from "../../assets/pngs/new_branding_top_frame_bg.svg";
 
 /** The picture behind the top of the home. */
 export function NewBrandingTopFrameBgWidget({ children }: { children: ReactNode }) {

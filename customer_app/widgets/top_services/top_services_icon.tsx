@@ -1,4 +1,4 @@
-import betaBadge from "../../assets/pngs/beta_badge.png";
+import betaBadge from "../../assets/pngs/beta_badge.svg";
 import { ColorUtils } from "../../utils/style/color_utils.tsx";
 
 interface TopServicesIconProps {

@@ -1,5 +1,5 @@
 import { Button } from "toolkit/ui/button.tsx";
-import picture from "../../../assets/images/empty_cart.png";
+import picture from "../../../assets/images/empty_cart.svg";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { CategoryGroupView } from "../../screens.tsx";
 

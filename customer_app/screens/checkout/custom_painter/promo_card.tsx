@@ -1,7 +1,7 @@
 import { touched } from "toolkit/follow.ts";
 import { CloseIcon } from "toolkit/ui/icons.tsx";
-import checkmark from "../../../assets/images/checkmark_circle.png";
-import logo from "../../../assets/images/checkout_zelvo_logo.png";
+import checkmark from "../../../assets/images/checkmark_circle.svg";
+import logo from "../../../assets/images/checkout_zelvo_logo.svg";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { TicketOutline } from "./ticket_outline.tsx";
 

@@ -1,5 +1,5 @@
-import tick from "../../../assets/icons/new_tik_mark_green.png";
-import ring from "../../../assets/icons/zpay_ring.png";
+import tick from "../../../assets/icons/new_tik_mark_green.svg";
+import ring from "../../../assets/icons/zpay_ring.svg";
 import { TicketOutline } from "../custom_painter/ticket_outline.tsx";
 
 /** The applied promotion as a ticket. */

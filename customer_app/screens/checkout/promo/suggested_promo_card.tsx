@@ -1,6 +1,6 @@
 import { Button } from "toolkit/ui/button.tsx";
 import infoIcon from "../../../assets/svgs/ic_Information_circle.svg";
-import ring from "../../../assets/icons/zpay_ring.png";
+import ring from "../../../assets/icons/zpay_ring.svg";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import { DashedLineWithCaps } from "../custom_painter/dashed_line_with_caps.tsx";
 

@@ -1,5 +1,5 @@
 import { Shimmer } from "toolkit/ui/shimmer.tsx";
-import placeholder from "../../../assets/images/service_place_holder.png";
+import placeholder from "../../../assets/images/service_place_holder.svg";
 import { CustomGridView } from "./custom_grid.tsx";
 
 export function HomeShimmerGrid() {

@@ -1,5 +1,5 @@
 import { Shimmer } from "toolkit/ui/shimmer.tsx";
-import placeholder from "../../../assets/images/service_place_holder.png";
+import placeholder from "../../../assets/images/service_place_holder.svg";
 
 export function HomeShimmerMenu() {
   return (

@@ -3,7 +3,7 @@ import { observer } from "mobx-react-lite";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import arrowDown from "../../../assets/images/arrow_down_curv.svg";
 import bell from "../../../assets/images/bell_new.svg";
-import pin from "../../../assets/images/location_color_new.png";
+import pin from "../../../assets/images/location_color_new.svg";
 import search from "../../../assets/images/search_new.svg";
 import type { LocationModel } from "../../../models/location_model.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";

@@ -1,5 +1,5 @@
 import { Button } from "toolkit/ui/button.tsx";
-import agent from "../../../assets/images/help_guy.png";
+import agent from "../../../assets/images/help_guy.svg";
 import { hotline, LaunchUtils } from "../../../utils/launch_utils.ts";
 import { ColorUtils } from "../../../utils/style/color_utils.tsx";
 

@@ -7,7 +7,7 @@ import { EmptyView } from "toolkit/ui/empty_view.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
-import codeBackground from "../../../assets/images/offer_promo_bg.png";
+import codeBackground from "../../../assets/images/offer_promo_bg.svg";
 import type { Offer } from "../../../models/offer_details_response.ts";
 import { generalError, refusal, type Reply } from "../../../repository/reply.ts";
 import { CacheClearUtils } from "../../../utils/cache_clear_utils.ts";

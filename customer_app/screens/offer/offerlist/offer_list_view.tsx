@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
-import emptyOffers from "../../../assets/images/empty_offers.png";
+import emptyOffers from "../../../assets/images/empty_offers.svg";
 import type { Offers } from "../../../models/offer_list_response.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useViewState } from "toolkit/view_state.ts";
-import picture from "../../../assets/images/empty_ongoing_orders.png";
+import picture from "../../../assets/images/empty_ongoing_orders.svg";
 import { OrderRepository } from "../../../repository/order_repository.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { OrderList } from "../order_list_view.tsx";

@@ -1,6 +1,6 @@
 import { launch } from "toolkit/launcher.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
-import noteIcon from "../../../assets/images/important_note_icon_new.png";
+import noteIcon from "../../../assets/images/important_note_icon_new.svg";
 import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
 

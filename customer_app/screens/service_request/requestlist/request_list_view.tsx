@@ -4,7 +4,7 @@ import { Button } from "toolkit/ui/button.tsx";
 import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
-import emptyPicture from "../../../assets/images/no_req_found.png";
+import emptyPicture from "../../../assets/images/no_req_found.svg";
 import addressIcon from "../../../assets/images/req_list_address.svg";
 import serviceIcon from "../../../assets/images/req_list_service.svg";
 import type { InfoCallLists } from "../../../models/request_response.ts";

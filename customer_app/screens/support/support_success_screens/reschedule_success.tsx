@@ -1,6 +1,6 @@
 import { Button } from "toolkit/ui/button.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
-import picture from "../../../assets/images/reschedule_success.png";
+import picture from "../../../assets/images/reschedule_success.svg";
 import { goHome, returnToOrder } from "../after_sales_ways.tsx";
 
 export function RescheduleSuccessView({ jobId }: { jobId?: number }) {

@@ -1,4 +1,4 @@
-import background from "../../../../assets/images/offer_bottom_badge.png";
+import background from "../../../../assets/images/offer_bottom_badge.svg";
 import offerIcon from "../../../../assets/images/offer_title.svg";
 import type { Offers } from "../../../../models/offer_list_response.ts";
 import { SvgHelper } from "../../../../utils/helpers/svg_helper.tsx";
