@@ -25,6 +25,8 @@ declare module "toolkit/navigator.ts" {
     giftCards: true;
     ReferralView: true;
     CarRentalHomeView: true;
+    CarRentalNotesView: true;
+    car_rental_checkout: true;
     ProfileView: true;
     CreditSummaryView: true;
     "zelvo-credit": true;

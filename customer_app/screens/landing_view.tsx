@@ -20,7 +20,8 @@ import { SvgHelper } from "../utils/helpers/svg_helper.tsx";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
 import { CartDataManager } from "./orderjourney/cart_data_manager.ts";
 import { CartIconView, CartIconViewState } from "./product/service/widgets/cart_icon_view.tsx";
-import { CarRentalDataManager, CheckoutView, HomeView, MoreView, OfferListView, OrderView } from "./screens.tsx";
+import { CarRentalDataManager } from "./car_rental/order_journey_manager/car_rental_data_manager.ts";
+import { CheckoutView, HomeView, MoreView, OfferListView, OrderView } from "./screens.tsx";
 
 export interface LandingViewProps {
   /** The tab to begin with; Home when absent. */

@@ -109,4 +109,11 @@ export const ServiceRequestView = later(() =>
 export const RequestListView = later(() =>
   import("./service_request/requestlist/request_list_view.tsx").then((file) => file.RequestListView),
 );
+export const CarRentalHomeView = later(() =>
+  import("./car_rental/home/car_rental_home_view.tsx").then((file) => file.CarRentalHomeView),
+);
+export const CarSelectView = later(() => import("./car_rental/car_select/car_select_view.tsx").then((file) => file.CarSelectView));
+export const CarRentalCheckoutView = later(() =>
+  import("./car_rental/checkout/car_rental_checkout_view.tsx").then((file) => file.CarRentalCheckoutView),
+);
 export * from "./not_built_yet.tsx";

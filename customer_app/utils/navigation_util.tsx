@@ -2,7 +2,8 @@ import type { ReactElement } from "react";
 import { wait } from "toolkit/clock.ts";
 import { type Entry, Navigator, type Opened, type RouteName } from "toolkit/navigator.ts";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
-import { CarRentalDataManager, CarRentalHomeView, LandingView, ZpayDashBoardView } from "../screens/screens.tsx";
+import { CarRentalDataManager } from "../screens/car_rental/order_journey_manager/car_rental_data_manager.ts";
+import { CarRentalHomeView, LandingView, ZpayDashBoardView } from "../screens/screens.tsx";
 import { NotificationManager } from "./notification/notification_manager.ts";
 import { SharedPreference } from "./shared_preference/shared_preference.ts";
 

@@ -21,7 +21,7 @@ test.each([
   ["an unpaid order shows its total alone", FromWhere.NORMAL_ORDER_DETAIL, { paid: 0, due: 1000 }, {}, [charges, "Total 1000"]],
   ["a paid one what was paid", FromWhere.NORMAL_ORDER_DETAIL, { paid: 300, due: 0 }, {}, [charges, "Total 1000, Paid 300"]],
   ["a partly paid one also what is left", FromWhere.NORMAL_ORDER_DETAIL, { paid: 300, due: 200, amountTobePaid: 200 }, {}, [charges, "Total 1000, Paid 300", "Amount to be paid 200"]],
-  ["a rented car is not delivered and may cost a multiple", FromWhere.CAR_RENTAL_CHECKOUT, { isSurchargeApplied: 1, surchargeAmount: 500, surChargePercentage: 2 }, { isCarRental: true }, ["Subtotal 1000, Surcharge (2.0x) 500, Discount 0", "Total 1000"]],
+  ["a rented car is not delivered and may cost more at busy times", FromWhere.CAR_RENTAL_CHECKOUT, { isSurchargeApplied: 1, surchargeAmount: 500, surChargePercentage: 20 }, { isCarRental: true }, ["Subtotal 1000, Surcharge (1.2x) 500, Discount 0", "Total 1000"]],
   ["a surcharge that doesn't apply is hidden", FromWhere.CHECKOUT, { isSurchargeApplied: 0, surchargeAmount: 500, materialPrice: 70 }, {}, ["Subtotal 1000, Additional Cost 70, Delivery Charge 0, Discount 0", "Total 1000"]],
 ] as const)("%s", (_, fromWhere, known, options, rows) => {
   expect(shown(fromWhere, aBill(known), options)).toEqual(rows);

@@ -1,7 +1,7 @@
 import { follow } from "toolkit/follow.ts";
 import { groupBy } from "toolkit/group_by.ts";
-import { realText } from "toolkit/model.ts";
 import type { Bill, ServiceList } from "../models/bills_response.ts";
+import { CarRentalDataManager } from "../screens/car_rental/order_journey_manager/car_rental_data_manager.ts";
 import { CartInfo } from "../screens/orderjourney/datamodel/model_classes_for_oder.ts";
 import { CartDataManager } from "../screens/orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../screens/orderjourney/order_data_manager.ts";
@@ -45,7 +45,6 @@ export interface CustomBillsData {
   materialPrice?: number;
   isSurchargeApplied?: number;
   surchargeAmount?: number;
-  /** A factor: 2 doubles the price. */
   surChargePercentage?: number;
   deliveryCharge?: number;
   /** All discounts together. */
@@ -222,7 +221,7 @@ export function billRows(
     materialPrice > 0 && { label: "Additional Cost", amount: materialPrice },
     bill.isSurchargeApplied === 1 &&
       surchargeAmount !== undefined && {
-        label: `Surcharge (${realText(bill.surChargePercentage ?? 0)}x)`,
+        label: `Surcharge (${CarRentalDataManager.getSurchargeNoteForBill(bill.surChargePercentage)})`,
         amount: surchargeAmount,
       },
     !isCarRental && { label: "Delivery Charge", amount: deliveryCharge },

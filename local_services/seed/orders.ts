@@ -1,10 +1,11 @@
 import type { World } from "../world.ts";
 import type { Cart, CartItem } from "./carts.ts";
-import { categoryOf, serviceOf } from "./catalogue.ts";
+import type { Trip } from "./car_rental.ts";
+import { categoryOf } from "./catalogue.ts";
 import { earlierOrders } from "./earlier_orders.ts";
 import { enter, follow, type JobEvent } from "./job_progress.ts";
 import type { Customer } from "./people.ts";
-import { judge, type Line, priceOf, promotions } from "./promotions.ts";
+import { discountOf, judge, type Line, priceOf, promotions } from "./promotions.ts";
 import { schedules } from "./schedules.ts";
 
 export interface OrderedService extends Line {
@@ -48,29 +49,29 @@ export interface Job {
   invoice?: string;
   /** The customer's, 1 to 5. */
   stars?: number;
+  /** Of a rented car. */
+  trip?: Trip;
 }
+
+type OrderedItem = Pick<
+  CartItem,
+  "service_id" | "category_id" | "quantity" | "options" | "schedule_date" | "schedule_start_time" | "schedule_end_time"
+>;
 
 interface Placement {
   customer: Customer;
-  cart: Cart;
+  cart: Pick<Cart, "name" | "mobile" | "address" | "address_id" | "additional_info">;
   payType: Job["payType"];
   /** The id of the promotion for the category, if the customer chose one. */
   voucher?: number;
-  items: CartItem[];
-  invoice: string;
+  items: OrderedItem[];
+  invoice?: string;
+  trip?: Trip;
 }
 
 const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
 
-function discountOf(line: Line): number {
-  const discount = serviceOf(line.id)?.discount;
-  if (!discount) return 0;
-  const price = priceOf(line);
-  const off = discount.is_percentage ? Math.min((price * discount.value) / 100, discount.cap ?? 0) : discount.value * line.quantity;
-  return Math.min(off, price);
-}
-
-function ordered(item: CartItem): OrderedService {
+function ordered(item: OrderedItem): OrderedService {
   const line = { id: item.service_id, option: item.options, quantity: item.quantity };
   const slot = `${item.schedule_start_time}-${item.schedule_end_time}`;
   return { ...line, price: priceOf(line), discount: discountOf(line), date: item.schedule_date ?? "", slot };
@@ -106,7 +107,7 @@ export class Orders {
   }
 
   /** Places the order for one category of a cart, or tells why not. */
-  place({ customer, cart, payType, voucher, items, invoice }: Placement): Job | { refusal: string } {
+  place({ customer, cart, payType, voucher, items, invoice, trip }: Placement): Job | { refusal: string } {
     const category = categoryOf(items[0]!.category_id)!;
     const services = items.map(ordered);
     const promotion = promotions.find(({ id }) => id === voucher);
@@ -144,6 +145,7 @@ export class Orders {
       status: "Initiated",
       events: [],
       invoice,
+      trip,
     };
     if (payType === "pay_later") enter(job, "order_placed", job.placedAt);
     this.jobs.push(job);

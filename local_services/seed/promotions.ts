@@ -22,6 +22,7 @@ export const promotions: Promotion[] = [
   { id: 31, code: "CLEAN100", title: "৳100 off Home Cleaning above ৳1,000", categories: [7], off: 100, from: 1000 },
   { id: 32, code: "FRESH10", title: "10% off any cleaning, up to ৳250", categories: [7, 8, 9, 10], off: { percent: 10, cap: 250 } },
   { id: 33, code: "SAVE15", title: "15% off AC care, up to ৳300", categories: [15], off: { percent: 15, cap: 300 }, from: 500 },
+  { id: 40, code: "CAR200", title: "৳200 off your next trip", categories: [222, 223], off: 200 },
   { id: 34, code: "FIXIT50", title: "৳50 off electricians and plumbers", categories: [30, 31], off: 50 },
   { id: 35, code: "WELCOME200", title: "৳200 off your first order above ৳800", off: 200, from: 800, firstOrderOnly: true },
   { id: 36, code: "EID300", title: "৳300 off for the festival, above ৳1,500", off: 300, from: 1500, isSecret: true },
@@ -46,6 +47,15 @@ export function priceOf({ id, option, quantity }: Line): number {
   const tiers = chosen ? chosen.upsell_price : service?.fixed_upsell_price;
   const tier = tiers?.find(({ min, max }) => quantity >= min && quantity <= max);
   return (tier?.price ?? chosen?.price ?? service?.fixed_price ?? 0) * quantity;
+}
+
+/** What the service itself takes off. */
+export function discountOf(line: Line): number {
+  const discount = serviceOf(line.id)?.discount;
+  if (!discount) return 0;
+  const price = priceOf(line);
+  const off = discount.is_percentage ? Math.min((price * discount.value) / 100, discount.cap ?? 0) : discount.value * line.quantity;
+  return Math.min(off, price);
 }
 
 /** What a promotion takes off these lines of one category, or why it doesn't apply. */

@@ -8,7 +8,10 @@ function linesOf({ body }: Incoming): Line[] | undefined {
   try {
     const lines: unknown = JSON.parse(body?.services || "[]");
     const isLine = (line: Line) => Number.isInteger(line?.id) && Array.isArray(line.option) && line.quantity > 0;
-    return Array.isArray(lines) && lines.every(isLine) ? lines : undefined;
+    if (!Array.isArray(lines)) return undefined;
+    // A trip for which no car is chosen yet costs what the first one costs.
+    for (const line of lines) line.option ??= [0];
+    return lines.every(isLine) ? lines : undefined;
   } catch {
     return undefined;
   }

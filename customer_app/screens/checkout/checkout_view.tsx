@@ -1,6 +1,5 @@
 import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
-import { useEffect, useRef } from "react";
 import { follow, touched } from "toolkit/follow.ts";
 import type { Entry } from "toolkit/navigator.ts";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
@@ -23,6 +22,7 @@ import { FromWhere } from "../../widgets/bills_data.ts";
 import { BillsView } from "../../widgets/bills_view.tsx";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { CommonEMIView } from "../../widgets/common_emi_view.tsx";
+import { EndMark } from "../../widgets/end_mark.tsx";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
@@ -237,7 +237,7 @@ const CheckoutBody = observer(function CheckoutBody({ state }: { state: Checkout
       )}
       <OrderNote state={state} />
       <TermsLine presenter={state.presenter} />
-      <EndMark />
+      <EndMark onReached={logScrolledToBottom} />
     </>
   );
 });
@@ -280,24 +280,6 @@ const OrderNote = observer(function OrderNote({ state }: { state: CheckoutViewSt
     </section>
   );
 });
-
-/** Reports that the customer has read down to the end and stayed there for a moment. */
-function EndMark() {
-  const mark = useRef<HTMLDivElement>(null);
-  useEffect(() => {
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    const observer = new IntersectionObserver(([entry]) => {
-      clearTimeout(timer);
-      if (entry?.isIntersecting) timer = setTimeout(logScrolledToBottom, 250);
-    });
-    observer.observe(mark.current!);
-    return () => {
-      clearTimeout(timer);
-      observer.disconnect();
-    };
-  }, []);
-  return <div ref={mark} className="h-px" />;
-}
 
 function TermsLine({ presenter }: { presenter: CheckoutPresenter }) {
   const link = "font-medium text-success underline";

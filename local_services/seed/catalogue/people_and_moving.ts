@@ -1,4 +1,4 @@
-import { ask, byAnswers, category, fixed, master, percent, quotation, shown, taka } from "./shapes.ts";
+import { ask, byAnswers, category, fixed, master, type More, percent, quotation, shown, taka } from "./shapes.ts";
 
 const womensSalon = category({
   id: 40,
@@ -97,22 +97,39 @@ const carCare = category({
   ],
 });
 
-/** Booked on screens of their own; the catalogue only names them. */
-const rental = (id: number, name: string, image: string) =>
-  category({ id, name, picture: image, banner: "car", rating: [4.6, 540], services: [fixed(id * 10, `${name} with Driver`, id === 222 ? 2500 : 5500, { unit: "trip", features: ["Fuel and driver included"] })] });
+/** Booked on screens of their own. A trip costs what the chosen car costs: `seed/car_rental.ts` knows the rest. */
+const trip = (id: number, name: string, about: string, prices: number[], more: More = {}) =>
+  byAnswers(id, name, [ask("Which car?", "Sedan", "SUV", "Microbus")], prices, { unit: "trip", about, ...more });
 
-const carRental = category({
-  id: 221,
-  name: "Car Rental",
-  picture: "car_rental",
+const carRental = category({ id: 221, name: "Car Rental", picture: "car_rental", banner: "car", services: [] });
+const insideCity = category({
+  id: 222,
+  name: "Inside City",
+  picture: "car_rental_inside_city",
   banner: "car",
-  services: [fixed(2210, "Car with Driver", 2500, { unit: "trip", features: ["Fuel and driver included"] })],
+  rating: [4.6, 540],
+  services: [
+    trip(2221, "Half Day", "A car with a driver for 5 hours and 50 km", [3000, 4200, 4800]),
+    trip(2222, "Full Day", "A car with a driver for 10 hours and 100 km", [5000, 6800, 7500], { discount: taka(300) }),
+  ],
+});
+const outsideCity = category({
+  id: 223,
+  name: "Outside City",
+  picture: "car_rental_outside_city",
+  banner: "car",
+  rating: [4.7, 312],
+  services: [
+    trip(2231, "One Way", "Dropped off where you want to be", [6500, 8800, 9900]),
+    trip(2232, "Round Trip", "There and back on the same day", [9500, 12500, 14000]),
+    trip(2233, "Body Rent", "The car and its driver for a day, fuel not included", [4500, 6000, 6500]),
+  ],
 });
 
 export const moving = master(5, "Shifting & Vehicles", "house_shifting", [
   shifting,
   carCare,
   carRental,
-  rental(222, "Inside City", "car_rental_inside_city"),
-  rental(223, "Outside City", "car_rental_outside_city"),
+  insideCity,
+  outsideCity,
 ]);

@@ -7,8 +7,15 @@ import { SubmitButtonWithDebounce } from "../../../widgets/submitbutton.tsx";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { SuggestedPromoCard } from "./suggested_promo_card.tsx";
 
+interface ApplyPromoSheetProps {
+  state: { fieldText: string };
+  title?: string;
+  text?: string;
+}
+
 /** Takes a code. Closes with it. */
-export const ApplyPromoSheet = observer(function ApplyPromoSheet({ state }: { state: { fieldText: string } }) {
+export const ApplyPromoSheet = observer(function ApplyPromoSheet(props: ApplyPromoSheetProps) {
+  const { state, title = "Add promo & offer", text = "Add new promo" } = props;
   const { navigator, entry } = useEntry();
   const code = state.fieldText.trim();
   return (
@@ -20,8 +27,8 @@ export const ApplyPromoSheet = observer(function ApplyPromoSheet({ state }: { st
           if (code) navigator.close(entry, code);
         }}
       >
-        <h2 className="text-lg font-semibold text-ink">Add promo & offer</h2>
-        <p className="mt-1 mb-3 text-sm text-ink-muted">Add new promo</p>
+        <h2 className="text-lg font-semibold text-ink">{title}</h2>
+        <p className="mt-1 mb-3 text-sm text-ink-muted">{text}</p>
         <div className="relative mb-6">
           <input
             // oxlint-disable-next-line jsx-a11y/no-autofocus -- the sheet is opened to type
@@ -53,12 +60,12 @@ export const ApplyPromoSheet = observer(function ApplyPromoSheet({ state }: { st
 });
 
 /** Closes with the chosen promotion, or with "new" to type a code. */
-export function ChoosePromoSheet() {
+export function ChoosePromoSheet({ title = "Add promo & offer" }: { title?: string }) {
   const { navigator, entry } = useEntry();
   return (
     <SheetFrame>
       <div className="px-4 pb-4">
-        <h2 className="text-lg font-semibold text-ink">Add promo & offer</h2>
+        <h2 className="text-lg font-semibold text-ink">{title}</h2>
         <Button kind="outlined" icon={<PlusIcon size={18} />} className="mt-4" onTap={() => navigator.close(entry, "new")}>
           Add New Promo
         </Button>

@@ -14,7 +14,8 @@ import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { AllOverButton } from "../../../widgets/all_over_button.tsx";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
-import { CarRentalJourneyEnum, CarRentalJourneyManager, RescheduleSuccessView } from "../../screens.tsx";
+import { CarRentalJourneyEnum, CarRentalJourneyManager } from "../../car_rental/order_journey_manager/car_rental_journey_manager.tsx";
+import { RescheduleSuccessView } from "../../screens.tsx";
 import { ScheduleChoice } from "./schedule_choice.ts";
 import { logScheduleLanding, sayBooked, ScheduleChooser } from "./schedule_chooser.tsx";
 import type { ScheduleInterface } from "./schedule_interface.ts";
@@ -92,7 +93,7 @@ class ScheduleViewState implements ScheduleInterface, ViewState {
     data.selectedDate = date;
     data.selectedSlot = slot;
     const journey = new CarRentalJourneyManager(this.context, this.setLoading);
-    await journey.startJourney("ScheduleView", CarRentalJourneyEnum.CHECK_PROMO, { forEdit: true });
+    await journey.startJourney(undefined, CarRentalJourneyEnum.CHECK_PROMO, { forEdit: true });
   }
 }
 

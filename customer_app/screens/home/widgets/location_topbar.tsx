@@ -12,7 +12,8 @@ import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { Network } from "../../../utils/networking/network.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { ServiceDataManager } from "../../orderjourney/service_data_manager.ts";
-import { CarRentalDataManager, LocationSelectionScreen, ServiceSearchScreen } from "../../screens.tsx";
+import { CarRentalDataManager } from "../../car_rental/order_journey_manager/car_rental_data_manager.ts";
+import { LocationSelectionScreen, ServiceSearchScreen } from "../../screens.tsx";
 import type { HomePresenter } from "../home_presenter.tsx";
 
 class LocationTopBarNewState implements ViewState {

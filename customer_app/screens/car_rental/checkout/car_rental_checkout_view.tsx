@@ -1,0 +1,277 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { clock } from "toolkit/clock.ts";
+import { follow, touched } from "toolkit/follow.ts";
+import { realText } from "toolkit/model.ts";
+import { AppBar } from "toolkit/ui/app_bar.tsx";
+import { Button } from "toolkit/ui/button.tsx";
+import { PencilIcon } from "toolkit/ui/icons.tsx";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import contactIcon from "../../../assets/images/checkout_order_for_name.png";
+import schedulePicture from "../../../assets/images/checkout_schedule.png";
+import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
+import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
+import { Config } from "../../../utils/config.ts";
+import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
+import { EventsTracker } from "../../../utils/events/events_tracker.ts";
+import { NavigationUtil } from "../../../utils/navigation_util.tsx";
+import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
+import { BillsView } from "../../../widgets/bills_view.tsx";
+import { EndMark } from "../../../widgets/end_mark.tsx";
+import { PromoCard } from "../../checkout/custom_painter/promo_card.tsx";
+import { ApplyPromoSheet, ChoosePromoSheet } from "../../checkout/promo/promo_sheets.tsx";
+import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
+import { CommonWebView, OrderPaymentView, ScheduleView } from "../../screens.tsx";
+import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
+import { leavesCity, TripSummary } from "../widgets/trip_summary.tsx";
+import { TripStops } from "../widgets/trip_stops.tsx";
+import { CarRentalCheckoutPresenter, type PlacedCarRental } from "./car_rental_checkout_presenter.ts";
+
+export class CarRentalCheckoutState implements ViewState {
+  isLoading = false;
+  contactName = "";
+  contactMobile = "";
+  /** What stands in the field for a promo code. */
+  fieldText = "";
+  /** A car with a discount of its own takes no promotion. */
+  readonly takesPromotions = CarRentalDataManager.instance.chosenCar?.calculated_discount_amount === 0;
+  private readonly landedAt = clock.nowMs();
+  private readonly context: ViewContext;
+  private readonly presenter = new CarRentalCheckoutPresenter();
+
+  constructor(context: ViewContext) {
+    this.context = context;
+    makeAutoObservable<this, "context" | "presenter" | "landedAt">(
+      this,
+      { context: false, presenter: false, landedAt: false, takesPromotions: false, schedule: false },
+      { autoBind: true },
+    );
+    if (!this.takesPromotions) Object.assign(OrderDataManager.instance, { validPromotions: [], selectedPromotion: undefined });
+  }
+
+  async initState(): Promise<void> {
+    this.logLanding();
+    this.contactName = (await SharedPreference.getValue("user_name")) ?? "";
+    this.contactMobile = (await SharedPreference.getValue("phone")) ?? "";
+  }
+
+  get schedule() {
+    return follow(OrderDataManager.instance).categoryWiseOrderData(this.presenter.categoryId);
+  }
+
+  async changeSchedule(): Promise<void> {
+    await this.context.push(<ScheduleView categoryId={this.presenter.categoryId} source="from CarRental" />);
+    touched(OrderDataManager.instance);
+  }
+
+  changeAddress(): void {
+    NavigationUtil.popUntil("CarRentalHomeView");
+  }
+
+  async choosePromo(): Promise<void> {
+    const chosen = await this.context.show("sheet", <ChoosePromoSheet title="Choose Promo" />);
+    if (chosen === "new") await this.enterCode();
+    else if (chosen) this.selectPromotion(chosen as ValidPromotions);
+  }
+
+  private async enterCode(): Promise<void> {
+    this.fieldText = "";
+    const code = await this.context.show("sheet", <ApplyPromoSheet state={this} title="Add new promo" text="Promo Code" />);
+    if (typeof code !== "string") return;
+    await this.once(async () => {
+      const promotion = await this.presenter.applyPromo(code);
+      if (promotion) this.selectPromotion(promotion);
+    });
+  }
+
+  private selectPromotion(promotion: ValidPromotions): void {
+    OrderDataManager.instance.selectedPromotion = promotion;
+    touched(OrderDataManager.instance);
+  }
+
+  /** However often the button is tapped, there is one order. */
+  async placeOrder(): Promise<void> {
+    await this.once(async () => {
+      this.logOrder();
+      const placed = await this.presenter.placeOrder();
+      if (placed && this.context.mounted) this.navigateToPaymentPage(placed);
+    });
+  }
+
+  private async once(work: () => Promise<void>): Promise<void> {
+    if (this.isLoading) return;
+    this.isLoading = true;
+    try {
+      await work();
+    } finally {
+      this.isLoading = false;
+    }
+  }
+
+  private navigateToPaymentPage({ jobId, orderCode, orderId }: PlacedCarRental): void {
+    const screen = (
+      <OrderPaymentView
+        from="car-rental"
+        jobIds={[jobId ?? null]}
+        orderCodes={[orderCode ?? null]}
+        orderIds={[orderId ?? null]}
+        categoryIds={[this.presenter.categoryId ?? null]}
+      />
+    );
+    // The wallet writes into the arguments when it hands back.
+    void NavigationUtil.goToNextScreen(screen, { routeName: "OrderPaymentView", data: {} });
+  }
+
+  private get itemPrice(): number {
+    return CarRentalDataManager.instance.billData?.itemPrice ?? 0;
+  }
+
+  private get cartContent() {
+    const { serviceIds = "0", serviceModel } = CarRentalDataManager.instance;
+    return [{ id: serviceIds, name: serviceModel?.name ?? "Car Rental", item_price: realText(this.itemPrice), quantity: "1" }];
+  }
+
+  private logLanding(): void {
+    const { serviceModel: trip, chosenCar } = CarRentalDataManager.instance;
+    const told = [trip?.categoryName, trip?.name, chosenCar?.name, trip?.pickUpAddress, trip?.destinationAddress];
+    EventsTracker.logForCheckOutFB({ event_name: told.map((text) => text ?? "").join(" - "), value: this.itemPrice });
+    EventsTracker.setLogForUserLandsOnCheckout({ contents: this.cartContent, item_count: 1, value: this.itemPrice });
+  }
+
+  private logOrder(): void {
+    const { cartContent: contents, itemPrice } = this;
+    const { serviceModel } = CarRentalDataManager.instance;
+    const { selectedAddress } = OrderDataManager.instance;
+    EventsTracker.setLogForUserPlaceOrder({ contents, item_count: 1, value: itemPrice });
+    EventsTracker.setLogForPlaceOrder({
+      source: "_CarRentalCheckoutState",
+      medium: "CarRentalOrderJourney",
+      secondary_category_id: serviceModel?.categoryId,
+      secondary_category_name: serviceModel?.categoryName,
+      cart_amount: itemPrice,
+      cart_quantity: 1,
+      cart_items: contents,
+      address_name: selectedAddress?.name ?? "",
+      schedule_time: this.schedule.selectedSlot?.value,
+      location_id: selectedAddress?.id,
+      location_name: selectedAddress?.address ?? "Address",
+      time_spent: (clock.nowMs() - this.landedAt) / 1000,
+    });
+  }
+}
+
+/** The last look at a rented car before it is ordered. */
+export const CarRentalCheckoutView = observer(function CarRentalCheckoutView() {
+  const state = useViewState((context) => new CarRentalCheckoutState(context));
+  const { serviceModel: trip, pickupThanaName, destinationThanaName, billData, chosenCar } = CarRentalDataManager.instance;
+  const isOutside = leavesCity(trip?.categoryName);
+  // The bill has the promotion in it.
+  follow(OrderDataManager.instance);
+  return (
+    <Page
+      appBar={<AppBar title="Checkout" />}
+      className="bg-surface"
+      bottom={<CommonBottomButton text="Place Order" onTap={() => void state.placeOrder()} />}
+      overlay={state.isLoading && <LoadingViewTransparent isVisible />}
+    >
+      <div className="flex flex-col gap-3 p-4">
+        <TripSummary />
+        <Section title="Schedule" onChange={() => void state.changeSchedule()}>
+          <ScheduleCard state={state} />
+        </Section>
+        {trip?.categoryName && (
+          <Section title="Pick & Drop Address" onChange={state.changeAddress}>
+            <TripStops
+              pickup={{ name: pickupThanaName, address: trip.pickUpAddress }}
+              dropOff={isOutside ? { name: destinationThanaName, address: trip.destinationAddress } : undefined}
+            />
+          </Section>
+        )}
+        <Section title="Contact Information">
+          <div className="flex items-center gap-3">
+            <img src={contactIcon} alt="" width={40} height={40} />
+            <div className="min-w-0">
+              <p className="truncate font-medium">{state.contactName}</p>
+              <p className="text-sm text-ink-muted">{state.contactMobile}</p>
+            </div>
+          </div>
+        </Section>
+        {state.takesPromotions && <PromoSection state={state} />}
+        {billData && (
+          <section aria-label="Bill" className="rounded-2xl bg-white p-4">
+            {BillsView.carRentalCheckout({ car: chosenCar, service: trip, prices: billData })}
+          </section>
+        )}
+        <p className="px-4 py-2 text-center text-xs text-ink-muted">
+          By placing order, I agree to{" "}
+          <button type="button" className="font-medium text-primary underline" onClick={goToTerms}>
+            terms & conditions
+          </button>
+        </p>
+      </div>
+      <EndMark onReached={logScrolledToBottom} />
+    </Page>
+  );
+});
+
+function logScrolledToBottom(): void {
+  EventsTracker.setLogForScrollToBottom({ medium: "Car Rental Order Journey", source: "checkout" });
+}
+
+function goToTerms(): void {
+  void NavigationUtil.goToNextScreen(<CommonWebView title="Terms of Service" url={`${Config.webUrl}/terms/app`} />);
+}
+
+interface SectionProps {
+  title: string;
+  change?: string;
+  onChange?: () => void;
+  children?: ReactNode;
+}
+
+function Section({ title, change = "Change", onChange, children }: SectionProps) {
+  return (
+    <section aria-label={title} className="rounded-2xl bg-white p-4">
+      <div className="flex min-h-8 items-center justify-between">
+        <h2 className="font-semibold">{title}</h2>
+        {onChange && (
+          <Button kind="plain" size="small" label={`${change} ${title}`} icon={<PencilIcon size={16} />} className="-mr-3" onTap={onChange}>
+            {change}
+          </Button>
+        )}
+      </div>
+      {children && <div className="mt-3">{children}</div>}
+    </section>
+  );
+}
+
+const ScheduleCard = observer(function ScheduleCard({ state }: { state: CarRentalCheckoutState }) {
+  const { selectedDate, selectedSlot } = state.schedule;
+  const day = selectedDate?.value;
+  return (
+    <div className="flex h-[72px] items-center gap-3 rounded-2xl bg-cover bg-center px-3" style={{ backgroundImage: `url("${schedulePicture}")` }}>
+      <span className="flex size-12 flex-col items-center justify-center rounded-xl bg-white">
+        <span className="text-lg/5 font-bold">{day && DateTimeUtils.getDayFromDate(day)}</span>
+        <span className="text-[10px] font-medium text-ink-muted uppercase">{day && DateTimeUtils.getMonthFromDate(day)}</span>
+      </span>
+      <span>
+        <span className="block font-semibold">{day && DateTimeUtils.getWeekDayFromDate(day)}</span>
+        <span className="block text-sm text-ink-soft">{selectedSlot?.value}</span>
+      </span>
+    </div>
+  );
+});
+
+const PromoSection = observer(function PromoSection({ state }: { state: CarRentalCheckoutState }) {
+  const { selectedPromotion } = follow(OrderDataManager.instance);
+  return (
+    <Section title="Promo Code" change={selectedPromotion ? "Change" : "Add"} onChange={() => void state.choosePromo()}>
+      {selectedPromotion && (
+        <PromoCard code={selectedPromotion.code ?? ""} description={selectedPromotion.title ?? ""} onRemove={() => {}} />
+      )}
+    </Section>
+  );
+});

@@ -1,0 +1,93 @@
+import { toast } from "toolkit/messages.tsx";
+import { aPoint, type LocationGeo } from "../../../models/car_rental_service_model.ts";
+import { AddressRepository } from "../../../repository/address_repository.ts";
+import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
+import { LocationUtil } from "../../../utils/location_util.ts";
+import { Network } from "../../../utils/networking/network.ts";
+import type { AddressInfo } from "../car_rental_search/car_rental_search_view.tsx";
+import type { CarRentalHomeInterface } from "./car_rental_home_interface.ts";
+import { generateDateList } from "./car_rental_schedule.ts";
+
+/** Where a trip begins or ends, with the name of the area. */
+export interface TripPoint {
+  geo: LocationGeo;
+  address: string;
+  thanaName: string;
+}
+
+export class CarRentalHomePresenter {
+  private readonly view: CarRentalHomeInterface;
+  private readonly repository = new CarRentalRepository();
+  private running = 0;
+  /** A point that was chosen meanwhile must not give way to the answer for the one before. */
+  private newest = { pickup: 0, dropOff: 0 };
+
+  constructor(view: CarRentalHomeInterface) {
+    this.view = view;
+  }
+
+  async getCarRentalHomeSettings(): Promise<void> {
+    if (!(await Network.instance.checkNetworkWithToast())) return;
+    await this.whileLoading(async () => {
+      const { data } = await this.repository.getCarRentalHomeSettings();
+      if (!data?.settings) return this.view.onFailureCarRentalHomeSettings();
+      const here = await this.whereTheCustomerIs();
+      if (here) void this.findPickup(here);
+      this.view.onSuccessCarRentalHomeSettings(data.settings);
+    });
+  }
+
+  /** Where the phone is, else the place that the customer has chosen for the app. */
+  private async whereTheCustomerIs(): Promise<AddressInfo | undefined> {
+    const position = await LocationUtil.getCurrentLocation();
+    const { latitude, longitude, address } = position ? { ...position, address: null } : await LocationUtil.checkLocation();
+    if (latitude === null || longitude === null) return undefined;
+    const { data } = await new AddressRepository().getGeoAddress({ latitude, longitude });
+    return { latitude, longitude, address: data?.location?.address ?? address ?? "" };
+  }
+
+  /** The drop-off follows only when the pick-up is known. */
+  async findPoints({ pickup, dropOff }: { pickup?: AddressInfo; dropOff?: AddressInfo }): Promise<void> {
+    if (pickup && !(await this.findPickup(pickup))) return;
+    if (dropOff) await this.findDropOff(dropOff);
+  }
+
+  private async findPickup(place: AddressInfo): Promise<boolean> {
+    const search = ++this.newest.pickup;
+    const point = await this.getThana(place);
+    if (point && search === this.newest.pickup) this.view.updatePickupAddress(point);
+    return point !== undefined;
+  }
+
+  private async findDropOff(place: AddressInfo): Promise<void> {
+    const search = ++this.newest.dropOff;
+    const point = await this.getThana(place);
+    if (point && search === this.newest.dropOff) this.view.updateDestinationAddress(point);
+  }
+
+  private async getThana({ address, latitude, longitude }: AddressInfo): Promise<TripPoint | undefined> {
+    if (!(await Network.instance.checkNetwork())) return undefined;
+    return this.whileLoading(async () => {
+      const reply = await this.repository.getThana({ latitude, longitude });
+      if (reply.ok) return { address, geo: aPoint(latitude, longitude), thanaName: reply.data.thana?.name ?? "" };
+      toast.show(reply.message);
+      return undefined;
+    });
+  }
+
+  async getTimes(categoryId: number): Promise<void> {
+    if (!(await Network.instance.checkNetwork())) return;
+    const reply = await this.repository.getCarRentalTimes({ categoryId });
+    if (reply.ok) this.view.updateDate(categoryId, generateDateList(reply.data.times ?? []));
+    else toast.show(reply.message);
+  }
+
+  private async whileLoading<T>(work: () => Promise<T>): Promise<T> {
+    if (++this.running === 1) this.view.showLoader(true);
+    try {
+      return await work();
+    } finally {
+      if (--this.running === 0) this.view.showLoader(false);
+    }
+  }
+}

@@ -1,0 +1,38 @@
+import { clock } from "toolkit/clock.ts";
+import { formatDate } from "toolkit/dates.ts";
+import type { Times } from "../../../models/car_rental_responses/car_rental_time_response.ts";
+import type { Dates, Slots } from "../../../models/schedule_response.ts";
+import type { CategoryWiseOrderData } from "../../orderjourney/order_data_manager.ts";
+
+const offeredDays = 15;
+
+const slotsOfToday = (times: readonly Times[]): Slots[] =>
+  times.map(({ key, value, isValid }, id) => ({ id, key, value, is_valid: isValid, is_available: isValid === 0 ? 0 : 1 }));
+const slotsOfLaterDays = (times: readonly Times[]): Slots[] =>
+  times.map(({ key, value }) => ({ key, value, is_valid: 1, is_available: 1 }));
+
+/** The marketplace names only the times of a day: the days are made here. */
+export function generateDateList(times: readonly Times[]): Dates[] {
+  const today = clock.now();
+  return Array.from({ length: offeredDays }, (_, fromToday) => {
+    const day = new Date(today.getFullYear(), today.getMonth(), today.getDate() + fromToday);
+    return { value: formatDate(day, "yyyy-MM-dd"), slots: fromToday ? slotsOfLaterDays(times) : slotsOfToday(times) };
+  });
+}
+
+const firstFree = (day: Dates | undefined) => day?.slots?.find(({ is_valid }) => is_valid === 1);
+
+/** The new days take the place of the old. What the customer had chosen stays when it can still be had. */
+export function offerDates(schedule: CategoryWiseOrderData, dates: Dates[]): void {
+  const { selectedDate, selectedSlot } = schedule;
+  const sameDay = dates.find(({ value }) => value === selectedDate?.value);
+  const sameSlot = sameDay?.slots?.find(({ key, is_valid }) => key === selectedSlot?.key && is_valid === 1);
+  const day = sameSlot ? sameDay : dates.find(firstFree);
+  Object.assign(schedule, { availableDates: dates, selectedDate: day, selectedSlot: sameSlot ?? firstFree(day) });
+}
+
+/** "10:00 AM-12:00 PM" is "10-12", in the afternoon. Empty when it is written otherwise. */
+export function spokenTime(value = ""): { range: string; half: string } {
+  const [, from, to, half] = /^(.*?):00[^-]*-(.*?):00\s*([^-]*)/.exec(value) ?? [];
+  return { range: from && to ? `${from}-${to}` : "", half: half ?? "" };
+}

@@ -1,0 +1,70 @@
+import { realText } from "toolkit/model.ts";
+import type { StructureDetail } from "../../../models/car_rental_responses/car_home_settings_response.ts";
+import type { Cars } from "../../../models/car_rental_responses/car_select_response.ts";
+import { CarRentalServiceModel } from "../../../models/car_rental_service_model.ts";
+
+/** The price figures of the chosen car. */
+export interface CarRentalBillData {
+  surchargeAmount: number;
+  /** 1: there is one. */
+  isSurchargeApplied?: number;
+  surchargePercentage: number;
+  itemPrice: number;
+}
+
+/** A price raised by 20 % is 1.2 times the price. */
+const factorText = (percentage: number) => realText(percentage / 100 + 1);
+
+/** What the customer has chosen so far of a car with a driver. All its screens read and write it here. */
+export class CarRentalDataManager {
+  static readonly instance = new CarRentalDataManager();
+
+  pickupThanaName: string | undefined = undefined;
+  /** None inside the city. */
+  destinationThanaName: string | undefined = undefined;
+  structureDetail: StructureDetail | undefined = undefined;
+  /** Whether the marketplace chooses the partner for the trip's category. */
+  isAutoPartnerEnabled: number | undefined = undefined;
+  serviceModel: CarRentalServiceModel | undefined = undefined;
+  /** The trip as the marketplace takes it, and its id alone: lists of one, as JSON texts. */
+  services: string | undefined = undefined;
+  serviceIds: string | undefined = undefined;
+  /** Those that are offered for the trip. */
+  readonly carList: Cars[] = [];
+  chosenCar: Cars | undefined = undefined;
+  billData: CarRentalBillData | undefined = undefined;
+
+  clearOrderData(): void {
+    this.carList.length = 0;
+    Object.assign(this, { ...new CarRentalDataManager(), carList: this.carList });
+  }
+
+  /** The trip becomes the chosen one. */
+  generateService(trip: CarRentalServiceModel): void {
+    this.serviceModel = trip;
+    this.serviceIds = JSON.stringify([trip.id ?? null]);
+    this.services = CarRentalServiceModel.toServicesText(trip);
+  }
+
+  /** The car at this place of the list becomes the chosen one. */
+  updateCarPriceData(car: Cars, index: number): void {
+    if (!this.serviceModel) return;
+    this.serviceModel.option = [index];
+    this.generateService(this.serviceModel);
+    this.chosenCar = car;
+    this.billData = {
+      surchargeAmount: car.surcharge_amount ?? 0,
+      isSurchargeApplied: car.is_surcharge_applied,
+      surchargePercentage: car.surcharge_percentage ?? 0,
+      itemPrice: car.discounted_price ?? 0,
+    };
+  }
+
+  static getSurchargeNoteForCar(percentage: number): string {
+    return `${factorText(percentage)}x the normal price due to high demand`;
+  }
+
+  static getSurchargeNoteForBill(percentage = 0): string {
+    return `${factorText(percentage)}x`;
+  }
+}
