@@ -5,7 +5,7 @@ import { StatusPage } from "toolkit/ui/status_page.tsx";
 import picture from "../assets/images/location_unavailable.svg";
 import { LandingView } from "../screens/screens.tsx";
 import { EventsTracker } from "../utils/events/events_tracker.ts";
-import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
+import { session } from "../utils/session.ts";
 
 interface UnAvailableServiceProps {
   /** The screen that shows it, such as "ServiceListView". */
@@ -15,7 +15,7 @@ interface UnAvailableServiceProps {
 }
 
 async function report(categoryId: number, categoryName: string): Promise<void> {
-  if (!(await SharedPreference.getValue("user_id"))) return;
+  if (!(await session())) return;
   EventsTracker.setLogForServiceUnavailablePopUpShow({
     secondary_category_id: categoryId,
     secondary_category_name: categoryName,

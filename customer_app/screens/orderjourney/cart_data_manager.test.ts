@@ -147,7 +147,7 @@ describe("without the cart service", () => {
     await fill([deepClean, 2]);
     await marketplace.control("faults", { ...unreachable, times: 2 });
     void prices.updateFixedServicePrice(stove, 1);
-    await expect.poll(() => snackBar.current?.text).toBe("Something went wrong");
+    await expect.poll(() => snackBar.current?.text).toBe("Check your internet connection");
     expect(cart.getCartCount).toBe(2);
     await fill([deepClean, 3]);
     expect(await itemsOnService()).toMatchObject([{ service_id: 12, quantity: 3 }, { service_id: 300, quantity: 1 }]);
@@ -159,7 +159,7 @@ describe("without the cart service", () => {
     void prices.updateFixedServicePrice(deepClean, 0);
     expect(cart.getCartCount).toBe(1);
     await expect.poll(() => cart.cartList.map((line) => line.serviceId)).toEqual([12, 300]);
-    expect(snackBar.current?.text).toBe("Something went wrong");
+    expect(snackBar.current?.text).toBe("Check your internet connection");
     expect(deepClean.priceModel?.cartQty).toBe(2);
   });
 

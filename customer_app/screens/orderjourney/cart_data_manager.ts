@@ -7,7 +7,7 @@ import type { Slots } from "../../models/schedule_response.ts";
 import type { Category, Service } from "../../models/service_list_response.ts";
 import { CartClear, CartRefresh, CheckoutRefresh, EventBusUtils, PromoListRefresh } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
-import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import { session } from "../../utils/session.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { CartLines } from "./cart_lines.ts";
@@ -59,7 +59,7 @@ export class CartDataManager extends CartLines {
    * longer has were ordered, and go. A failed call changes nothing.
    */
   async getCartFromApi({ clearLocal = true } = {}): Promise<CartResult> {
-    if (await SharedPreference.isLoggedIn()) {
+    if (await session()) {
       const merged = await this.merge(async () => this.mirror.isGuests || CartMergeManager.instance.isPending());
       if (!merged.success) return merged;
     }
@@ -319,12 +319,13 @@ export class CartDataManager extends CartLines {
     for (const { categoryId } of lines) ScheduleDataManager.instance.forget(categoryId);
     const itemIds = lines.flatMap(({ cartItemId }) => cartItemId ?? []);
     this.mirror.expectToLeave(itemIds);
+    const customer = await session();
     const { paymentMethod, selectedPromotion } = OrderDataManager.instance;
     const isPromoted = selectedPromotion && this.isCategorySelected(selectedPromotion.category_id ?? undefined);
     return {
       cart_id: this.cartId ?? "",
-      customer: toNonNullInt((await SharedPreference.getValue("user_id")) ?? "0"),
-      remember_token: await SharedPreference.getValue("remember"),
+      customer: toNonNullInt(customer?.id ?? ""),
+      remember_token: customer?.token ?? null,
       payment_method: paymentMethod,
       cart_detail_ids: itemIds,
       pay_type: payType,

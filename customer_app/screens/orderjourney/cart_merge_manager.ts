@@ -34,13 +34,13 @@ export class CartMergeManager {
   private async merge(shownCartId?: string): Promise<CartResult> {
     const customerId = toNonNullInt((await session())?.id ?? "");
     if (customerId <= 0) return failed("Customer ID not found");
-    const customers = await this.cartRepository.getCartList(String(customerId), undefined);
-    const guests = await this.cartRepository.getCartList(undefined, await deviceId());
+    const customers = await this.cartRepository.getCartList({ customerId: String(customerId) });
+    const guests = await this.cartRepository.getCartList({ guestId: await deviceId() });
     // A cart that couldn't be read is not a missing one.
-    const unread = [customers, guests].find(({ code }) => code === undefined);
-    if (unread) return failed(`Failed to merge cart: ${unread.msg}`);
-    const customerCart = customers.data?.[0];
-    const guestCart = guests.data?.find(({ id }) => id === shownCartId) ?? guests.data?.[0];
+    if (!customers.ok) return failed(`Failed to merge cart: ${customers.message}`);
+    if (!guests.ok) return failed(`Failed to merge cart: ${guests.message}`);
+    const customerCart = customers.data[0];
+    const guestCart = guests.data.find(({ id }) => id === shownCartId) ?? guests.data[0];
     if (!guestCart?.cartItems?.length) return done("No guest cart to merge");
     return customerCart
       ? this.mergeCartsData(customerCart, guestCart)
@@ -48,16 +48,16 @@ export class CartMergeManager {
   }
 
   private async convertGuestCartToCustomerCart(guestCart: Cart, customerId: number): Promise<CartResult> {
-    const { code, msg } = await this.cartRepository.updateCart(guestCart.id!, {
+    const reply = await this.cartRepository.updateCart(guestCart.id!, {
       customerId,
       name: (await SharedPreference.getValue("user_name")) ?? "",
       mobile: (await SharedPreference.getValue("phone")) ?? "",
       paymentMethod: "cod",
       additionalInfo: OrderDataManager.instance.additionalInfo,
     });
-    return code === 200
+    return reply.ok
       ? done("Carts merged successfully and guest cart converted to customer cart")
-      : failed(msg ?? "Failed to convert guest cart to customer cart");
+      : failed(reply.message);
   }
 
   /** What the guest chose takes the place of the same service in the customer's cart. */
@@ -67,11 +67,11 @@ export class CartMergeManager {
       one.serviceId === other.serviceId && one.categoryId === other.categoryId && isSameOption(one.options, other.options);
     for (const item of guestCart.cartItems ?? []) {
       const there = customerCart.cartItems?.find((other) => isSameLine(other, item));
-      const { code, msg } = there
+      const reply = there
         ? await this.cartRepository.updateCartItem(cartId, there.id!, item)
         : await this.cartRepository.addCartItem(cartId, item);
       // The guest's cart holds the rest: it stays for the next attempt.
-      if (code !== 200) return failed(`Error merging carts: ${msg}`);
+      if (!reply.ok) return failed(`Error merging carts: ${reply.message}`);
     }
     return (await this.isDeleted(guestCart.id!))
       ? done("Carts merged successfully and guest cart deleted")
@@ -80,10 +80,10 @@ export class CartMergeManager {
 
   private async isDeleted(cartId: string): Promise<boolean> {
     for (let attempt = 1; attempt <= 2; attempt++) {
-      if ((await this.cartRepository.deleteCart(cartId)).code === 200) return true;
+      if ((await this.cartRepository.deleteCart(cartId)).ok) return true;
     }
     // Only the answer may have been lost.
-    const { data, code } = await this.cartRepository.getCartList(undefined, await deviceId());
-    return code !== undefined && !data?.some(({ id }) => id === cartId);
+    const left = await this.cartRepository.getCartList({ guestId: await deviceId() });
+    return left.ok && !left.data.some(({ id }) => id === cartId);
   }
 }

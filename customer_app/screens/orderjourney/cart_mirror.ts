@@ -3,7 +3,7 @@ import { deviceId } from "toolkit/device.ts";
 import { toNonNullInt } from "toolkit/model.ts";
 import type { Cart, CartItem } from "../../models/cart/cart.ts";
 import { CartRepository } from "../../repository/cart_repository.ts";
-import type { ApiResult } from "../../utils/networking/api_result.ts";
+import type { Reply } from "../../repository/reply.ts";
 import { session } from "../../utils/session.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { adopt, headerNow, isSameHeader, lineFor, loadServicesOf, showSchedule, takeHeader } from "./cart_reading.ts";
@@ -47,7 +47,7 @@ interface Step {
   /** The key of a line, "new cart" or "no cart". After two failures it is left alone for now. */
   subject: string;
   isCreation?: boolean;
-  send: () => Promise<ApiResult<unknown>>;
+  send: () => Promise<Reply<unknown>>;
 }
 
 const callsAtOnce = 6;
@@ -173,10 +173,10 @@ export class CartMirror {
       if (!cart) return { success: false, message: "Cart not found" };
       const header = headerNow();
       if (!isSameHeader(header, cart)) {
-        const { code, msg } = await this.cartRepository.updateCart(cart.id!, { ...cart, ...header });
-        if (code !== 200) {
+        const reply = await this.cartRepository.updateCart(cart.id!, { ...cart, ...header });
+        if (!reply.ok) {
           this.doubt("header");
-          return { success: false, message: msg ?? "Failed to update cart" };
+          return { success: false, message: reply.message };
         }
         Object.assign(cart, header);
       }
@@ -232,9 +232,9 @@ export class CartMirror {
       }
       await Promise.all(
         next.map(async ({ subject, send }) => {
-          const { code, msg } = await send();
-          if (code === 200) return;
-          message = msg ?? "Something went wrong";
+          const reply = await send();
+          if (reply.ok) return;
+          message = reply.message;
           failures.set(subject, (failures.get(subject) ?? 0) + 1);
           this.doubt(subject);
           this.isSure = false;
@@ -327,9 +327,9 @@ export class CartMirror {
   /** Gives the text of a failure; nothing has changed then. */
   private async read(isReload: boolean): Promise<string | undefined> {
     const readAt = clock.nowMs();
-    const { data, code, msg } = await this.cartRepository.getCartList(this.owner?.customerId, this.owner?.guestId);
-    if (code === undefined) return msg ?? "Something went wrong";
-    const carts = data ?? [];
+    const reply = await this.cartRepository.getCartList(this.owner ?? {});
+    if (!reply.ok) return reply.message;
+    const carts = reply.data;
     // A cart is made only when there is none. When that failed it may exist all the same, beside the next one.
     const hasTwins = this.cart !== undefined && this.isInDoubt("new cart");
     const cart = carts.find(({ id }) => id === this.cart?.id) ?? (hasTwins ? undefined : carts[0]);
@@ -410,7 +410,7 @@ export class CartMirror {
     if (changed.length) this.onChange(changed);
   }
 
-  private async createCart(): Promise<ApiResult<unknown>> {
+  private async createCart(): Promise<Reply<unknown>> {
     const customerId = toNonNullInt(this.owner?.customerId ?? "");
     const header = headerNow();
     const result = await this.cartRepository.createCart({
@@ -426,20 +426,20 @@ export class CartMirror {
     return result;
   }
 
-  private async addItem(cart: Cart, line: CartInfo): Promise<ApiResult<unknown>> {
+  private async addItem(cart: Cart, line: CartInfo): Promise<Reply<unknown>> {
     const sent = line.toCartItem();
     const result = await this.cartRepository.addCartItem(cart.id!, sent);
     if (result.data) (cart.cartItems ??= []).push({ ...sent, id: result.data.id });
     return result;
   }
 
-  private async updateItem(cart: Cart, item: CartItem, wanted: CartItem): Promise<ApiResult<unknown>> {
+  private async updateItem(cart: Cart, item: CartItem, wanted: CartItem): Promise<Reply<unknown>> {
     const result = await this.cartRepository.updateCartItem(cart.id!, item.id!, wanted);
     if (result.data) Object.assign(item, wanted);
     return result;
   }
 
-  private async deleteItem(cart: Cart, item: CartItem): Promise<ApiResult<unknown>> {
+  private async deleteItem(cart: Cart, item: CartItem): Promise<Reply<unknown>> {
     // Not ordered after all.
     this.ordered.delete(item.id);
     const result = await this.cartRepository.deleteCartItem(cart.id!, item.id!);
@@ -447,7 +447,7 @@ export class CartMirror {
     return result;
   }
 
-  private async deleteCart(cart: Cart): Promise<ApiResult<unknown>> {
+  private async deleteCart(cart: Cart): Promise<Reply<unknown>> {
     const result = await this.cartRepository.deleteCart(cart.id!);
     if (!result.data) return result;
     this.cart = undefined;
