@@ -66,9 +66,9 @@ export const wallets = (world: World) => {
   const ledger = new Ledger(world);
   const earlier = (days: number) => ({ at: new Date(world.now().getTime() - days * 86_400_000) });
   const [me, other, shop] = [nusratsWallet.msisdn, tanvirsWallet.msisdn, greenGrocery.msisdn];
-  ledger.move({ from: "City Bank", to: me, amount: 8000, keyword: "ADDMB", reference: "City Bank Add Money", ...earlier(20) });
-  ledger.move({ from: "City Bank", to: other, amount: 3500, keyword: "ADDMB", reference: "City Bank Add Money", ...earlier(15) });
-  ledger.move({ from: me, to: shop, amount: 1250, keyword: "PAYMENT", reference: "Vegetables", ...earlier(9) });
+  ledger.move({ from: "City Bank", to: me, amount: 8000, keyword: "ADDM", reference: "City Bank Add Money", ...earlier(20) });
+  ledger.move({ from: "City Bank", to: other, amount: 3500, keyword: "ADDM", reference: "City Bank Add Money", ...earlier(15) });
+  ledger.move({ from: me, to: shop, amount: 1250, keyword: "PMNT", reference: "Vegetables", ...earlier(9) });
   ledger.move({ from: other, to: me, amount: 500, keyword: "SEND", reference: "Dinner", ...earlier(4) });
   ledger.move({ from: me, to: other, amount: 750, charge: 5, keyword: "SEND", reference: "Cinema", ...earlier(2) });
   return {

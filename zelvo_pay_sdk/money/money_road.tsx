@@ -51,15 +51,19 @@ export class MoneyRoad<Charge> {
     this.journey = journey;
     this.way = way;
     journey.whenGone(() => this.end());
-    makeAutoObservable<this, "journey" | "way" | "misses" | "review">(
+    makeAutoObservable<this, "journey" | "way" | "misses" | "review" | "isReviewed">(
       this,
-      { charge: observableRef, journey: false, way: false, misses: false, review: false },
+      { charge: observableRef, journey: false, way: false, misses: false, review: false, isReviewed: false },
       { autoBind: true },
     );
   }
 
   get isPinComplete(): boolean {
     return this.pin.length === 6;
+  }
+
+  private get isReviewed(): boolean {
+    return this.review !== undefined && this.journey.navigator.isOpen(this.review);
   }
 
   setPin(pin: string): void {
@@ -81,7 +85,7 @@ export class MoneyRoad<Charge> {
 
   /** What a completed slide does. Ends when the slide may go back. */
   async confirm(): Promise<void> {
-    if (this.isBusy || this.isOver) return;
+    if (this.isBusy || this.isOver || !this.isReviewed) return;
     this.isBusy = true;
     await this.arrive(await this.ask(() => this.way.move(this.pin)));
     this.isBusy = false;

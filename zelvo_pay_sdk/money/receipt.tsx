@@ -52,7 +52,7 @@ export function Receipt(props: ReceiptProps) {
       appBar={<NewAppbar title={title} closes onBack={onLeave} actions={shareButton} />}
       bottom={
         <div className="bg-white p-4">
-          {props.offer}
+          {props.offer && <div className="mb-3">{props.offer}</div>}
           <PrimaryButton text={button} onTap={onLeave} />
         </div>
       }

@@ -10,3 +10,16 @@ export const KycOnboarding = notBuilt("Verify your identity");
 export const KYCNIDFrontImage = notBuilt("Verify your identity");
 export const FaceScanVerification = notBuilt("Face verification");
 export const KycProcessing = notBuilt("eKYC status");
+export const AddMoneyMainScreen = notBuilt("Add Money");
+export const TransferMoneyHomeScreenV3 = notBuilt("Transfer Money");
+export const TopUpHomeScreenV2 = notBuilt("Mobile Recharge");
+export const MerchantPaymentScreenV2 = notBuilt("Make payment");
+export const CommonQrScannerScreen = notBuilt("Scan QR");
+export const BillPaymentMainScreen = notBuilt("Pay Bill");
+export const LinkAccount = notBuilt("Linked accounts");
+export const DebitCardHome = notBuilt("Zelvo Card");
+export const RequestMoneyScreen = notBuilt("Request Money");
+export const RequestHistoryScreen = notBuilt("Money requests");
+export const RequestHistoryDetailsScreen = notBuilt<{ requestId: string }>("Money request");
+/** The history's second tab. */
+export const RequestHistorySingleListView = notBuilt("Money requests");

@@ -3,4 +3,11 @@ import { later } from "toolkit/ui/later.tsx";
 // The wallet's screens that others open, each loaded with its first use.
 export const ZpayDashBoardView = later(() => import("./dashboard/zpay_dash_board_view.tsx").then((file) => file.ZpayDashBoardView));
 export const ChangePin = later(() => import("./login/change_pin.tsx").then((file) => file.ChangePin));
+export const SendMoneyHomeScreen = later(() =>
+  import("./send_money/send_money_home_screen.tsx").then((file) => file.SendMoneyHomeScreen),
+);
+export const SendMoneyPinScreen = later(() => import("./send_money/send_money_pin_screen.tsx").then((file) => file.SendMoneyPinScreen));
+export const StatementScreen = later(() => import("./statements/statement_screen.tsx").then((file) => file.StatementScreen));
+export const CommonPDFViewScreen = later(() => import("./pdf_view/common_pdf_view_screen.tsx").then((file) => file.CommonPDFViewScreen));
+export const ZelvoPaySettingsScreen = later(() => import("./settings/settings_screen.tsx").then((file) => file.ZelvoPaySettingsScreen));
 export * from "./not_built_yet.tsx";

@@ -63,9 +63,9 @@ function AlertCard({ picture, title, message, button, cancel }: Choice) {
       <h2 className="mt-3 text-xl font-semibold">{title}</h2>
       {/* Some of the texts have lines of their own. */}
       <p className="mt-2 mb-6 min-h-0 overflow-y-auto break-words whitespace-pre-line text-ink-soft">{message}</p>
-      <div className="flex w-full gap-3">
-        {cancel && <PrimaryButton text={cancel} isPrimaryButton={false} onTap={() => navigator.close(entry, false)} />}
+      <div className="w-full space-y-2">
         <PrimaryButton text={button} onTap={() => navigator.close(entry, true)} />
+        {cancel && <PrimaryButton text={cancel} isPrimaryButton={false} onTap={() => navigator.close(entry, false)} />}
       </div>
     </div>
   );

@@ -15,7 +15,7 @@ export function SearchField({ hint, value, onChanged }: SearchFieldProps) {
         autoComplete="off"
         aria-label={hint.trim()}
         placeholder={hint}
-        className="min-w-0 flex-1 bg-transparent text-ink outline-none"
+        className="min-w-0 flex-1 bg-transparent text-ink outline-none [&::-webkit-search-cancel-button]:hidden"
         value={value}
         onChange={({ target }) => onChanged(target.value)}
       />

@@ -71,9 +71,10 @@ export const SlideToConfirmButton = observer(function SlideToConfirmButton(props
           Slide to Confirm
         </span>
         <span
-          className="absolute left-2 flex size-[52px] items-center justify-center rounded-full bg-primary text-white"
+          className="absolute flex size-[52px] items-center justify-center rounded-full bg-primary text-white"
           style={{
-            transform: `translateX(calc((${track.current?.clientWidth ?? 0}px - ${knobWidth / 2 + 40}px) * ${progress})) scale(${slide.isSubmitting ? 0 : 1})`,
+            left: `calc(8px + (100% - ${knobWidth / 2 + 40}px) * ${progress})`,
+            transform: `scale(${slide.isSubmitting ? 0 : 1})`,
             transition,
           }}
         >

@@ -1,31 +1,85 @@
+import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
-import { Page } from "toolkit/ui/page.tsx";
-import { useViewState } from "toolkit/view_state.ts";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
-import { leaveWallet } from "../../utils/navigation_util.tsx";
-import { NewAppbar } from "../../widgets/new_appbar.tsx";
-import { PrimaryButton } from "../../widgets/primary_button.tsx";
-import { BalanceController } from "../get_balance/balance_controller.ts";
+import { HistoryIcon, HomeIcon, QrIcon } from "../../widgets/icons.tsx";
+import { ZPayHomeSettingsRouting } from "../home/home_settings_routing.tsx";
+import { ZpayHomeView } from "../home/zpay_home_view.tsx";
+import { TransactionHistoryScreen } from "../transaction_history/transaction_history_screen.tsx";
 
-/** The wallet's first screen. */
-export const ZpayDashBoardView = observer(function ZpayDashBoardView({ openedFrom }: { openedFrom?: string }) {
-  const login = find(ZPayGlobalController);
-  const { context } = useViewState((place) => ({ context: place, initState: () => void login.open(place, openedFrom) }));
-  const { msg, btnText } = login.registrationPrompt;
+type WalletPage = "home" | "history";
+
+class ZpayDashBoardState implements ViewState {
+  isReady = false;
+  page: WalletPage = "home";
+  readonly context: ViewContext;
+  private readonly openedFrom: string | undefined;
+
+  constructor(context: ViewContext, openedFrom: string | undefined) {
+    this.context = context;
+    this.openedFrom = openedFrom;
+    makeAutoObservable<this, "openedFrom">(this, { context: false, openedFrom: false }, { autoBind: true });
+  }
+
+  initState(): void {
+    void find(ZPayGlobalController)
+      .open(this.context, this.openedFrom)
+      .finally(() => (this.isReady = true));
+  }
+
+  show(page: WalletPage): void {
+    this.page = page;
+  }
+}
+
+interface ZpayDashBoardViewProps {
+  /** "service_payment" or "OrderPaymentView" for the payment of an order: the way back leads there. */
+  openedFrom?: string;
+}
+
+/** The wallet's first screen: its home and its history over one bar. */
+export const ZpayDashBoardView = observer(function ZpayDashBoardView({ openedFrom }: ZpayDashBoardViewProps) {
+  const { isReady, page, context, show } = useViewState((place) => new ZpayDashBoardState(place, openedFrom));
+  if (!isReady) return <LoadingView />;
+  const hasBar = find(ZPayGlobalController).hasWalletAccess && find(FeatureManagerProvider).features !== undefined;
   return (
-    <Page appBar={<NewAppbar title="Zelvo Pay" onBack={leaveWallet} />} className="p-5" overlay={login.isPageLoading && <LoadingView />}>
-      {login.hasWalletAccess ? (
-        <p className="text-center text-3xl font-semibold">৳{find(BalanceController).balance}</p>
-      ) : (
-        !login.isPageLoading && (
-          <>
-            <p className="mb-5 text-center whitespace-pre-line text-ink-soft">{msg}</p>
-            <PrimaryButton text={btnText} onTap={() => void login.checkRegistrationSteps(context)} />
-          </>
-        )
+    <div className="relative h-full">
+      {page === "home" ? <ZpayHomeView place={context} onShowHistory={() => show("history")} /> : <TransactionHistoryScreen />}
+      {hasBar && (
+        <nav className="absolute inset-x-6 bottom-6 z-10 flex rounded-full bg-white py-2 shadow-[0_4px_24px_rgb(0_0_0/16%)]">
+          <BarItem label="Home" icon={<HomeIcon />} isSelected={page === "home"} onTap={() => show("home")} />
+          <BarItem label="Scan QR" icon={<QrIcon />} onTap={ZPayHomeSettingsRouting.goToMerchantPaymentThenQrScan} />
+          <BarItem label="History" icon={<HistoryIcon />} isSelected={page === "history"} onTap={() => show("history")} />
+        </nav>
       )}
-    </Page>
+    </div>
   );
 });
+
+/** What the bar covers of a page's end. */
+export const barSpace = <div className="h-28" />;
+
+interface BarItemProps {
+  label: string;
+  icon: ReactNode;
+  isSelected?: boolean;
+  onTap: () => void;
+}
+
+function BarItem({ label, icon, isSelected = false, onTap }: BarItemProps) {
+  return (
+    <button
+      type="button"
+      aria-current={isSelected ? "page" : undefined}
+      className={`flex flex-1 flex-col items-center gap-0.5 text-xs ${isSelected ? "font-medium text-primary" : "text-ink-muted"}`}
+      onClick={onTap}
+    >
+      <span className={`flex h-8 w-14 items-center justify-center rounded-full ${isSelected ? "bg-primary/20" : ""}`}>{icon}</span>
+      {label}
+    </button>
+  );
+}

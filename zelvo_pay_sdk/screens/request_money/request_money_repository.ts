@@ -1,8 +1,25 @@
-import { bool, looseText, maybe, model, text } from "toolkit/model.ts";
+import { bool, list, looseReal, looseText, maybe, type Model, model, text } from "toolkit/model.ts";
 import { describeDevice } from "../../global/app_and_device_info.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
+import { envelope } from "../../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
+import { platformCode } from "../../wallet_settings.ts";
+
+/** One request for money. Its sender is the one who wants it. */
+export const RequestHistoryItem = model({
+  id: maybe(text),
+  senderName: maybe(text),
+  senderMsisdn: maybe(text),
+  receiverName: maybe(text),
+  receiverMsisdn: maybe(text),
+  amountRequested: maybe(looseReal),
+  requestDate: maybe(text),
+  /** "pending", "accepted", "approved", "rejected" or "expired" */
+  status: maybe(text),
+  note: maybe(text),
+});
+export type RequestHistoryItem = Model<typeof RequestHistoryItem>;
 
 const RequestAcceptResponse = model({
   issuccess: maybe(bool),
@@ -11,6 +28,13 @@ const RequestAcceptResponse = model({
 });
 
 export class RequestMoneyRepository {
+  /** What others have asked the signed-in customer for. Nothing when it can't be read. */
+  static async fetchReceivedRequestHistory(): Promise<RequestHistoryItem[] | undefined> {
+    const address = ZPayUrlUtils.receivedRequests(await SharedPrefsHelper.getMsisdn());
+    const { data } = await ZPayApiClient.get(address, envelope("payload", list(RequestHistoryItem)), { query: { platform: platformCode } });
+    return data?.issuccess ? data.payload : undefined;
+  }
+
   /** Pays what somebody has asked for. */
   static async acceptRequest(id: string, pin: string) {
     const { fullName, phoneOs, osVersion, appVersion, phoneBrand } = await describeDevice();

@@ -22,7 +22,7 @@ export const Transaction = model({
 });
 export type Transaction = Model<typeof Transaction>;
 
-type Kind = "send" | "receive" | "pay" | "bill" | "recharge" | "add" | "transfer";
+export type Kind = "send" | "pay" | "bill" | "recharge" | "add" | "transfer";
 
 /** The names of each kind: as the payer sees it, and as the receiver does. */
 const names: Record<string, [kind: Kind, mine: string, theirs?: string]> = {

@@ -1,6 +1,7 @@
 import { any, bool, list, looseReal, maybe, type Model, model, text } from "toolkit/model.ts";
 import { clock } from "toolkit/clock.ts";
 import { formatDate } from "toolkit/dates.ts";
+import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
 import { envelope } from "../../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
@@ -26,9 +27,10 @@ export class TransactionHistoryRepository {
     return ZPayApiClient.post(ZPayUrlUtils.transactionHistoryUrl, body, TransactionHistoryResponse);
   }
 
-  /** What the middleware still works on. Nothing when it can't be read. */
-  static async middlewarePendingTrxHistoryGet(msisdn: string): Promise<PendingTransaction[] | undefined> {
-    const { data } = await ZPayApiClient.get(ZPayUrlUtils.middlewarePendingTrxHistoryGetUrl(msisdn), PendingTrxHistoryRes);
-    return data?.issuccess ? (data.data?.transactions ?? []) : undefined;
+  /** What the middleware still works on. */
+  static async middlewarePendingTrxHistoryGet(): Promise<PendingTransaction[]> {
+    const address = ZPayUrlUtils.middlewarePendingTrxHistoryGetUrl(await SharedPrefsHelper.getMsisdn());
+    const { data } = await ZPayApiClient.get(address, PendingTrxHistoryRes);
+    return (data?.issuccess && data.data?.transactions) || [];
   }
 }

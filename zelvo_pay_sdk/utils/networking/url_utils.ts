@@ -47,6 +47,7 @@ export const ZPayUrlUtils = {
 
   // Requests for money
   requestMoney: moneyRequests`reqmapi/v1/request-money`,
+  receivedRequests: (msisdn: string) => moneyRequests`reqmapi/v1/request-money/${msisdn}/received`,
   acceptRequest: (id: string) => moneyRequests`reqmapi/v1/request-money/${id}/accept`,
   maxRecipients: moneyRequests`reqmapi/v1/request-money/recipients/max`,
   requestMoneyUserWalletCheck: moneyRequests`reqmapi/v1/request-money/has-wallet`,

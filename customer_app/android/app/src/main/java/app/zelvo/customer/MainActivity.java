@@ -7,6 +7,7 @@ public class MainActivity extends BridgeActivity {
 
     @Override
     protected void onCreate(Bundle savedInstanceState) {
+        registerPlugin(DownloadsPlugin.class);
         registerPlugin(FacebookEventsPlugin.class);
         registerPlugin(ForeignPagePlugin.class);
         registerPlugin(LocalNotificationsPlugin.class);

@@ -1,0 +1,99 @@
+import { done, middleware } from "./calls.ts";
+
+/** What the wallet's home offers. The first ones stand out. */
+const features = (
+  [
+    ["1", "Send Money", "SEND_MONEY", "send_money", true],
+    ["2", "Add Money", "ADD_MONEY", "add_money", true],
+    ["3", "Mobile Recharge", "MOBILE_RECHARGE", "mobile_recharge", true],
+    ["4", "Transfer Money", "TRANSFER_MONEY", "transfer_money", true],
+    ["5", "Make Payment", "PAYMENT", "payment", false],
+    ["7", "Pay Bill", "PAYBILL", "pay_bill", false],
+    ["8", "Request Money", "REQUEST_MONEY", "request_money", false],
+    ["9", "Linked Accounts", "LINKEDACC", "linked_accounts", false],
+    ["10", "Zelvo Card", "ZPAY_CARD", "debit_card", false],
+  ] as const
+).map(([id, nameEn, keyword, icon, isCustomerFeatured], at) => ({
+  id,
+  nameEn,
+  nameBn: nameEn,
+  keyword,
+  isCustomerActive: true,
+  isCustomerFeatured,
+  customerPosition: at + 1,
+  customerWalletLogo: `/pictures/wallet_${icon}.svg`,
+  status: "active",
+}));
+
+export interface Gateway {
+  id: number;
+  nameEn: string;
+  keyword: string;
+  icon: string;
+  status: string;
+  instantTransferActive?: boolean;
+  regularTransferActive?: boolean;
+  inputFields?: object[];
+}
+
+function gateway(id: number, nameEn: string, keyword: string, more: Partial<Gateway> = {}): Gateway {
+  return { id, nameEn, keyword, icon: `/pictures/gateway_${keyword.toLowerCase()}.svg`, status: "active", ...more };
+}
+
+const [instant, both] = [{ instantTransferActive: true }, { instantTransferActive: true, regularTransferActive: true }];
+const mtb = gateway(1, "MTB Bank", "MTB", both);
+const mdb = gateway(2, "MDB Bank", "MDB", { regularTransferActive: true });
+const city = gateway(3, "City Bank", "CITY", both);
+const visa = gateway(11, "VISA", "VISA", instant);
+const mastercard = gateway(12, "Mastercard", "MASTERCARD", instant);
+const amex = gateway(13, "American Express", "AMEX", instant);
+const nagad = gateway(21, "Nagad", "NAGAD", instant);
+const bkash = gateway(22, "bKash", "BKASH", instant);
+const rocket = gateway(23, "Rocket", "ROCKET", instant);
+
+/** The ways that money takes in and out, by feature. */
+const sources = [
+  source("21", "2", "Bank", "ব্যাংক", "BANK", "banks", [mtb, mdb]),
+  source("22", "2", "Card", "কার্ড", "CARD", "cards", [visa, mastercard, amex]),
+  source("23", "2", "Mobile Wallet", "মোবাইল ওয়ালেট", "MFS", "mobile_wallets", [nagad, bkash]),
+  source("41", "4", "Bank", "ব্যাংক", "BANK_TRANSFER", "banks", [mtb, mdb, city]),
+  source("42", "4", "Mobile Wallet", "মোবাইল ওয়ালেট", "MFS_TRANSFER", "mobile_wallets", [bkash, nagad, rocket]),
+  source("43", "4", "Card", "কার্ড", "CARD_TRANSFER", "cards", [visa]),
+  source("51", "5", "Card", "কার্ড", "CARD", "cards", [visa, mastercard, amex]),
+  source("52", "5", "Mobile Wallet", "মোবাইল ওয়ালেট", "MFS", "mobile_wallets", [nagad]),
+];
+
+function source(id: string, featureId: string, nameEn: string, nameBn: string, keyword: string, icon: string, gateways: Gateway[]) {
+  const shown = { id, featureId, nameEn, nameBn, keyword, icon: `/pictures/gateway_${icon}.svg`, isPassThrough: featureId === "5" };
+  return { shown, gateways };
+}
+
+/** A gateway as one feature uses it. Its id is what the details of its integration are asked by. */
+export const sourceGateways = sources.flatMap(({ shown: { id: sourceId, featureId }, gateways }) =>
+  gateways.map((featureGateway, at) => ({
+    id: `${sourceId}${featureGateway.id}`,
+    sourceId,
+    featureId,
+    featureGatewayId: String(featureGateway.id),
+    linkedAccountEnabled: true,
+    isCustomerActive: true,
+    position: at + 1,
+    status: "active",
+    featureGateway,
+  })),
+);
+
+export const routes = [
+  middleware("GET", "featapi/v1/features", () => done({ data: features })),
+  middleware("GET", "featapi/v1/feature-source", ({ query }) =>
+    done({ data: sources.map(({ shown }) => shown).filter(({ featureId }) => featureId === query.featureId) }),
+  ),
+  middleware("GET", "featapi/v1/source-gateway", ({ query }) => {
+    const fits = ({ sourceId, featureId }: (typeof sourceGateways)[number]) =>
+      (!query.sourceId || sourceId === query.sourceId) && (!query.featureId || featureId === query.featureId);
+    return done({ data: sourceGateways.filter(fits) });
+  }),
+  middleware("GET", "featapi/v1/feature-gateways", () =>
+    done({ data: [...new Set(sources.flatMap(({ gateways }) => gateways))] }),
+  ),
+];

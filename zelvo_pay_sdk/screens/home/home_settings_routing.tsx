@@ -1,0 +1,46 @@
+import type { ReactElement } from "react";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import {
+  AddMoneyMainScreen,
+  BillPaymentMainScreen,
+  CommonQrScannerScreen,
+  DebitCardHome,
+  LinkAccount,
+  MerchantPaymentScreenV2,
+  RequestMoneyScreen,
+  SendMoneyHomeScreen,
+  TopUpHomeScreenV2,
+  TransferMoneyHomeScreenV3,
+  ZelvoPaySettingsScreen,
+} from "../screens.tsx";
+
+/** The screen of each feature, by the service's exact word for it. */
+const screens = new Map<string, () => ReactElement>([
+  ["SEND_MONEY", () => <SendMoneyHomeScreen />],
+  ["ADD_MONEY", () => <AddMoneyMainScreen />],
+  ["TRANSFER_MONEY", () => <TransferMoneyHomeScreenV3 />],
+  ["MOBILE_RECHARGE", () => <TopUpHomeScreenV2 />],
+  ["PAYMENT", () => <MerchantPaymentScreenV2 />],
+  ["PAYBILL", () => <BillPaymentMainScreen />],
+  ["LINKEDACC", () => <LinkAccount />],
+  ["REQUEST_MONEY", () => <RequestMoneyScreen />],
+  ["ZPAY_CARD", () => <DebitCardHome />],
+]);
+
+export class ZPayHomeSettingsRouting {
+  /** Opens a feature. One that this app doesn't know opens nothing. */
+  static async onZelvoMenuItemClickV2(keyword: string): Promise<void> {
+    const screen = screens.get(keyword);
+    if (screen) await ZPayNavigationUtil.goToNextScreen(screen());
+  }
+
+  /** The scanner, with the payment that it belongs to below it. */
+  static goToMerchantPaymentThenQrScan(): void {
+    void ZPayNavigationUtil.goToNextScreen(<MerchantPaymentScreenV2 />);
+    void ZPayNavigationUtil.goToNextScreen(<CommonQrScannerScreen />);
+  }
+
+  static goToSettingsPage(): void {
+    void ZPayNavigationUtil.goToNextScreen(<ZelvoPaySettingsScreen />);
+  }
+}

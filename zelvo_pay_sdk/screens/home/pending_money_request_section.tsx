@@ -1,0 +1,44 @@
+import { observer } from "mobx-react-lite";
+import { realText } from "toolkit/model.ts";
+import { Button } from "toolkit/ui/button.tsx";
+import { find } from "../../global_binding/shared.ts";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { Avatar } from "../../widgets/avatar.tsx";
+import { Card } from "../../widgets/card.tsx";
+import { RequestHistoryProvider } from "../request_money/request_history_provider.tsx";
+import { RequestHistoryDetailsScreen, RequestHistoryScreen } from "../screens.tsx";
+
+/** The oldest request for money that waits for an answer. */
+export const PendingMoneyRequestSection = observer(function PendingMoneyRequestSection() {
+  const requests = find(RequestHistoryProvider);
+  const [oldest] = requests.pendingRequests;
+  if (!oldest) return null;
+  const count = requests.pendingRequests.length;
+  return (
+    <section>
+      <div className="mb-2 flex items-center justify-between">
+        <h2 className="font-semibold">Pending request</h2>
+        {count > 1 && (
+          <Button kind="plain" size="small" onTap={() => void ZPayNavigationUtil.goToNextScreen(<RequestHistoryScreen />)}>
+            {`See all (${count})`}
+          </Button>
+        )}
+      </div>
+      <Card>
+        <div className="flex items-center gap-3">
+          <Avatar />
+          <p className="min-w-0 flex-1 truncate font-medium">{oldest.senderName}</p>
+          <p className="font-semibold">৳{realText(oldest.amountRequested ?? 0)}</p>
+        </div>
+        <div className="mt-3 flex gap-3 *:flex-1">
+          <Button kind="outlined" size="small" onTap={() => void ZPayNavigationUtil.goToNextScreen(<RequestHistoryDetailsScreen requestId={oldest.id ?? ""} />)}>
+            Details
+          </Button>
+          <Button size="small" onTap={() => void requests.acceptMoneyRequest(oldest.id ?? "")}>
+            Accept
+          </Button>
+        </div>
+      </Card>
+    </section>
+  );
+});

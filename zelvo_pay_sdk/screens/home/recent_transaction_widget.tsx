@@ -1,0 +1,26 @@
+import { observer } from "mobx-react-lite";
+import { Button } from "toolkit/ui/button.tsx";
+import { find } from "../../global_binding/shared.ts";
+import { Card } from "../../widgets/card.tsx";
+import { TransactionHistoryController } from "../transaction_history/transaction_history_controller.ts";
+import { TransactionRow } from "../transaction_history/transaction_row.tsx";
+
+export const RecentTransactionWidget = observer(function RecentTransactionWidget({ onShowAll }: { onShowAll: () => void }) {
+  const latest = find(TransactionHistoryController).transactionHistoryList?.slice(0, 2);
+  if (!latest?.length) return null;
+  return (
+    <section>
+      <div className="mb-2 flex items-center justify-between">
+        <h2 className="font-semibold">Recent transactions</h2>
+        <Button kind="plain" size="small" onTap={onShowAll}>
+          view all
+        </Button>
+      </div>
+      <Card>
+        {latest.map((transaction, at) => (
+          <TransactionRow key={transaction.id ?? at} transaction={transaction} />
+        ))}
+      </Card>
+    </section>
+  );
+});

@@ -1,0 +1,31 @@
+import { observer } from "mobx-react-lite";
+import { AmountField } from "../../money/amount_field.tsx";
+import { StepPage } from "../../money/step_page.tsx";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { PartyCard } from "../../widgets/party_card.tsx";
+import { SelfCardWithBalance } from "../../widgets/self_card_with_balance.tsx";
+import { GiftCards } from "./gift_cards.tsx";
+import type { SendMoneyController } from "./send_money_controller.tsx";
+import { PinStep } from "./send_money_pin_screen.tsx";
+
+export const SendMoneyAmount = observer(function SendMoneyAmount({ visit }: { visit: SendMoneyController }) {
+  const { amount, amountFault, receiver } = visit;
+  return (
+    <StepPage
+      title="Send money"
+      button="Continue"
+      isReady={!amountFault}
+      onContinue={() => void ZPayNavigationUtil.goToNextScreen(<PinStep visit={visit} />)}
+    >
+      <SelfCardWithBalance />
+      <AmountField
+        amount={amount}
+        onChanged={visit.setAmount}
+        hint={amountFault ?? "Minimum: ৳1"}
+        isWrong={amount !== "" && amountFault !== undefined}
+      />
+      <PartyCard caption="Receiver" title={receiver.name} subtitle={receiver.number.replace(/^88/, "")} />
+      <GiftCards chosen={visit.eventTag} onChosen={visit.chooseGiftCard} />
+    </StepPage>
+  );
+});

@@ -1,0 +1,173 @@
+import { makeAutoObservable } from "mobx";
+import { realText, toNonNullDouble } from "toolkit/model.ts";
+import { Spinner } from "toolkit/ui/spinner.tsx";
+import type { ViewContext } from "toolkit/view_state.ts";
+import { ZPayGlobalController } from "../../global/global_controller.tsx";
+import { find } from "../../global_binding/shared.ts";
+import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import type { AmlData } from "../../global_model/money.ts";
+import { GlobalRepository } from "../../global_repository/global_repository.ts";
+import { wholeTaka } from "../../money/amount_field.tsx";
+import type { Person } from "../../money/contact_picker.tsx";
+import { MoneyRoad } from "../../money/money_road.tsx";
+import { type Checked, done, type Outcome, outcomeOf, passed, refused, underProcess } from "../../money/outcome.ts";
+import { pinOfCustomer } from "../../money/pin_check.ts";
+import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
+import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
+import { BalanceController } from "../get_balance/balance_controller.ts";
+import { RequestHistoryProvider } from "../request_money/request_history_provider.tsx";
+import { RequestMoneyRepository } from "../request_money/request_money_repository.ts";
+import { SendMoneyRepository } from "./send_money_repository.ts";
+import { SendMoneyReviewSummary } from "./send_money_review_summary.tsx";
+import { SendMoneySuccess } from "./send_money_success.tsx";
+
+/** A request for money that is being paid. */
+export interface RequestToPay {
+  id: string;
+  senderName: string;
+  senderMsisdn: string;
+  amount: string;
+  note: string;
+}
+
+/** One visit: money for another wallet, or for somebody who has asked for it. */
+export class SendMoneyController {
+  receiver: Person;
+  amount: string;
+  reference: string;
+  /** Of the chosen gift card. */
+  eventTag: string | null = null;
+  readonly road: MoneyRoad<AmlData>;
+  readonly request: RequestToPay | undefined;
+  private readonly context: ViewContext;
+
+  constructor(context: ViewContext, request?: RequestToPay) {
+    this.context = context;
+    this.request = request;
+    this.receiver = { name: request?.senderName ?? "", number: request?.senderMsisdn ?? "" };
+    this.amount = request?.amount ?? "";
+    this.reference = request?.note ?? "";
+    this.road = new MoneyRoad(context, {
+      pinCheck: pinOfCustomer,
+      checkCharge: () => this.getAmlRequest(),
+      review: <SendMoneyReviewSummary visit={this} />,
+      move: (pin) => (request ? this.acceptRequest(request, pin) : this.sendMoneyToCustomer(pin)),
+    });
+    makeAutoObservable<this, "context">(this, { road: false, request: false, context: false }, { autoBind: true });
+  }
+
+  setAmount(amount: string): void {
+    this.amount = amount;
+  }
+
+  setReference(reference: string): void {
+    this.reference = reference;
+  }
+
+  chooseGiftCard(eventTag: string): void {
+    this.eventTag = eventTag;
+  }
+
+  /** Why the amount can't be sent. */
+  get amountFault(): string | undefined {
+    if (toNonNullDouble(this.plainAmount) > this.balance) return "Insufficient balance";
+    return wholeTaka(this.amount) < 1 ? "Minimum: ৳1" : undefined;
+  }
+
+  get totalAmount(): string {
+    const { Amount = "", ChargeAmount = 0 } = this.road.charge ?? {};
+    return realText(toNonNullDouble(Amount) + ChargeAmount);
+  }
+
+  /** What will be left once the money has gone. */
+  get newBalance(): string {
+    const left = this.balance - toNonNullDouble(this.totalAmount);
+    return left > 0 ? left.toFixed(2) : "0";
+  }
+
+  private get balance(): number {
+    return toNonNullDouble(find(BalanceController).balance);
+  }
+
+  private get plainAmount(): string {
+    return this.amount.trim().replaceAll(",", "");
+  }
+
+  /** True when money can go to this person. */
+  async checkUserHasWallet({ number }: Person): Promise<boolean> {
+    const msisdn = ZPayNumberFormatterUtil.formatNumberWith88(number);
+    const { data } = await this.context.whileLoading(<Spinner />, () => GlobalRepository.getZelvoCustomerInfo(msisdn));
+    if (!data?.payload?.MSISDN) {
+      ZPayToastHelper.showMessage("This number is not registered in ZelvoPay");
+      return false;
+    }
+    if (msisdn === find(ZPayGlobalController).sourceWallet) {
+      ZPayToastHelper.showMessage("You can't send money to yourself");
+      return false;
+    }
+    const { First_Name = "", Last_Name = "" } = data.payload;
+    this.receiver = { name: `${First_Name} ${Last_Name}`, number: msisdn };
+    this.amount = "";
+    return true;
+  }
+
+  private async getAmlRequest(): Promise<Checked<AmlData>> {
+    const { data } = await GlobalRepository.getAml({
+      msisdn: await SharedPrefsHelper.getMsisdn(),
+      destinationMsisdn: this.receiver.number,
+      referenceId: this.reference,
+      keyword: "CSEND",
+      amount: this.plainAmount,
+    });
+    const answer = data?.payload?.data;
+    if (answer?.ResponseCode === 100) return passed(answer);
+    return refused(answer?.ResponseDescription ?? "Something Went wrong", { title: "Failed" });
+  }
+
+  private async sendMoneyToCustomer(pin: string): Promise<Outcome> {
+    const { plainAmount: amount, eventTag, receiver } = this;
+    const sent = await SendMoneyRepository.sendMoneyToCustomer({ pin, amount, destinationWallet: receiver.number, eventTag });
+    return outcomeOf(sent, ({ data, message = "" }) =>
+      data?.zpayResponseCode === "100"
+        ? this.getTransactionResult(data.zpayTransactionId ?? "")
+        : refused(message, { title: "Failed", leadsTo: "home" }),
+    );
+  }
+
+  /** The money has been taken by now. What can't be read here is settled later, not failed. */
+  private async getTransactionResult(transactionId: string): Promise<Outcome> {
+    const { data: result } = await GlobalRepository.getTransactionResult(transactionId);
+    const { ResponseCode: code, ResponseDescription: words } = result ?? {};
+    if (code === undefined || code === 998 || code === 999) return underProcess(words);
+    if (code !== 100) return refused(words ?? "Failed", { title: "Failed", leadsTo: "home" });
+    const { TransactionAmount = 0, ChargeAmount = 0, TransactionId = transactionId } = result!;
+    return done(
+      <SendMoneySuccess
+        amountSent={this.plainAmount}
+        fee={String(ChargeAmount)}
+        totalAmount={String(TransactionAmount + ChargeAmount)}
+        toNumber={this.receiver.number}
+        toAccount={this.road.charge?.DestinationFullName ?? this.receiver.name}
+        transactionId={TransactionId}
+      />,
+    );
+  }
+
+  private async acceptRequest({ id, senderName, senderMsisdn }: RequestToPay, pin: string): Promise<Outcome> {
+    return outcomeOf(await RequestMoneyRepository.acceptRequest(id, pin), ({ issuccess, payload, message = "" }) => {
+      if (!issuccess) return refused(message, { title: "Failed", leadsTo: "pin" });
+      find(RequestHistoryProvider).hasBeenPaid(id);
+      const paid = payload?.receivedMoneyRequest;
+      return done(
+        <SendMoneySuccess
+          amountSent={paid?.amountRequested ?? this.plainAmount}
+          fee={realText(this.road.charge?.ChargeAmount ?? 0)}
+          totalAmount={this.totalAmount}
+          toNumber={senderMsisdn}
+          toAccount={senderName}
+          transactionId={paid?.transactionId ?? ""}
+        />,
+      );
+    });
+  }
+}

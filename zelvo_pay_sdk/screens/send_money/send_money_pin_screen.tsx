@@ -1,0 +1,34 @@
+import { observer } from "mobx-react-lite";
+import { useViewState } from "toolkit/view_state.ts";
+import { PinBox } from "../../money/pin_box.tsx";
+import { StepPage } from "../../money/step_page.tsx";
+import { Card } from "../../widgets/card.tsx";
+import { PartyCard } from "../../widgets/party_card.tsx";
+import { type RequestToPay, SendMoneyController } from "./send_money_controller.tsx";
+
+/** Pays a request of somebody's: a visit that begins with the PIN. */
+export function SendMoneyPinScreen({ request }: { request: RequestToPay }) {
+  const visit = useViewState((context) => new SendMoneyController(context, request));
+  return <PinStep visit={visit} />;
+}
+
+export const PinStep = observer(function PinStep({ visit }: { visit: SendMoneyController }) {
+  const { road, receiver, amount, reference } = visit;
+  return (
+    <StepPage title="Send Money" button="Continue" isReady={road.isPinComplete} onContinue={() => void road.goToReview()}>
+      <PartyCard caption="Receiver" title={receiver.name} subtitle={receiver.number} value={`৳${amount}`} />
+      <Card title="Reference" aside={`${reference.length}/50`}>
+        <input
+          aria-label="Reference"
+          className="w-full bg-transparent outline-none placeholder:text-ink-faint"
+          placeholder="Tap to add a note"
+          maxLength={50}
+          readOnly={visit.request !== undefined}
+          value={reference}
+          onChange={({ target }) => visit.setReference(target.value)}
+        />
+      </Card>
+      <PinBox road={road} />
+    </StepPage>
+  );
+});

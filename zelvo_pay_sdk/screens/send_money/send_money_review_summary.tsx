@@ -1,0 +1,27 @@
+import { observer } from "mobx-react-lite";
+import { realText } from "toolkit/model.ts";
+import { ReviewPage } from "../../money/review_page.tsx";
+import { PartyCard } from "../../widgets/party_card.tsx";
+import type { SendMoneyController } from "./send_money_controller.tsx";
+
+export const SendMoneyReviewSummary = observer(function SendMoneyReviewSummary({ visit }: { visit: SendMoneyController }) {
+  const { road, receiver } = visit;
+  const { Amount = "", ChargeAmount = 0, ReferenceId = "" } = road.charge ?? {};
+  return (
+    <ReviewPage
+      title="Send Money"
+      road={road}
+      figures={[
+        { label: "Amount", value: `৳${Amount}` },
+        { label: "Charge", value: `৳${realText(ChargeAmount)}` },
+        { label: "Total amount", value: `৳${visit.totalAmount}` },
+      ]}
+      rows={[
+        { label: "New balance", value: visit.newBalance },
+        { label: "Reference", value: ReferenceId },
+      ]}
+    >
+      <PartyCard caption="Receiver" title={receiver.name} subtitle={receiver.number} />
+    </ReviewPage>
+  );
+});

@@ -1,0 +1,90 @@
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { FlavourConfig } from "toolkit/flavour.ts";
+import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { ZPayGlobalController } from "../../global/global_controller.tsx";
+import { find } from "../../global_binding/shared.ts";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { Avatar } from "../../widgets/avatar.tsx";
+import { Card } from "../../widgets/card.tsx";
+import { ZPayCommonWebView } from "../../widgets/common_webview.tsx";
+import { ChatIcon, DocumentIcon, GaugeIcon, GiftIcon, LockIcon, ShieldIcon, SignOutIcon } from "../../widgets/icons.tsx";
+import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { AlertPicture } from "../../widgets/pictures.tsx";
+import { ChangePin } from "../screens.tsx";
+
+/** The pages of the wallet's web site, by where they lie on it. */
+const pages: [title: string, icon: ReactNode, page: string][] = [
+  ["Terms & Conditions", <DocumentIcon key="terms" />, "terms-conditions"],
+  ["Privacy Policy", <ShieldIcon key="privacy" />, "privacy-policy-2"],
+  ["Transaction Limits", <GaugeIcon key="limits" />, "transaction-limits"],
+  ["Ongoing Offers", <GiftIcon key="offers" />, "ongoing-offers"],
+  ["ZelvoPay Feedback", <ChatIcon key="feedback" />, "feedback"],
+];
+
+async function signOut(): Promise<void> {
+  const wantsIt = await CustomAlertPopUp.ask({
+    picture: <AlertPicture />,
+    title: "Logout!",
+    message: "Do you want to logout from your Zelvo Pay wallet?",
+    button: "Logout",
+  });
+  if (wantsIt) await find(ZPayGlobalController).unbindZelvo({ routeToHome: true });
+}
+
+/** Who is signed in to the wallet, and what they can look up or change. */
+export const ZelvoPaySettingsScreen = observer(function ZelvoPaySettingsScreen() {
+  const { customerFullName, sourceWallet, userAppConfig } = find(ZPayGlobalController);
+  const open = (title: string, page: string) =>
+    void ZPayNavigationUtil.goToNextScreen(<ZPayCommonWebView title={title} address={FlavourConfig.text("zelvo_pay_web_url") + page} />);
+  return (
+    <Page appBar={<NewAppbar title="Account & Settings" />} className="space-y-3 bg-surface-strong p-4">
+      <Card title="My account">
+        <div className="flex items-center gap-3">
+          <Avatar picture={userAppConfig.Selfi_Image} size={48} />
+          <div>
+            <p className="font-semibold">{customerFullName}</p>
+            <p className="text-sm text-ink-muted">{sourceWallet}</p>
+          </div>
+        </div>
+      </Card>
+      <Card title="Settings">
+        <CommonListTile title="Change pin" icon={<LockIcon />} onTap={() => void ZPayNavigationUtil.goToNextScreen(<ChangePin />)} />
+        {pages.map(([title, icon, page]) => (
+          <CommonListTile key={page} title={title} icon={icon} onTap={() => open(title, page)} />
+        ))}
+        <CommonListTile title="Logout from Zelvo Pay" icon={<SignOutIcon />} isDangerous onTap={() => void signOut()} />
+      </Card>
+      <p className="py-2 text-center text-xs text-ink-muted">Version 0.0.57</p>
+    </Page>
+  );
+});
+
+interface CommonListTileProps {
+  title: string;
+  icon: ReactNode;
+  isDangerous?: boolean;
+  onTap: () => void;
+}
+
+function CommonListTile({ title, icon, isDangerous = false, onTap }: CommonListTileProps) {
+  return (
+    <button
+      type="button"
+      className={`flex w-full items-center gap-3 border-b border-surface-strong py-3 text-left font-medium last:border-0 active:opacity-60 ${
+        isDangerous ? "text-danger" : ""
+      }`}
+      onClick={onTap}
+    >
+      <span className={`flex size-9 items-center justify-center rounded-full *:size-5 ${isDangerous ? "bg-danger/10" : "bg-surface-strong"}`}>
+        {icon}
+      </span>
+      <span className="flex-1">{title}</span>
+      <span className="text-ink-faint">
+        <ChevronRightIcon size={15} />
+      </span>
+    </button>
+  );
+}

@@ -1,0 +1,60 @@
+import { observer } from "mobx-react-lite";
+import { CalendarIcon } from "toolkit/ui/icons.tsx";
+import { StepPage } from "../../money/step_page.tsx";
+import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { Card } from "../../widgets/card.tsx";
+import { InfoIcon } from "../../widgets/icons.tsx";
+import { type PeriodChoice, readyPeriods, type StatementVisit } from "./statement_visit.tsx";
+
+const choices = [...Object.keys(readyPeriods), "Select Date Range"] as PeriodChoice[];
+
+export const StatementPeriodScreen = observer(function StatementPeriodScreen({ visit }: { visit: StatementVisit }) {
+  const { choice, period } = visit;
+  return (
+    <StepPage title="Statement Requests" button="Confirm" isReady={choice !== undefined} onContinue={() => void visit.request()}>
+      <Card title="Select statement date">
+        {choices.map((one) => (
+          <label key={one} className="flex items-center gap-3 py-2.5">
+            <input type="radio" name="period" className="size-5 accent-primary" checked={one === choice} onChange={() => visit.choose(one)} />
+            <span>
+              {one}
+              {one === choice && one !== "Select Date Range" && (
+                <span className="block text-xs text-ink-muted">
+                  From {period.startDate} To {period.endDate}
+                </span>
+              )}
+            </span>
+          </label>
+        ))}
+        {choice === "Select Date Range" && (
+          <div className="mt-2 space-y-2">
+            <DateRow label="Start Date" date={visit.customStartDate} onTap={() => void visit.pickDate("customStartDate")} />
+            <DateRow label="End Date" date={visit.customEndDate} onTap={() => void visit.pickDate("customEndDate")} />
+          </div>
+        )}
+      </Card>
+      <StatementLimits />
+    </StepPage>
+  );
+});
+
+function DateRow({ label, date, onTap }: { label: string; date: string; onTap: () => void }) {
+  return (
+    <button type="button" className="flex h-12 w-full items-center gap-3 rounded-xl border border-line px-3 text-sm active:bg-black/5" onClick={onTap}>
+      <CalendarIcon size={18} />
+      <span className="flex-1 text-left text-ink-muted">{label}</span>
+      {ZPayDateTimeUtils.dayWithComma(date)}
+    </button>
+  );
+}
+
+export function StatementLimits() {
+  return (
+    <p className="flex gap-2 rounded-xl bg-info/10 p-3 text-xs/[1.6] text-ink-soft">
+      <span className="shrink-0 text-info">
+        <InfoIcon size={18} />
+      </span>
+      You can request a statement up to 3 times per day and 10 times per month. Preparing the statement may take up to 24 hours.
+    </p>
+  );
+}

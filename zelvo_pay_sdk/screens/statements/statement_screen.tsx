@@ -1,0 +1,57 @@
+import { observer } from "mobx-react-lite";
+import { PlusIcon } from "toolkit/ui/icons.tsx";
+import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { StatusPage } from "toolkit/ui/status_page.tsx";
+import { useViewState } from "toolkit/view_state.ts";
+import nothingHere from "../../assets/nothing_here.svg";
+import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { DocumentIcon } from "../../widgets/icons.tsx";
+import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { PrimaryButton } from "../../widgets/primary_button.tsx";
+import type { RequestedStatement } from "./statement_repository.ts";
+import { StatementPeriodScreen } from "./statement_period_screen.tsx";
+import { StatementVisit } from "./statement_visit.tsx";
+
+/** The statements asked for so far. */
+export const StatementScreen = observer(function StatementScreen() {
+  const visit = useViewState((context) => new StatementVisit(context));
+  const { statements } = visit;
+  const askForOne = () => void ZPayNavigationUtil.goToNextScreen(<StatementPeriodScreen visit={visit} />);
+  const button = (text: string) => <PrimaryButton text={text} leadingIcon={<PlusIcon size={18} />} onTap={askForOne} />;
+  return (
+    <Page
+      className={statements?.length ? "space-y-3 bg-surface-strong p-4" : ""}
+      appBar={<NewAppbar title="Statement Requests" />}
+      bottom={statements?.length ? <div className="bg-white p-4">{button("New Statement Request")}</div> : undefined}
+    >
+      {!statements && <LoadingView />}
+      {statements?.length === 0 && (
+        <StatusPage picture={nothingHere} height={120} title="No statement request found" text="Please request a statement according to your needs">
+          {button("Statement Requests")}
+        </StatusPage>
+      )}
+      {statements?.map((statement, at) => (
+        <StatementCard key={statement.id ?? at} statement={statement} onTap={() => void visit.open(statement)} />
+      ))}
+    </Page>
+  );
+});
+
+function StatementCard({ statement: { startDate = "", endDate = "" }, onTap }: { statement: RequestedStatement; onTap: () => void }) {
+  return (
+    <button type="button" className="flex w-full items-center gap-3 rounded-2xl bg-white p-4 text-left active:opacity-70" onClick={onTap}>
+      <span className="flex size-10 shrink-0 items-center justify-center rounded-full bg-surface-strong text-ink-soft">
+        <DocumentIcon size={20} />
+      </span>
+      <span className="min-w-0 flex-1">
+        <span className="block font-medium">Last {Math.abs(ZPayDateTimeUtils.getDateDifferenceInDays(startDate, endDate))} days</span>
+        <span className="block text-xs text-ink-muted">
+          From {ZPayDateTimeUtils.dayWithComma(startDate)} To {ZPayDateTimeUtils.dayWithComma(endDate)}
+        </span>
+      </span>
+      <span className="text-xs font-semibold text-primary">Download</span>
+    </button>
+  );
+}

@@ -1,0 +1,87 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { clock } from "toolkit/clock.ts";
+import { pickDate } from "toolkit/date_picker.tsx";
+import { formatDate, parseIso } from "toolkit/dates.ts";
+import type { ViewContext, ViewState } from "toolkit/view_state.ts";
+import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
+import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { CommonPDFViewScreen } from "../screens.tsx";
+import { type Period, type RequestedStatement, StatementRepository } from "./statement_repository.ts";
+import { StatementRequestSuccessScreen } from "./statement_request_success_screen.tsx";
+
+/** The ready periods by their names. All end yesterday. */
+export const readyPeriods = { "Last 7 Days": 7, "Last 14 Days": 15, "Last 30 Days": 30 };
+export type PeriodChoice = keyof typeof readyPeriods | "Select Date Range";
+
+/** One visit to the statements: the list, and asking for another one. */
+export class StatementVisit implements ViewState {
+  /** Nothing until they have been loaded. */
+  statements: RequestedStatement[] | undefined = undefined;
+  choice: PeriodChoice | undefined = undefined;
+  customStartDate = "";
+  customEndDate = "";
+  private readonly context: ViewContext;
+
+  constructor(context: ViewContext) {
+    this.context = context;
+    makeAutoObservable<this, "context">(this, { statements: observableRef, context: false }, { autoBind: true });
+  }
+
+  initState(): void {
+    void this.getListOfRequestedStatement();
+  }
+
+  choose(choice: PeriodChoice): void {
+    this.choice = choice;
+  }
+
+  get period(): Period {
+    if (!this.choice || this.choice === "Select Date Range") return { startDate: this.customStartDate, endDate: this.customEndDate };
+    return { startDate: ZPayDateTimeUtils.daysAgo(readyPeriods[this.choice]), endDate: ZPayDateTimeUtils.daysAgo(1) };
+  }
+
+  async getListOfRequestedStatement(): Promise<void> {
+    const { data } = await StatementRepository.getRequestedStatement();
+    if (data?.issuccess) this.statements = data.data ?? [];
+    else ZPayToastHelper.showError(data?.message ?? "Please try again later");
+    this.statements ??= [];
+  }
+
+  async pickDate(end: "customStartDate" | "customEndDate"): Promise<void> {
+    const last = parseIso(ZPayDateTimeUtils.daysAgo(1));
+    const aYearAgo = new Date(clock.now());
+    aYearAgo.setFullYear(aYearAgo.getFullYear() - 1);
+    const first = end === "customStartDate" ? aYearAgo : new Date(1950, 0, 1);
+    const picked = await pickDate(this.context.navigator, { initial: last, first, last });
+    if (picked) this[end] = formatDate(picked, "yyyy-MM-dd");
+  }
+
+  /** Asks for a statement, after a last question. */
+  async request(): Promise<void> {
+    const { period } = this;
+    if (!period.startDate || !period.endDate) return ZPayToastHelper.showError("Start date and end date cannot be empty");
+    if (period.startDate > period.endDate) return ZPayToastHelper.showError("The start date must not be after the end date");
+    const wantsIt = await CustomAlertPopUp.ask({
+      title: "Statement Request",
+      message: "Do you want to submit request?",
+      button: "Confirm",
+      cancel: "Back",
+    });
+    if (!wantsIt) return;
+    const { data, message } = await this.context.whileLoading("Please Wait", () => StatementRepository.requestStatementForUser(period));
+    if (data?.issuccess) void this.context.push(<StatementRequestSuccessScreen period={period} onLeave={this.backToList} />);
+    else void CustomAlertPopUp.errorAlert(data?.message ?? message ?? "Error");
+  }
+
+  backToList(): void {
+    void this.getListOfRequestedStatement();
+    this.context.navigator.popUntil((entry) => entry === this.context.entry);
+  }
+
+  async open({ fileUrl = "" }: RequestedStatement): Promise<void> {
+    const address = await this.context.whileLoading("Please Wait", () => StatementRepository.getPublicUrlFromSecretFile(fileUrl));
+    if (address) void this.context.push(<CommonPDFViewScreen pdfUrl={address} />);
+    else ZPayToastHelper.showError("Please try again later");
+  }
+}

@@ -1,0 +1,43 @@
+import { useEffect, useState } from "react";
+import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { StatusPage } from "toolkit/ui/status_page.tsx";
+import nothingHere from "../../assets/nothing_here.svg";
+import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { formatAmountWithLeftSideSymbol } from "../../utils/number_formatter_util.ts";
+import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { WaitingPicture } from "../../widgets/pictures.tsx";
+import { type PendingTransaction, TransactionHistoryRepository } from "./transaction_history_repository.ts";
+
+/** What the wallet's services still work on. */
+export function PendingTransactionHistoryScreen() {
+  const [pending, setPending] = useState<PendingTransaction[]>();
+  useEffect(() => {
+    void TransactionHistoryRepository.middlewarePendingTrxHistoryGet().then(setPending);
+  }, []);
+  return (
+    <Page appBar={<NewAppbar title="Pending transactions" />} className="px-4">
+      {!pending ? (
+        <LoadingView />
+      ) : !pending.length ? (
+        <StatusPage picture={nothingHere} height={120} title="No transactions found" />
+      ) : (
+        pending.map(({ id, transactionType = "", amount = 0, createdAt = "" }) => (
+          <div key={id} className="flex items-center gap-3 border-b border-surface-strong py-3.5">
+            <WaitingPicture size={40} />
+            <div className="min-w-0 flex-1">
+              <p className="flex justify-between gap-2 text-sm font-semibold">
+                <span className="truncate">{transactionType.trim().replaceAll("_", " ").toUpperCase()}</span>
+                <span className="text-warning">{formatAmountWithLeftSideSymbol(amount)}</span>
+              </p>
+              <p className="mt-1 flex justify-between gap-2 text-xs text-ink-muted">
+                <span>Transaction Under Progress</span>
+                <span>{ZPayDateTimeUtils.formattedDateFromDateTime(createdAt, "dd MMM yyyy")}</span>
+              </p>
+            </div>
+          </div>
+        ))
+      )}
+    </Page>
+  );
+}

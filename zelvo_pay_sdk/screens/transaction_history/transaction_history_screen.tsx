@@ -1,0 +1,102 @@
+import { observer } from "mobx-react-lite";
+import { type ReactNode, useState } from "react";
+import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { IconButton } from "toolkit/ui/icon_button.tsx";
+import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { StatusPage } from "toolkit/ui/status_page.tsx";
+import { useViewState, type ViewContext } from "toolkit/view_state.ts";
+import nothingHere from "../../assets/nothing_here.svg";
+import { find } from "../../global_binding/shared.ts";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { DocumentIcon, HistoryIcon } from "../../widgets/icons.tsx";
+import { PrimaryButton } from "../../widgets/primary_button.tsx";
+import { RequestHistorySingleListView, StatementScreen } from "../screens.tsx";
+import { PendingTransactionHistoryScreen } from "./pending_transaction_history_screen.tsx";
+import { TransactionHistoryController } from "./transaction_history_controller.ts";
+import { TransactionRow } from "./transaction_row.tsx";
+
+/** The wallet's second page: what has come and gone. */
+export const TransactionHistoryScreen = observer(function TransactionHistoryScreen() {
+  const [tab, setTab] = useState<"transactions" | "requests">("transactions");
+  const pending = (
+    <IconButton label="Pending transactions" onTap={() => void ZPayNavigationUtil.goToNextScreen(<PendingTransactionHistoryScreen />)}>
+      <HistoryIcon />
+    </IconButton>
+  );
+  return (
+    <div className="pt-safe flex h-full flex-col bg-white">
+      <header className="flex h-14 shrink-0 items-center justify-between pr-2 pl-4">
+        <h1 className="text-lg font-semibold">Activity</h1>
+        {pending}
+      </header>
+      <div role="tablist" className="flex gap-5 px-4">
+        <Tab text="Transactions" isSelected={tab === "transactions"} onTap={() => setTab("transactions")} />
+        <Tab text="Money requests" isSelected={tab === "requests"} onTap={() => setTab("requests")} />
+      </div>
+      <main className="relative min-h-0 flex-1">{tab === "transactions" ? <Transactions /> : <RequestHistorySingleListView />}</main>
+    </div>
+  );
+});
+
+function Tab({ text, isSelected, onTap }: { text: string; isSelected: boolean; onTap: () => void }) {
+  return (
+    <button
+      type="button"
+      role="tab"
+      aria-selected={isSelected}
+      className={`h-11 flex-1 border-b-2 font-medium ${isSelected ? "border-primary text-primary" : "border-transparent text-ink-faint"}`}
+      onClick={onTap}
+    >
+      {text}
+    </button>
+  );
+}
+
+/** Loads when it is first seen, and anew when the customer comes back to it. */
+class TransactionsState {
+  constructor(context: ViewContext) {
+    const load = () => void find(TransactionHistoryController).getAllTransactionHistory();
+    context.watchTop((onTop) => onTop && load());
+    load();
+  }
+}
+
+const Transactions = observer(function Transactions() {
+  useViewState((context) => new TransactionsState(context));
+  const history = find(TransactionHistoryController);
+  const { transactionHistoryList: list, isLoading, hasFailed } = history;
+  let content: ReactNode = list?.map((transaction, at) => <TransactionRow key={transaction.id ?? at} transaction={transaction} />);
+  if (!list?.length && isLoading) content = <LoadingView />;
+  else if (!list && hasFailed) {
+    content = (
+      <StatusPage title="Your transactions can't be loaded">
+        <PrimaryButton text="Try Again" onTap={() => void history.getAllTransactionHistory()} />
+      </StatusPage>
+    );
+  } else if (!list?.length) {
+    content = (
+      <StatusPage
+        picture={nothingHere}
+        height={120}
+        title="No transactions found"
+        text="You haven’t made any transaction on Zelvo Pay in last 90 days"
+      />
+    );
+  }
+  return (
+    <div className="h-full overflow-y-auto px-4 pb-28">
+      <button
+        type="button"
+        className="my-3 flex w-full items-center gap-3 text-left font-medium text-primary active:opacity-60"
+        onClick={() => void ZPayNavigationUtil.goToNextScreen(<StatementScreen />)}
+      >
+        <span className="flex size-10 items-center justify-center rounded-full bg-surface-strong text-ink-soft">
+          <DocumentIcon size={20} />
+        </span>
+        <span className="flex-1">Statement Request</span>
+        <ChevronRightIcon size={16} />
+      </button>
+      {content}
+    </div>
+  );
+});

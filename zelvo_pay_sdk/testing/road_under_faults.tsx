@@ -1,0 +1,82 @@
+import { autorun } from "mobx";
+import { type FunctionComponent, isValidElement } from "react";
+import { expect } from "vitest";
+import { wait } from "toolkit/clock.ts";
+import { Navigator } from "toolkit/navigator.ts";
+import { BadNetwork, Dice } from "toolkit/testing/bad_network.ts";
+import { ViewContext } from "toolkit/view_state.ts";
+import type { MoneyRoad } from "../money/money_road.tsx";
+import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
+import type { WalletServices } from "./wallet_services.ts";
+
+interface Run {
+  services: WalletServices;
+  /** A visit whose only missing piece is the PIN. */
+  begin(context: ViewContext): MoneyRoad<any> | Promise<MoneyRoad<any>>;
+  pin: string;
+  /** The wallet that pays or is paid. */
+  wallet: string;
+  /** What one payment does to its balance. */
+  changes: number;
+  /** The page that says that it is done. */
+  receipt: FunctionComponent<any>;
+  visits?: number;
+}
+
+/** A failed run can be had again: `MONEY_SEED=123 npm run unit -- under_faults`. */
+const seed = Number(process.env.MONEY_SEED ?? Math.floor(Math.random() * 1e9));
+
+/**
+ * Taps wildly on a payment while requests and answers get lost, and holds what the customer was told against the
+ * ledger: one visit moves money once at most, a receipt stands for money that moved, a refusal for money that didn't.
+ */
+export async function roadUnderFaults({ services, begin, pin, wallet, changes, receipt, visits = 25 }: Run): Promise<void> {
+  const dice = new Dice(seed);
+  const network = new BadNetwork(dice, "/wallet/");
+  const undo = network.begin();
+  for (let visit = 0; visit < visits; visit++) {
+    const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+    navigator.open("page", "home", { name: "zelvoPayHome" });
+    const journey = new ViewContext(navigator, navigator.open("page", "the payment's first screen").entry);
+    const road = await begin(journey);
+    const before = (await services.balances())[wallet]!;
+    let told: "nothing" | "unsure" | "done" = "nothing";
+    const stopListening = autorun(() => {
+      const { content } = navigator.top!;
+      if (!isValidElement<{ title?: string }>(content)) return;
+      if (content.type === receipt) told = "done";
+      else if (content.props.title === "Something went wrong") told = "unsure";
+    });
+    network.story.length = 0;
+
+    const taps = {
+      typePin: () => road.setPin(pin),
+      continue: () => void road.goToReview(),
+      slide: () => void road.confirm(),
+      back: () => void navigator.back(),
+      answer: () => navigator.top?.kind === "dialog" && navigator.close(navigator.top, true),
+    };
+    const names = Object.keys(taps) as (keyof typeof taps)[];
+    const tap = (name: keyof typeof taps) => {
+      network.story.push(name);
+      taps[name]();
+    };
+    network.isBad = true;
+    for (let count = 0; count < 30; count++) {
+      // Mostly the way to the end, so that money moves at all.
+      tap(dice.chance(0.15) ? dice.oneOf(names) : names[count % 3]!);
+      if (dice.chance(0.8)) await wait(dice.below(12));
+      if (dice.chance(0.5)) tap("answer");
+    }
+    await network.calm();
+    for (let count = 0; count < 20 && navigator.top?.kind === "loader"; count++) await wait(10);
+    tap("answer");
+
+    const change = (await services.balances())[wallet]! - before;
+    const possible = { nothing: [0], unsure: [0, changes], done: [changes] }[told];
+    expect(possible, `seed ${seed}, visit ${visit}\n${network.story.join("\n")}\nTold: ${told}`).toContain(change);
+    stopListening();
+    journey.leave();
+  }
+  undo();
+}

@@ -1,0 +1,26 @@
+import { observer } from "mobx-react-lite";
+import { ZPayGlobalController } from "../global/global_controller.tsx";
+import { find } from "../global_binding/shared.ts";
+import { BalanceController } from "../screens/get_balance/balance_controller.ts";
+import { Avatar } from "./avatar.tsx";
+import { Card } from "./card.tsx";
+import { WalletIcon } from "./icons.tsx";
+
+/** The customer's own wallet and what is in it. */
+export const SelfCardWithBalance = observer(function SelfCardWithBalance() {
+  const { customerFullName, sourceWallet, userAppConfig } = find(ZPayGlobalController);
+  return (
+    <Card>
+      <div className="flex items-center gap-3">
+        <Avatar picture={userAppConfig.Selfi_Image} />
+        <div className="min-w-0 flex-1">
+          <p className="truncate font-medium">{customerFullName}</p>
+          <p className="text-xs text-ink-muted">{sourceWallet}</p>
+        </div>
+        <p className="flex items-center gap-1 rounded-full bg-surface-strong px-3 py-2 text-xs font-medium text-ink-soft">
+          <WalletIcon size={14} />৳{find(BalanceController).balance}
+        </p>
+      </div>
+    </Card>
+  );
+});
