@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { toNonNullInt } from "toolkit/model.ts";
+import { Chip } from "toolkit/ui/chip.tsx";
 import { Card } from "../widgets/card.tsx";
 
 /** Whole taka, commas allowed. Anything else is no amount: 0. */
@@ -47,17 +48,15 @@ export function AmountField({ amount, onChanged, hint, isWrong = false, suggesti
       {suggestions.length > 0 && (
         <div className="mt-4 flex justify-center gap-2">
           {suggestions.map((suggested) => (
-            <button
+            <Chip
               key={suggested}
-              type="button"
               aria-pressed={suggested === amount}
-              className={`h-9 flex-1 rounded-full border text-sm font-medium ${
-                suggested === amount ? "border-primary bg-primary/10 text-primary" : "border-line text-ink-soft"
-              }`}
-              onClick={() => onChanged(suggested)}
+              isSelected={suggested === amount}
+              className="flex-1"
+              onTap={() => onChanged(suggested)}
             >
               ৳{suggested}
-            </button>
+            </Chip>
           ))}
         </div>
       )}

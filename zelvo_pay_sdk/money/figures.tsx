@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
-import { copyText } from "toolkit/clipboard.ts";
+import { CopyButton } from "toolkit/ui/copy_button.tsx";
 import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
-import { CopyIcon } from "../widgets/icons.tsx";
 
 export interface Figure {
   label: string;
@@ -33,22 +32,16 @@ export function Rows({ rows }: { rows: Figure[] }) {
           <dt className="shrink-0 text-ink-muted">{label}</dt>
           <dd className="flex min-w-0 items-start gap-1 text-right font-medium">
             <span className="min-w-0 break-words">{value}</span>
-            {copies && <CopyButton label={label} text={copies} />}
+            {copies && (
+              <CopyButton
+                label={label}
+                text={copies}
+                onCopied={() => ZPayToastHelper.showMessage("Copied to your clipboard !")}
+              />
+            )}
           </dd>
         </div>
       ))}
     </dl>
-  );
-}
-
-function CopyButton({ label, text }: { label: string; text: string }) {
-  const copy = async () => {
-    await copyText(text);
-    ZPayToastHelper.showMessage("Copied to your clipboard !");
-  };
-  return (
-    <button type="button" aria-label={`Copy ${label}`} className="-my-2 -mr-2 shrink-0 p-2 text-primary" onClick={() => void copy()}>
-      <CopyIcon size={16} />
-    </button>
   );
 }

@@ -2,7 +2,6 @@ import { line } from "toolkit/ui/icons.tsx";
 
 // The wallet's own, so that they load with it.
 export const LockIcon = line(<path d="M6 11h12v9H6zM8.5 11V7.5a3.5 3.5 0 0 1 7 0V11M12 15v1.5" />);
-export const CopyIcon = line(<path d="M9 9h11v11H9zM5 15H4V4h11v1" />);
 export const ShareIcon = line(<path d="M12 15V4M8 7.5L12 3.5l4 4M5 12v8h14v-8" />);
 export const WalletIcon = line(<path d="M4 7h15a1 1 0 0 1 1 1v11a1 1 0 0 1-1 1H5a1 1 0 0 1-1-1zM4 7l11-3v3M16 13.5h.5" />);
 export const HomeIcon = line(<path d="M4 11l8-7 8 7v9h-5.5v-6h-5v6H4z" />);

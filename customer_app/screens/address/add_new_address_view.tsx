@@ -5,6 +5,7 @@ import { follow, touched } from "toolkit/follow.ts";
 import { toast } from "toolkit/messages.tsx";
 import { AnimatedCheckbox } from "toolkit/ui/animated_checkbox.tsx";
 import { Button } from "toolkit/ui/button.tsx";
+import { Chip } from "toolkit/ui/chip.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
@@ -287,22 +288,19 @@ const SaveAs = observer(function SaveAs({ state, onGrown }: { state: AddNewAddre
       {state.isSaved && (
         <div role="radiogroup" aria-label="Save as" className="grid grid-cols-3 gap-2">
           {tags.map(({ name, active, inactive }) => (
-            <button
+            <Chip
               key={name}
-              type="button"
               role="radio"
               aria-checked={state.tag === name}
-              className={`flex h-11 items-center justify-center gap-2 rounded-xl border text-sm font-medium ${
-                state.tag === name ? "border-primary bg-primary/5 text-primary" : "border-line text-ink-soft"
-              }`}
-              onClick={() => {
+              isSelected={state.tag === name}
+              onTap={() => {
                 state.selectTag(name);
                 if (name === "Other") onGrown();
               }}
             >
               <img src={state.tag === name ? active : inactive} alt="" width={20} height={20} />
               {name}
-            </button>
+            </Chip>
           ))}
         </div>
       )}

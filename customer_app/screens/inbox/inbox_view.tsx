@@ -1,5 +1,5 @@
+import { SwipeTabs } from "toolkit/ui/swipe_tabs.tsx";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
-import { SwipeTabs } from "../../widgets/swipe_tabs.tsx";
 import { CampaignView } from "./campaign_view.tsx";
 import { NotificationView } from "./notification_view.tsx";
 

@@ -170,15 +170,13 @@ export const LocationSelectionScreen = observer(function LocationSelectionScreen
           <img src={searchIcon} alt="" width={20} height={20} />
           Search for a destination
         </button>
-        <div className="mt-3 grid grid-cols-2 gap-3 text-sm font-semibold text-primary">
-          <button type="button" className="flex h-11 items-center justify-center gap-2 rounded-xl border border-primary/25 active:bg-primary/5" onClick={state.takeCurrentLocation}>
-            <AimIcon />
+        <div className="mt-3 grid grid-cols-2 gap-3">
+          <Button kind="outlined" size="medium" icon={<AimIcon />} onTap={state.takeCurrentLocation}>
             Current location
-          </button>
-          <button type="button" className="flex h-11 items-center justify-center gap-2 rounded-xl border border-primary/25 active:bg-primary/5" onClick={() => void state.gotoMap()}>
-            <MapIcon />
+          </Button>
+          <Button kind="outlined" size="medium" icon={<MapIcon />} onTap={() => void state.gotoMap()}>
             Set on map
-          </button>
+          </Button>
         </div>
       </div>
       {!state.isGuest && (

@@ -1,4 +1,4 @@
-import { SwipeTabs } from "../../widgets/swipe_tabs.tsx";
+import { SwipeTabs } from "toolkit/ui/swipe_tabs.tsx";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { CurrentOrderView } from "./current/current_order_view.tsx";
 import { PastOrderView } from "./past/past_order_view.tsx";

@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from "react";
+import { Chip } from "toolkit/ui/chip.tsx";
 
 interface ListedSection {
   /** Of its tab. Without a text it has none. */
@@ -52,17 +53,14 @@ function Tabs({ labels, selected, onTap }: TabsProps) {
       {labels.map(
         (label, index) =>
           label && (
-            <button
+            <Chip
               key={label}
-              type="button"
               aria-current={index === selected || undefined}
-              className={`h-8 shrink-0 rounded-full border px-3 text-xs font-medium ${
-                index === selected ? "border-transparent bg-primary/10 text-primary" : "border-line bg-white text-ink-muted"
-              }`}
-              onClick={() => onTap(index)}
+              isSelected={index === selected}
+              onTap={() => onTap(index)}
             >
               {label}
-            </button>
+            </Chip>
           ),
       )}
     </nav>

@@ -1,7 +1,7 @@
+import { SelectionIcon } from "toolkit/ui/selection_icon.tsx";
 import background from "../../assets/images/zelvo_credit_light.svg";
 import type { Payments } from "../../models/payment_methods_response.ts";
 import { formatAmount } from "toolkit/amounts.ts";
-import { SelectionIcon } from "../../widgets/common_widgets.tsx";
 import { MethodCard } from "./method_card.tsx";
 import { zelvoCredit } from "./payment_methods.ts";
 

@@ -1,7 +1,7 @@
 import type { Ref } from "react";
+import { SelectionIcon } from "toolkit/ui/selection_icon.tsx";
 import icon from "../../assets/svgs/ic_cod.svg";
 import type { Payments } from "../../models/payment_methods_response.ts";
-import { SelectionIcon } from "../../widgets/common_widgets.tsx";
 
 const notes = [
   "You can pay online after placing the order",

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { toast } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Button } from "toolkit/ui/button.tsx";
+import { Chip } from "toolkit/ui/chip.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CloseIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
@@ -179,17 +180,9 @@ const Questions = observer(function Questions({ state, setting }: { state: Ratin
             {state.answers.map((answer, at) => {
               const isTicked = ticked.includes(answer);
               return (
-                <button
-                  key={answer.id ?? at}
-                  type="button"
-                  aria-pressed={isTicked}
-                  className={`rounded-lg border px-4 py-2.5 text-sm ${
-                    isTicked ? "border-primary bg-primary text-white" : "border-line bg-white text-ink-soft"
-                  }`}
-                  onClick={() => state.toggle(answer)}
-                >
+                <Chip key={answer.id ?? at} aria-pressed={isTicked} isSelected={isTicked} onTap={() => state.toggle(answer)}>
                   {answer.answer}
-                </button>
+                </Chip>
               );
             })}
           </div>

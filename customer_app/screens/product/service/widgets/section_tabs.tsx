@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { Chip } from "toolkit/ui/chip.tsx";
 
 export interface Section {
   /** The tab's text. Without one the section has no tab. */
@@ -79,26 +80,21 @@ export function SectionTabs({ sections, bottomSpace = 0 }: { sections: readonly 
         ref={strip}
         role="tablist"
         aria-label="Sections"
-        className="[scrollbar-width:none] mx-4 my-3 flex h-8 shrink-0 gap-2 overflow-x-auto"
+        className="[scrollbar-width:none] mx-4 my-3 flex shrink-0 gap-2 overflow-x-auto"
       >
         {sections.map(
           ({ label }, index) =>
             label && (
-              <button
+              <Chip
                 key={index}
-                type="button"
                 role="tab"
                 data-section={index}
                 aria-selected={index === selected}
-                className={`h-8 shrink-0 rounded-[18px] border px-3 text-xs font-medium whitespace-nowrap ${
-                  index === selected
-                    ? "border-transparent bg-primary/10 text-primary"
-                    : "border-line bg-white text-ink-muted active:bg-black/[0.03]"
-                }`}
-                onClick={() => scrollTo(index)}
+                isSelected={index === selected}
+                onTap={() => scrollTo(index)}
               >
                 {label}
-              </button>
+              </Chip>
             ),
         )}
       </div>
