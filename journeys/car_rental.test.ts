@@ -1,8 +1,6 @@
 import { nusrat } from "local_services/seed/people.ts";
-import { type App, expect, test } from "./app.ts";
+import { type App, button, expect, field, heading, says, test } from "./app.ts";
 
-const button = (app: App, name: string) => app.page.getByRole("button", { name, exact: true });
-const heading = (app: App, name: string) => app.page.getByRole("heading", { name, exact: true });
 const insideCity = 222;
 const outsideCity = 223;
 
@@ -11,8 +9,8 @@ async function openCarRental(app: App, category: number): Promise<void> {
   await app.control("clock", { now: "2024-05-01T08:30:00+06:00" });
   await app.page.clock.install({ time: "2024-05-01T08:30:00+06:00" });
   await app.open({ link: `https://www.zelvo.example/dl/sub-category/${category}` });
-  await expect(heading(app, "Travel Route")).toBeVisible();
-  await button(app, "Continue").click();
+  await expect(heading(app.page, "Travel Route")).toBeVisible();
+  await button(app.page, "Continue").click();
 }
 
 test("half a day inside the city: the car, what it costs, and one order however often the button is tapped", async ({ app, page }) => {
@@ -20,28 +18,28 @@ test("half a day inside the city: the car, what it costs, and one order however 
   await openCarRental(app, insideCity);
   await expect(page.getByRole("button", { name: "1 May Wednesday 9-11 AM" })).toBeVisible();
   await expect(page.getByRole("button", { name: "PICK-UP Gulshan 2 House 11, Road 17" })).toBeVisible();
-  await button(app, "Search best deal").click();
+  await button(page, "Search best deal").click();
 
-  await expect(heading(app, "Select Car")).toBeVisible();
+  await expect(heading(page, "Select Car")).toBeVisible();
   await expect(page.getByText("1.2x the normal price due to high demand")).toBeVisible();
   await expect(page.getByRole("radio", { name: "Sedan 4 Person ৳3,000" })).toBeChecked();
-  await button(app, "PROCEED").click();
-  await expect(heading(app, "Included with pricing")).toBeVisible();
-  await button(app, "PROCEED").click();
+  await button(page, "PROCEED").click();
+  await expect(heading(page, "Included with pricing")).toBeVisible();
+  await button(page, "PROCEED").click();
 
-  await expect(heading(app, "Checkout")).toBeVisible();
+  await expect(heading(page, "Checkout")).toBeVisible();
   const bill = page.getByRole("region", { name: "Bill" });
   await expect(bill).toContainText("Total Bill ৳2,800");
   for (const row of ["Subtotal৳3,000", "Surcharge (1.2x)৳500", "Discount৳200"]) await expect(bill).toContainText(row);
-  await button(app, "Remove promo code").click();
+  await button(page, "Remove promo code").click();
   await expect(bill).toContainText("Total Bill ৳3,000");
-  await button(app, "Add Promo Code").click();
+  await button(page, "Add Promo Code").click();
   await page.getByRole("article", { name: "CAR200" }).getByRole("button", { name: "Apply" }).click();
 
   await app.fault({ path: `/v3/customers/${nusrat.id}/orders`, method: "POST", body: { code: 400, message: "Slot full" } });
-  await button(app, "Place Order").click();
-  await expect(page.getByText("Slot full")).toBeVisible();
-  await button(app, "Place Order").dblclick();
+  await button(page, "Place Order").click();
+  await says(page, "Slot full");
+  await button(page, "Place Order").dblclick();
   await expect(page.getByText("Congratulations")).toBeVisible();
 
   const placed = await app.requests(`/v3/customers/${nusrat.id}/orders`, "POST");
@@ -58,11 +56,11 @@ test("a trip out of the city needs both points; each can be changed alone", asyn
   await app.rememberGuest();
   await openCarRental(app, outsideCity);
   await expect(page.getByText("Gulshan 2", { exact: true })).toBeVisible();
-  await button(app, "Search best deal").click();
-  await expect(page.getByText("Select your drop-off address")).toBeVisible();
+  await button(page, "Search best deal").click();
+  await says(page, "Select your drop-off address");
 
   await page.getByText("Where to go?").click();
-  const dropOff = page.getByLabel("Enter drop off location");
+  const dropOff = field(page, "Enter drop off location");
   await expect(dropOff).toBeFocused();
   // What the screen has filled in itself isn't looked up at the first touch.
   await dropOff.fill("S");
@@ -72,19 +70,25 @@ test("a trip out of the city needs both points; each can be changed alone", asyn
   await expect(page.getByRole("button", { name: /DROP-OFF Sylhet/ })).toBeVisible();
 
   await page.getByRole("button", { name: /DROP-OFF Sylhet/ }).click();
-  const pickup = page.getByLabel("Enter pickup location");
+  const pickup = field(page, "Enter pickup location");
   await pickup.fill("Ban");
   await pickup.fill("Banani");
   await page.getByRole("button", { name: "Banani Dhaka" }).click();
   await expect(page.getByRole("button", { name: /PICK-UP Banani .*DROP-OFF Sylhet/ })).toBeVisible();
 
-  await button(app, "Search best deal").click();
+  await button(page, "Search best deal").click();
   await page.getByRole("radio", { name: "SUV" }).click();
   await expect(page.getByText("1.125x the normal price due to high demand")).toBeVisible();
-  await button(app, "PROCEED").click();
+  await button(page, "PROCEED").click();
   await expect(page.getByText("Banani - Sylhet")).toBeVisible();
-  await button(app, "PROCEED").click();
-  await expect(heading(app, "Sign up or login")).toBeVisible();
+  await button(page, "PROCEED").click();
+
+  // Whoever signs in now goes on with the trip as it was.
+  await app.signInByPhone(nusrat.mobile.slice(3));
+  await button(page, "PROCEED").click();
+  await expect(heading(page, "Checkout")).toBeVisible();
+  await expect(page.getByRole("region", { name: "Schedule" })).toContainText("01MayWednesday9:00 AM-11:00 AM");
+  await expect(page.getByRole("region", { name: "Pick & Drop Address" })).toContainText("Sylhet");
 });
 
 test("where no car drives, the app says why and what to do", async ({ app, page }) => {
@@ -93,27 +97,27 @@ test("where no car drives, the app says why and what to do", async ({ app, page 
   const cars = "/v3/rent-a-car/cars";
   const search = async (body: object) => {
     await app.fault({ path: cars, body });
-    await button(app, "Search best deal").click();
+    await button(page, "Search best deal").click();
   };
   await expect(page.getByText("9-11")).toBeVisible();
 
   // A guest has no promotions to be worked out for another time.
-  await button(app, "Change PICK-UP Schedule").click();
+  await button(page, "Change PICK-UP Schedule").click();
   await page.getByRole("radio", { name: "5 pm - 7 pm" }).click();
-  await button(app, "Continue").click();
+  await button(page, "Continue").click();
   await expect(page.getByRole("button", { name: "1 May Wednesday 5-7 PM" })).toBeVisible();
 
   await search({ code: 200, message: "Successful", cars: [] });
-  await expect(heading(app, "All cars are engaged now!")).toBeVisible();
-  await expect(button(app, "PROCEED")).toBeHidden();
-  await button(app, "Back to Home").click();
+  await expect(heading(page, "All cars are engaged now!")).toBeVisible();
+  await expect(button(page, "PROCEED")).toBeHidden();
+  await button(page, "Back to Home").click();
   await search({ code: 500, message: "The fleet is being counted" });
-  await expect(page.getByText("The fleet is being counted")).toBeVisible();
+  await says(page, "The fleet is being counted");
   await search({ code: 701, message: "" });
-  await expect(heading(app, "We are not here yet!")).toBeVisible();
-  await button(app, "Try Another Location").click();
+  await expect(heading(page, "We are not here yet!")).toBeVisible();
+  await button(page, "Try Another Location").click();
   await search({ code: 700, message: "" });
-  await button(app, "Try Outside City").click();
+  await button(page, "Try Outside City").click();
   await expect(page.getByText("Where to go?")).toBeVisible();
   // The other route has times of its own.
   await expect(page.getByRole("button", { name: "1 May Wednesday 9-11 AM" })).toBeVisible();

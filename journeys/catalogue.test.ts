@@ -1,5 +1,5 @@
 import { nusrat } from "local_services/seed/people.ts";
-import { type App, expect, test } from "./app.ts";
+import { type App, button, expect, test } from "./app.ts";
 
 const openCategory = async (app: App, id: number) => {
   await app.rememberGuest();
@@ -77,6 +77,28 @@ test("each answer leads to its price, and the last one into the cart", async ({ 
   await app.back();
   await expect(answer("Master")).toContainText("৳900");
   await expect(answer("Master").getByRole("button", { name: "ADD" })).toBeEnabled();
+});
+
+test("a cart emptied between two questions leaves the answers as they were given", async ({ app, page }) => {
+  await openCategory(app, 15);
+  const card = (name: string) => page.getByRole("article", { name }).last();
+  await card("Basic Wash").getByRole("button", { name: "ADD" }).click();
+  await page.getByRole("dialog").getByRole("button", { name: "Continue" }).click();
+  await card("Repair").getByRole("button", { name: "Next" }).click();
+  await card("2 ton").getByRole("button", { name: "Next" }).click();
+  await button(page, "View cart (1)").last().click();
+  await button(page, "Clear cart").click();
+  await button(page, "Yes, Sure").click();
+  await app.back();
+  await card("Master").getByRole("button", { name: "ADD" }).click();
+  await page.getByRole("dialog").getByRole("button", { name: "Continue" }).click();
+  await expect(card("Master").getByRole("group", { name: "Quantity" })).toContainText("1");
+  await expect
+    .poll(async () => (await app.requests("/v1/carts", "POST")).at(-1)?.body.cart_items)
+    .toMatchObject([{ service_id: 205, options: [1, 1], price: "1200.0" }]);
+  await app.back();
+  await app.back();
+  await expect(card("Basic Wash")).toContainText("Starts from৳1,200৳600(৳540/unit) ");
 });
 
 test("an answer without a price can't be added", async ({ app, page }) => {
