@@ -38,7 +38,7 @@ function DatePicker({ initial, first, last, title = "Select date", cancelText = 
     setMonth(Math.min(Math.max(next * 12 + monthInYear, monthOf(first)), monthOf(last)));
     setShowsYears(false);
   };
-  const arrow = "flex size-10 items-center justify-center rounded-full text-neutral-600 active:bg-black/5 disabled:opacity-25";
+  const arrow = "flex size-10 items-center justify-center rounded-full text-ink-soft active:bg-black/5 disabled:opacity-25";
   return (
     <section aria-label={title} className="w-[min(328px,calc(100vw-32px))] overflow-hidden rounded-3xl bg-white">
       <header className="bg-primary px-6 py-4 text-white">
@@ -82,7 +82,7 @@ function DatePicker({ initial, first, last, title = "Select date", cancelText = 
         ) : (
           <div className="grid grid-cols-7 justify-items-center px-3 text-sm">
             {days.map((day) => (
-              <span key={day} className="flex h-9 items-center text-xs text-neutral-500" aria-hidden="true">
+              <span key={day} className="flex h-9 items-center text-xs text-ink-muted" aria-hidden="true">
                 {day[0]}
               </span>
             ))}
@@ -97,7 +97,7 @@ function DatePicker({ initial, first, last, title = "Select date", cancelText = 
                   aria-pressed={isChosen}
                   disabled={!fits(date)}
                   style={at ? undefined : { gridColumnStart: blanks + 1 }}
-                  className={`size-10 rounded-full tabular-nums disabled:text-neutral-300 ${
+                  className={`size-10 rounded-full tabular-nums disabled:text-ink-faint/60 ${
                     isChosen ? "bg-primary font-semibold text-white" : "active:bg-black/5"
                   }`}
                   onClick={() => choose(date)}
@@ -134,7 +134,7 @@ function YearList({ first, last, current, onChoose }: YearListProps) {
     chosen.current?.scrollIntoView({ block: "center" });
   }, []);
   return (
-    <div className="grid h-full grid-cols-3 gap-1 overflow-y-auto border-y border-neutral-100 px-4 py-2 text-sm">
+    <div className="grid h-full grid-cols-3 gap-1 overflow-y-auto border-y border-line px-4 py-2 text-sm">
       {Array.from({ length: last - first + 1 }, (_, at) => first + at).map((year) => (
         <button
           key={year}

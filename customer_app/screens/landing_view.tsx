@@ -147,7 +147,7 @@ export const LandingView = observer(function LandingView(props: LandingViewProps
     <div className="flex h-full flex-col bg-white">
       {tab.hasAppBar && (
         <header className="pt-safe shrink-0">
-          <h1 className="flex h-14 items-center justify-center text-lg font-bold text-black">{tab.title()}</h1>
+          <h1 className="flex h-14 items-center justify-center text-lg font-bold">{tab.title()}</h1>
         </header>
       )}
       <main key={view.serial} className="relative min-h-0 flex-1">
@@ -193,5 +193,5 @@ function TabIcon({ index, isSelected }: { index: number; isSelected: boolean }) 
   }
   const size = { width: 24, height: 24 };
   if (!isSelected) return SvgHelper.fromAssets(icon.inactive, size);
-  return SvgHelper.fromAssets(icon.active, { ...size, color: icon.isTinted ? "#D50F64" : undefined });
+  return SvgHelper.fromAssets(icon.active, { ...size, color: icon.isTinted ? "var(--color-primary)" : undefined });
 }

@@ -4,6 +4,7 @@ import { CopyButton as KitCopyButton } from "toolkit/ui/copy_button.tsx";
 
 interface CopyButtonProps {
   text: string;
+  label?: string;
   /** What is said once it is copied. */
   message: string;
   background?: string;

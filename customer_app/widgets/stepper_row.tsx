@@ -17,15 +17,15 @@ interface StepperRowProps {
 }
 
 export function StepperRow({ quantity, steps, canDecrease, onEdit, disabled = false, fillWidth = false }: StepperRowProps) {
-  const iconColor = disabled ? "#9CA3AF" : "#374151";
   // In the typed form only the delete control turns grey.
   const isGrey = disabled && !onEdit;
   return (
     <div
       role="group"
       aria-label="Quantity"
-      className={`flex h-8 items-center justify-between rounded-2xl bg-surface-strong ${fillWidth ? "w-full" : "w-fit min-w-[100px]"}`}
-      style={{ color: isGrey ? "#9CA3AF" : "#374151" }}
+      className={`flex h-8 items-center justify-between rounded-2xl bg-surface-strong ${isGrey ? "text-ink-faint" : "text-ink-soft"} ${
+        fillWidth ? "w-full" : "w-fit min-w-[100px]"
+      }`}
     >
       {canDecrease ? (
         <Control label="Decrease" disabled={disabled} onTap={steps.decreaseValue}>
@@ -33,7 +33,7 @@ export function StepperRow({ quantity, steps, canDecrease, onEdit, disabled = fa
         </Control>
       ) : (
         <Control label="Delete" disabled={disabled} onTap={steps.deleteButton}>
-          {SvgHelper.fromAssets(deleteIcon, { color: iconColor, width: 16, height: 16 })}
+          {SvgHelper.fromAssets(deleteIcon, { color: disabled ? "var(--color-ink-faint)" : "currentColor", width: 16, height: 16 })}
         </Control>
       )}
       <output className={`min-w-6 text-center text-sm font-semibold ${isGrey ? "" : "text-ink"}`}>{quantity}</output>

@@ -1,8 +1,6 @@
 import type { ReactNode } from "react";
-import { copyText } from "toolkit/clipboard.ts";
-import { snackBar } from "toolkit/messages.tsx";
-import copyIcon from "../../assets/svgs/ic_copy.svg";
 import { taka } from "toolkit/amounts.ts";
+import { CopyButton } from "../../widgets/copy_button.tsx";
 import { cashOnDelivery, zelvoCredit, zelvoPay } from "./payment_methods.ts";
 
 export interface PlacedOrder {
@@ -58,11 +56,9 @@ function ShortBill({ orderCode = "", paymentMethod, amount, fee = 0 }: PlacedOrd
       </div>
       <div className="flex min-h-11 items-center justify-between gap-4">
         <dt className="text-ink-muted">Order ID</dt>
-        <dd className="flex min-w-0 items-center">
+        <dd className="flex min-w-0 items-center gap-2">
           <span className="break-words">{orderCode}</span>
-          <button type="button" aria-label="Copy order code" className="-mr-3 p-3 active:opacity-60" onClick={() => void copy(orderCode)}>
-            <img src={copyIcon} alt="" width={16} height={16} />
-          </button>
+          <CopyButton text={orderCode} label="order code" message="Order Code successfully copied" />
         </dd>
       </div>
       <div className="flex justify-between gap-4">
@@ -80,9 +76,4 @@ function Figure({ label, amount, className = "" }: { label: string; amount: numb
       <dd>{taka(amount)}</dd>
     </div>
   );
-}
-
-async function copy(orderCode: string): Promise<void> {
-  await copyText(orderCode);
-  snackBar.show("Order Code successfully copied", { background: "#000000", milliseconds: 1000 });
 }

@@ -95,7 +95,7 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
     const { beforeOrderPlace, choice } = this.payment;
     const cash = beforeOrderPlace ? choice.codPayment : undefined;
     const other = cash ? `Please choose ${cash.name}.` : "You can pay in cash after the service.";
-    toast.show(`${name} can’t be used yet. ${other}`, { background: "#DC2626", milliseconds: 4000 });
+    toast.show(`${name} can’t be used yet. ${other}`, { background: "var(--color-danger)", milliseconds: 4000 });
   }
 
   // ---- Ordering and paying

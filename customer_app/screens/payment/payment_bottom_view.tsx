@@ -68,7 +68,7 @@ function canProceed({ choice }: OrderPayment): boolean {
   if (zelvoPayState.isPageLoading) missing = "Please wait...";
   else if (selectedMethodName === zelvoPay && !zelvoPayState.isReady) missing = "Please login to Zelvo Pay first...";
   else if (!selectedMethodName) missing = "Please select a payment method";
-  if (missing) toast.show(missing, { background: "#DC2626" });
+  if (missing) toast.show(missing, { background: "var(--color-danger)" });
   return !missing;
 }
 

@@ -173,7 +173,7 @@ export const ServiceSearchScreen: FunctionComponent<{ source: string }> = observ
 
 const SearchBar = observer(function SearchBar({ state }: { state: ServiceSearchState }) {
   return (
-    <header className="pt-safe relative z-10 shrink-0 border-b border-line bg-white text-black">
+    <header className="pt-safe relative z-10 shrink-0 border-b border-line bg-white">
       <div className="flex h-14 items-center">
         <div className="flex w-14 justify-center">
           <BackButton />

@@ -2,11 +2,11 @@ import type { CSSProperties } from "react";
 
 export class CommonStyle {
   static titleMedium(): CSSProperties {
-    return { color: "#2F3137", fontSize: 16, fontWeight: 600 };
+    return { color: "var(--color-ink)", fontSize: 16, fontWeight: 600 };
   }
 
   static titleMediumNew(): CSSProperties {
-    return { color: "#141A33", fontSize: 18, fontWeight: 600 };
+    return { color: "var(--color-ink)", fontSize: 18, fontWeight: 600 };
   }
 
   /** A CSS colour from a server's "#RRGGBB", or "AARRGGBB" with the opacity first. Throws when it is none. */

@@ -39,7 +39,7 @@ export const CartItemView = observer(function CartItemView({ line, service, isAv
           {ImageViewerUtil.showNetworkImage(service?.app_thumb, 96, 96)}
         </span>
         <div className="flex min-w-0 flex-1 flex-col items-start gap-1.5">
-          <h3 className={`line-clamp-2 text-sm/5 font-medium ${isAvailable ? "text-black" : "text-ink-faint"}`}>
+          <h3 className={`line-clamp-2 text-sm/5 font-medium ${isAvailable ? "text-ink" : "text-ink-faint"}`}>
             {service?.name ?? line.serviceName}
           </h3>
           {answers && (

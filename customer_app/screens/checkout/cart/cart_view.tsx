@@ -64,7 +64,7 @@ const CategoryHeader = observer(function CategoryHeader({ group }: { group: Cate
         <ChevronRightIcon size={16} />
         {promotion && isAnySelected && promotion.category_id === group.categoryId && (
           <span className="ml-auto flex shrink-0 items-center gap-1 text-xs font-medium text-primary">
-            {SvgHelper.fromAssets(couponIcon, { color: "#D50F64", width: 16, height: 16 })}
+            {SvgHelper.fromAssets(couponIcon, { color: "var(--color-primary)", width: 16, height: 16 })}
             {promotion.code}
             <img src={greenCheck} alt="" width={16} height={16} />
           </span>

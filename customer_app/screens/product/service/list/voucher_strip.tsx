@@ -14,7 +14,7 @@ export function VoucherStrip({ voucher, onApply }: { voucher: Offers; onApply: (
         className="mb-2 flex h-10 items-center gap-2 px-3 text-xs text-warning"
         style={{ background: `url("${background}") center / 100% 100% no-repeat` }}
       >
-        {SvgHelper.fromAssets(offerIcon, { color: "#D19F0A", width: 18, height: 18 })}
+        {SvgHelper.fromAssets(offerIcon, { color: "var(--color-warning)", width: 18, height: 18 })}
         <span className="min-w-0 flex-1 truncate font-medium">
           {isApplied ? `Promo Applied. Promo ${voucher.promo_code ?? ""}` : voucher.promo_code}
         </span>

@@ -42,7 +42,7 @@ export const CartIconView = observer(function CartIconView(props: CartIconViewPr
         <TrolleyIcon />
         <span
           className="absolute -top-1.5 left-3 min-w-4 rounded-full px-1 text-center text-[10px]/4 font-semibold text-white"
-          style={{ background: isSelected ? "#1A1E51" : "#4D4F55" }}
+          style={{ background: isSelected ? "var(--color-chosen)" : "var(--color-ink-soft)" }}
         >
           {CartDataManager.instance.getCartCount}
         </span>

@@ -52,7 +52,7 @@ export const SelectedScheduleView = observer(function SelectedScheduleView(props
     );
   }
   const isMissed = placement === "fromCart" && !cartInfo?.isScheduleAvailable;
-  const colour = isMissed ? "#D50F64" : "#4D4F55";
+  const colour = isMissed ? "var(--color-primary)" : "var(--color-ink-soft)";
   const isOnCart = placement === "fromCart";
   return (
     <button

@@ -9,7 +9,7 @@ export function ServiceDetailPriceView({ priceModel, startPrice }: { priceModel?
   });
   return (
     <div className="flex min-w-0 flex-col gap-0.5">
-      <p className="flex flex-wrap gap-0.5 text-sm text-black empty:hidden">
+      <p className="flex flex-wrap gap-0.5 text-sm empty:hidden">
         {lead && <span className="font-light text-ink">{lead}</span>}
         {struck && <s>{struck}</s>}
       </p>
