@@ -5,9 +5,9 @@ import { button, expect, gulshan, heading, tab, test } from "./app.ts";
 test("the home of a customer: open business, sections and ads in their order, however late the sections come", async ({ app, page }) => {
   const order = (job_id: number) => ({ job_id, category_name: "AC Servicing", readable_status: "Confirmed", price: 1080, original_price: 1200, discount: 120, discounted_price: 1080 });
   await app.fault({ path: "settings-new", waitMs: 700 });
-  await app.fault({ path: "/orders", body: { code: 200, orders: [order(1), order(2), order(3)] } });
+  await app.fault({ path: "/orders", times: 2, body: { code: 200, orders: [order(1), order(2), order(3)] } });
   await app.fault({ path: "due-orders", body: { code: 200, due_orders: [{ id: 1, order_id: 9001, job_id: 4, due: 1250.5 }] } });
-  await app.fault({ path: "settings/review", body: { code: 200, settings: [] } });
+  await app.fault({ path: "settings/review", times: 2, body: { code: 200, settings: [] } });
   await app.fault({ path: "/v1/customers/", body: { code: 200, profile: { name: null, mobile: "+8801700000000" } } });
   await app.rememberCustomer(nusrat);
   await app.open();
@@ -78,7 +78,7 @@ test("the last job is rated from the home, and asked about once", async ({ app, 
   const question = heading(page, "How was Nasima's service for Home Cleaning?");
   await expect(question).toBeVisible();
   await button(page, "4 stars").click();
-  await expect(heading(page, "Rating & Review")).toBeVisible();
+  await expect(heading(page, "Good")).toBeVisible();
   await app.back();
   await button(page, "Close").click();
 
