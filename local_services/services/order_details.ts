@@ -95,7 +95,7 @@ function milestones(job: Job, { headers }: Incoming) {
   return job.events.map(({ step }) => ({
     status: step,
     log: stepText(step, job),
-    liveTracker: step === "expert_on_the_way" ? `http://${headers.host}/pages/tracking/${job.id}` : null,
+    liveTracker: step === "expert_on_the_way" && job.status === "Process" ? `http://${headers.host}/pages/tracking/${job.id}` : null,
     user: { order_placed: company, expert_assigned: expert }[step as string] ?? null,
     type: "order",
   }));

@@ -38,8 +38,10 @@ function LoadMore({ onSeen }: { onSeen: () => void }): ReactElement {
   const mark = useRef<HTMLDivElement>(null);
   const seen = useEffectEvent(onSeen);
   useEffect(() => {
-    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && seen(), { rootMargin: "300px" });
-    observer.observe(mark.current!);
+    const end = mark.current!;
+    const options = { root: end.parentElement, rootMargin: "300px" };
+    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && seen(), options);
+    observer.observe(end);
     return () => observer.disconnect();
   }, []);
   return <div ref={mark} className="h-px" />;

@@ -155,8 +155,8 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
     );
   }
 
-  follow(address: string | undefined): void {
-    if (address) void this.context.push(<OrderMapView address={address} />);
+  follow(address: string): void {
+    void this.context.push(<OrderMapView address={address} />);
   }
 
   goToSupport(): void {

@@ -7,7 +7,7 @@ import star from "../../assets/images/star.svg";
 import navigationIcon from "../../assets/svgs/icon_navigation.svg";
 import pendingPicture from "../../assets/svgs/pending_payment.svg";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
-import type { Logs, User } from "../../models/order_details_responses/timeline_order_logs_response.ts";
+import type { User } from "../../models/order_details_responses/timeline_order_logs_response.ts";
 import { hotline, LaunchUtils } from "../../utils/launch_utils.ts";
 import { taka } from "toolkit/amounts.ts";
 import { ColorUtils } from "../../utils/style/color_utils.tsx";
@@ -47,7 +47,9 @@ export const TimelineSection = observer(function TimelineSection({ state, job }:
                   <Milestone key={at} isLast={at + 1 === orderLogs.length} isCurrent={at + 1 === orderLogs.length}>
                     <p className="text-xs/4">{entry.log}</p>
                     {entry.user && <Person user={entry.user} canCall={isCallable(entry, job, isWorkCompleted)} />}
-                    {!entry.user && entry.status === "expert_on_the_way" && <LiveTracking entry={entry} onTap={state.follow} />}
+                    {!entry.user && entry.status === "expert_on_the_way" && entry.liveTracker && (
+                      <LiveTracking address={entry.liveTracker} onTap={state.follow} />
+                    )}
                   </Milestone>
                 ))}
               </ol>
@@ -142,12 +144,12 @@ function Person({ user, canCall }: { user: User; canCall: boolean }) {
   );
 }
 
-function LiveTracking({ entry, onTap }: { entry: Logs; onTap: (address: string | undefined) => void }) {
+function LiveTracking({ address, onTap }: { address: string; onTap: (address: string) => void }) {
   return (
     <button
       type="button"
       className="relative mt-3 flex h-[124px] w-full items-center justify-center overflow-hidden rounded-xl active:brightness-95"
-      onClick={() => onTap(entry.liveTracker)}
+      onClick={() => onTap(address)}
     >
       <img src={mapPicture} alt="" className="absolute inset-0 size-full object-cover opacity-60" />
       <span className="relative flex items-center gap-2 rounded-lg bg-surface-strong px-3 py-2 text-xs font-semibold shadow-md">

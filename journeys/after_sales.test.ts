@@ -1,0 +1,154 @@
+import type { Page } from "@playwright/test";
+import { nusrat } from "local_services/seed/people.ts";
+import { type App, expect, test } from "./app.ts";
+
+const heading = (page: Page, name: string | RegExp) => page.getByRole("heading", { name });
+const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: typeof name === "string" });
+const tab = (page: Page, name: string) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name });
+const section = (page: Page, name: string) => page.getByRole("navigation", { name: "Sections" }).getByRole("button", { name });
+
+/** The next home doesn't ask for the stars of the last job. */
+const askNothing = (app: App) => app.fault({ path: "/settings/review", body: { code: 404, message: "Nothing to rate" } });
+
+async function openOrders(app: App, page: Page): Promise<void> {
+  await askNothing(app);
+  await app.rememberCustomer(nusrat);
+  await app.open();
+  await tab(page, "Orders").click();
+}
+
+async function openSupport(page: Page): Promise<void> {
+  await section(page, "Get Support").click();
+  await button(page, /^Get Support/).last().click();
+  await expect(heading(page, "Support")).toBeVisible();
+}
+
+test("an order on its way is followed on the map", async ({ app, page }) => {
+  await app.control("orders", { job: 905211, until: "expert_on_the_way" });
+  await openOrders(app, page);
+  await button(page, "DETAILS").first().click();
+  await expect(page.getByText("Total Bill ৳1,080")).toBeAttached();
+  await button(page, "Live tracking").click();
+  const map = page.frameLocator("iframe");
+  await expect(map.getByText("Rafiq is on the way")).toBeVisible();
+  await expect(map.getByText("Map data")).toBeHidden();
+  await button(page, "Back to order details").click();
+
+  await app.control("orders", { job: 905211 });
+  await button(page, "Back").click();
+  await page.getByRole("tab", { name: "History" }).click();
+  await expect(button(page, "AC Servicing D-905211")).toBeVisible();
+});
+
+test("past orders arrive page by page; an order opened from the list leads back to it", async ({ app, page }) => {
+  await openOrders(app, page);
+  await page.getByRole("tab", { name: "History" }).click();
+  await button(page, "AC Servicing D-903402").scrollIntoViewIfNeeded();
+  await button(page, "Electrician D-902310").click();
+  await expect(heading(page, "Order Details")).toBeVisible();
+  await app.back();
+  await expect(page.getByRole("tab", { name: "History" })).toHaveAttribute("aria-selected", "true");
+  const pages = (await app.requests("/orders")).filter(({ query }) => query.filter === "history");
+  expect(pages.map(({ query }) => query.offset)).toEqual(["0", "5"]);
+});
+
+test("an order is moved, then cancelled, and the lists know", async ({ app, page }) => {
+  await openOrders(app, page);
+  await button(page, "Plumber D-905187").click();
+  await openSupport(page);
+  await button(page, /^Reschedule Order/).click();
+  await page.getByRole("radio", { name: "9 am - 11 am" }).click();
+  await button(page, "Continue").click();
+  await button(page, "Yes, proceed with selected schedule").click();
+  await button(page, "Order Details").click();
+  await expect(page.getByText(/^\w+day9 AM-11 AM$/)).toBeAttached();
+
+  await openSupport(page);
+  await button(page, /^Cancel Order/).click();
+  await button(page, "I found a better price").click();
+  await page.getByLabel("Can you tell us more about it?").fill("a & b=c #1");
+  await button(page, "Send").click();
+  await expect(heading(page, "Order Canceled!")).toBeVisible();
+  const [sent] = await app.requests("/cancel", "POST");
+  expect(sent!.query).toMatchObject({ cancel_reason: "price", cancel_reason_details: "a & b=c #1" });
+
+  await app.back();
+  await expect(page.getByText("The order was cancelled")).toBeVisible();
+  await openSupport(page);
+  await expect(button(page, /Order cancelation time is over/)).toBeDisabled();
+  await app.back();
+  await askNothing(app);
+  await app.back();
+  await expect(heading(page, "My Order")).toBeVisible();
+  await tab(page, "Orders").click();
+  await expect(button(page, "AC Servicing D-905211")).toBeVisible();
+  await expect(button(page, "Plumber D-905187")).toBeHidden();
+});
+
+test("a complaint becomes a conversation; the way back skips how it was made", async ({ app, page }) => {
+  await openOrders(app, page);
+  await button(page, "DETAILS").first().click();
+  await openSupport(page);
+  await button(page, /^Different Issue/).click();
+  await button(page, "Expert").click();
+  await button(page, "The expert came late").click();
+  await button(page, "Send").click();
+  await button(page, "View issue details").click();
+  await expect(page.getByText("We look into it and write to you here.")).toBeVisible();
+
+  const message = page.getByLabel("Message");
+  await message.fill("  ");
+  await button(page, "Send").click();
+  await message.fill(" Two hours! ");
+  await button(page, "Send").click();
+  await expect(page.getByRole("listitem").filter({ hasText: "Two hours!" })).toBeVisible();
+  const comments = (await app.requests("/complains/", "POST")).map(({ body }) => body.comment);
+  expect(comments).toEqual([" Two hours! "]);
+
+  await app.back();
+  await expect(heading(page, "Timeline")).toBeVisible();
+  await section(page, "Get Support").click();
+  await expect(button(page, "Get Support 1 Issue")).toBeVisible();
+});
+
+test("a done job is rated: the stars first, then what was ticked and written", async ({ app, page }) => {
+  await openOrders(app, page);
+  await page.getByRole("tab", { name: "History" }).click();
+  await button(page, "Home Cleaning D-904876").click();
+  await button(page, "4 stars").click();
+  await button(page, "Friendly").click();
+  await page.getByLabel("Anything else to add?").fill("late");
+  await button(page, "3 stars").click();
+  await button(page, "Came late").click();
+  await button(page, "Poor work").click();
+  await button(page, "Submit").click();
+  await expect(page.getByText("We want to apologize for your bad experience.")).toBeVisible();
+  const stars = { rate: 3, rating: 3, remember_token: nusrat.rememberToken };
+  const data = '{"quesAns":[{"answer":[300,301],"question":30}],"quesAnsText":[{"answer":"late","question":31}]}';
+  const sent = (await app.requests("/jobs/904876/", "POST")).map(({ path, body }) => [path.split("/").at(-1), body]);
+  expect(sent).toEqual([["reviews", stars], ["rates", { ...stars, data }]]);
+  await button(page, "Back to Home").click();
+  await expect(tab(page, "Home")).toHaveAttribute("aria-current", "page");
+});
+
+test("a guest asks for a service that isn't offered", async ({ app, page }) => {
+  await app.rememberGuest();
+  await app.open();
+  await tab(page, "Menu").click();
+  await button(page, "Help").click();
+  await button(page, /Request/).first().click();
+  await page.getByLabel("Service Name").fill("Clock repair");
+  await page.getByLabel("Service Area").click();
+  await page.getByLabel("Search Location").fill("BANA");
+  await button(page, /^Banani/).click();
+  await page.getByLabel("Contact Number").fill("01212345678");
+  await expect(button(page, "Submit")).toBeDisabled();
+  await page.getByLabel("Contact Number").fill("01711000000");
+  await app.fault({ path: "/info-call", body: { code: 400, message: "No" } });
+  await button(page, "Submit").click();
+  await button(page, "Submit Again").click();
+  await button(page, "Submit").click();
+  await expect(heading(page, "Request Successful")).toBeVisible();
+  const [, sent] = await app.requests("/info-call", "POST");
+  expect(sent!.body).toEqual({ location_id: 6, mobile: "01711000000", service_name: "Clock repair" });
+});
