@@ -95,6 +95,16 @@ export class App {
     await this.page.getByRole("button", { name: "Continue" }).click();
   }
 
+  /** Draws the knob of "Slide to Confirm" along so much of its way. */
+  async slideToConfirm(part = 1): Promise<void> {
+    const { x, y, width, height } = (await this.page.getByRole("slider", { name: "Slide to Confirm" }).boundingBox())!;
+    const { mouse } = this.page;
+    await mouse.move(x + 34, y + height / 2);
+    await mouse.down();
+    await mouse.move(x + 34 + (width - 74) * part, y + height / 2, { steps: 5 });
+    await mouse.up();
+  }
+
   stored(key: string): Promise<string | null> {
     return this.page.evaluate((name) => localStorage.getItem(`secure.${name}`), key);
   }

@@ -12,7 +12,7 @@ interface PrimaryButtonProps {
 
 export function PrimaryButton({ text, onTap, inactive, isPrimaryButton = true, leadingIcon }: PrimaryButtonProps) {
   return (
-    <Button kind={isPrimaryButton ? "filled" : "outlined"} icon={leadingIcon} disabled={inactive} once onTap={onTap}>
+    <Button kind={isPrimaryButton ? "filled" : "outlined"} icon={leadingIcon} disabled={inactive} onTap={onTap}>
       {text}
     </Button>
   );

@@ -1,0 +1,107 @@
+import { nusrat } from "local_services/seed/people.ts";
+import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
+import { button, expect, field, says, test } from "./app.ts";
+
+const { pin } = nusratsWallet;
+
+test.beforeEach(async ({ app }) => {
+  await app.rememberWallet(nusrat);
+  await app.openWallet({ pin });
+});
+
+test("money goes to another wallet, once its number, the amount and the PIN are right", async ({ app, page }) => {
+  await button(page, "Send Money").click();
+  const search = page.getByRole("searchbox");
+  const choose = async (number: string) => {
+    await search.fill(number);
+    await button(page, new RegExp(number)).click();
+  };
+  await choose("01799999999");
+  await says(page, "This number is not registered in ZelvoPay");
+  await choose("01712345678");
+  await says(page, "You can't send money to yourself");
+  await choose("01911223344");
+
+  await field(page, "Amount").fill("6496");
+  await expect(page.getByText("Insufficient balance")).toBeVisible();
+  await expect(button(page, "Continue")).toBeDisabled();
+  await field(page, "Amount").fill("10.5");
+  await expect(button(page, "Continue")).toBeDisabled();
+  await field(page, "Amount").fill("100");
+  await button(page, "Continue").click();
+
+  await field(page, "PIN").fill("111111");
+  await button(page, "Continue").click();
+  await expect(page.getByText("pin does not match you have 2 attempt. Entering the wrong PIN multiple times")).toBeVisible();
+  await button(page, "OK").click();
+  expect(await app.requests("config/aml")).toHaveLength(0);
+  await field(page, "PIN").fill(pin);
+  await button(page, "Continue").click();
+  for (const text of ["৳100", "৳5.0", "৳105.0", "6390.00"]) await expect(page.getByText(text, { exact: true })).toBeVisible();
+
+  await app.slideToConfirm(0.7);
+  await app.slideToConfirm();
+  await expect(page.getByText("Send money successful")).toBeVisible();
+  await expect(page.getByText("Available Balance now ৳6390")).toBeVisible();
+  const [sent, ...more] = await app.requests("send/c2c");
+  expect(more).toHaveLength(0);
+  expect(sent!.body).toMatchObject({ amount: "100", destinationWallet: tanvirsWallet.msisdn, eventTag: null });
+
+  await app.back();
+  await expect(page.getByText("Available balance")).toBeVisible();
+  await expect(button(page, /Send Money Tanvir Ahmed/).first()).toContainText("৳100.00");
+});
+
+test("without an answer nobody pays twice: the only way leads home", async ({ app, page }) => {
+  await button(page, "Accept").click();
+  await field(page, "PIN").fill(pin);
+  await button(page, "Continue").click();
+  await app.fault({ path: "/accept", status: 502, afterwards: true });
+  await app.slideToConfirm();
+  await expect(page.getByRole("heading", { name: "Something went wrong" })).toBeVisible();
+  await app.back();
+  await button(page, "OK").click();
+  await expect(page.getByText("Available balance")).toBeVisible();
+  await expect(button(page, /Send Money Tanvir Ahmed/).first()).toContainText("৳250.00");
+  await expect(page.getByText("৳480.0")).toBeVisible();
+});
+
+test("the home shows what the service offers, and the balance only when asked", async ({ app, page }) => {
+  await expect(page.getByText("৳*******")).toBeVisible();
+  await app.fault({ path: "account/balance", status: 500 });
+  await button(page, "Show balance").click();
+  await expect(page.getByText("৳*******")).toBeVisible();
+  await button(page, "Show balance").click();
+  await expect(page.getByText("৳6495")).toBeVisible();
+  await expect(page.getByText("৳*******")).toBeVisible({ timeout: 7000 });
+
+  await app.fault({ path: "featapi/v1/features", status: 500 });
+  await button(page, "Account & Settings").click();
+  await app.back();
+  await expect(page.getByText("Page not found")).toBeVisible();
+  await expect(button(page, "History")).toBeHidden();
+  await button(page, "Try Again").click();
+  await button(page, "See others").click();
+  await expect(page.getByRole("dialog").getByRole("button", { name: "Transfer Money" })).toBeVisible();
+});
+
+test("a transaction can be looked up, and a statement asked for and read", async ({ app, page }) => {
+  await button(page, "History").click();
+  await button(page, /Received Money/).click();
+  await expect(page.getByText("Fund source")).toBeVisible();
+  await button(page, "Copy Transaction ID").click();
+  await says(page, "Copied to your clipboard !");
+  await app.back();
+
+  await button(page, "Statement Request").click();
+  await button(page, "Statement Requests").click();
+  await page.getByLabel("Select Date Range").check();
+  await button(page, "Confirm").click();
+  await says(page, "Start date and end date cannot be empty");
+  await page.getByLabel("Last 14 Days").check();
+  await button(page, "Confirm").click();
+  await page.getByRole("dialog").getByRole("button", { name: "Confirm" }).click();
+  await button(page, "Go back to statement").click();
+  await button(page, /Last 15 days/).click();
+  await expect(page.getByLabel("Page 1")).toBeVisible();
+});
