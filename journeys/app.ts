@@ -49,6 +49,7 @@ export const gasStove: Line = { service_id: 300, category_id: 22, quantity: 1, p
 export class App {
   readonly page: Page;
   readonly url: string;
+  readonly deviceId: string = "a1b2";
 
   constructor(page: Page, url: string) {
     this.page = page;
@@ -83,9 +84,8 @@ export class App {
   /** A signed-in customer whose wallet is bound to this phone. Opening it asks for the PIN alone. */
   async rememberWallet(customer: Customer): Promise<void> {
     await this.rememberCustomer(customer);
-    const [msisdn, deviceId] = [customer.mobile.slice(1), "journey"];
-    await this.control("wallet", { msisdn, deviceId });
-    await this.page.addInitScript((id) => localStorage.setItem("device.id", id), deviceId);
+    await this.control("wallet", { msisdn: customer.mobile.slice(1), deviceId: this.deviceId });
+    await this.page.addInitScript((id) => localStorage.setItem("device.id", id), this.deviceId);
   }
 
   /** Opens the app on the wallet's first screen. */

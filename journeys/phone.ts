@@ -25,6 +25,7 @@ class NativeFailure extends Error {
  * plugins. What a method answers can be set in `answers`; one without an answer fails the journey.
  */
 export class AppOnPhone extends App {
+  override readonly deviceId = "d1c7";
   /** What the app asked of Android, in order, without its requests to the services. */
   readonly calls: { method: string; options: any }[] = [];
   readonly secrets = new Map<string, string>();
@@ -41,7 +42,7 @@ export class AppOnPhone extends App {
     "CapacitorHttp.get": (options) => request({ ...options, method: "GET" }),
     "CapacitorHttp.request": request,
     "Clipboard.write": () => undefined,
-    "Device.getId": () => ({ identifier: "d1c7" }),
+    "Device.getId": () => ({ identifier: this.deviceId }),
     "Device.getInfo": () => ({ model: "Nokia G21", osVersion: "12", manufacturer: "HMD Global" }),
     "FirebaseAnalytics.logEvent": () => undefined,
     "FirebaseAnalytics.setEnabled": () => undefined,

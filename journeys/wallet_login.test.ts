@@ -1,13 +1,13 @@
 import type { Page } from "@playwright/test";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
-import { type App, expect, test } from "./app.ts";
+import { type App, button, expect, heading, tab, test } from "./app.ts";
+import { test as onPhone } from "./phone.ts";
 
-const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: typeof name === "string" });
 const number = (msisdn: string) => msisdn.slice(2);
 
 async function typeCode(app: App, page: Page): Promise<void> {
-  await expect(page.getByRole("heading", { name: "OTP Verification" }).last()).toBeVisible();
+  await expect(heading(page, "OTP Verification").last()).toBeVisible();
   const codes = await (await fetch(`${app.url}/_control/codes`)).json();
   await page.getByLabel("OTP code").fill(codes.at(-1).code);
   await button(page, "Continue").click();
@@ -49,7 +49,7 @@ test("a customer signs in to the wallet on this phone: number, code, PIN; the ne
   await button(page, "Zelvo Pay Beta").click();
   await expect(page.getByText("Enter your 6 digit pin")).toBeVisible();
   await app.back();
-  await expect(page.getByRole("heading", { name: "Popular Near You" })).toBeVisible();
+  await expect(heading(page, "Popular Near You")).toBeVisible();
   expect(await app.requests("account/balance")).toHaveLength(1);
 });
 
@@ -117,4 +117,22 @@ test("a new customer opens a wallet", async ({ app, page }) => {
   await expect(page.getByText("Verify your identity")).toBeVisible();
   const [sent] = await app.requests("open-account");
   expect(sent?.body).toMatchObject({ msisdn: "8801811223344", gender: "o", keyword: "regn", walletType: "111", platformMsisdn: "8801712345678" });
+});
+
+onPhone("the wallet opens on a phone, and leaves it with the customer", async ({ app, page }) => {
+  await app.rememberWallet(tanvir);
+  await app.openWallet(tanvirsWallet);
+  await expect.poll(() => app.requests("account/balance")).toHaveLength(1);
+  const [sent] = await app.requests("pin-check");
+  expect(sent).toMatchObject({ headers: { "platform-name": "android" }, body: { deviceId: app.deviceId, platformMsisdn: tanvirsWallet.msisdn } });
+  expect(app.preferences.get("msisdn")).toBe(tanvirsWallet.msisdn);
+
+  for (const method of ["initialize", "logout"]) app.answers[`SocialLogin.${method}`] = () => undefined;
+  await app.back();
+  await tab(page, "Menu").click();
+  await button(page, "Log out").click();
+  await button(page, "Logout").click();
+  await expect.poll(() => app.requests("unbind-platform")).toHaveLength(1);
+  await expect(button(page, "Continue with Phone")).toBeVisible();
+  expect([await app.stored("token"), app.preferences.get("msisdn")]).toEqual([null, undefined]);
 });

@@ -6,6 +6,7 @@ import { useViewState, type ViewContext, type ViewState } from "toolkit/view_sta
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
+import { leaveWallet } from "../../utils/navigation_util.tsx";
 import { HistoryIcon, HomeIcon, QrIcon } from "../../widgets/icons.tsx";
 import { ZPayHomeSettingsRouting } from "../home/home_settings_routing.tsx";
 import { ZpayHomeView } from "../home/zpay_home_view.tsx";
@@ -23,6 +24,7 @@ class ZpayDashBoardState implements ViewState {
     this.context = context;
     this.openedFrom = openedFrom;
     makeAutoObservable<this, "openedFrom">(this, { context: false, openedFrom: false }, { autoBind: true });
+    context.guardBack(() => this.leaveWhenAlone());
   }
 
   initState(): void {
@@ -33,6 +35,13 @@ class ZpayDashBoardState implements ViewState {
 
   show(page: WalletPage): void {
     this.page = page;
+  }
+
+  /** Opened by a link, the wallet has nothing below it: the way back leads to the host's home, not out of the app. */
+  private leaveWhenAlone(): boolean {
+    if (this.context.navigator.entries[0] !== this.context.entry) return false;
+    leaveWallet();
+    return true;
   }
 }
 

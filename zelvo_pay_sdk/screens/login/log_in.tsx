@@ -6,6 +6,7 @@ import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { leaveWallet } from "../../utils/navigation_util.tsx";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { AlertPicture } from "../../widgets/pictures.tsx";
 import { SignUpPage } from "../sign_up/sign_up_page.tsx";
 import { OTPScreenZelvoPay } from "./otp_screen.tsx";
 import { PinScreenZelvoPay } from "./pin_screen.tsx";
@@ -99,6 +100,7 @@ export async function releaseOtherDevice(
   { onCancel }: { onCancel?: () => void } = {},
 ): Promise<void> {
   const wantsIt = await CustomAlertPopUp.ask({
+    picture: <AlertPicture />,
     title: "Error",
     message: `You have already logged in with this zelvo wallet number ${number} in another device.`,
     button: "Logout from other devices",
