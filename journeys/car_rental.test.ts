@@ -103,6 +103,7 @@ test("where no car drives, the app says why and what to do", async ({ app, page 
 
   // A guest has no promotions to be worked out for another time.
   await button(page, "Change PICK-UP Schedule").click();
+  await expect(page.getByRole("radio", { name: "9 am - 11 am" })).toBeChecked();
   await page.getByRole("radio", { name: "5 pm - 7 pm" }).click();
   await button(page, "Continue").click();
   await expect(page.getByRole("button", { name: "1 May Wednesday 5-7 PM" })).toBeVisible();

@@ -36,6 +36,7 @@ test.each([
   { day: today, offered: "oovv", opensAt: "slot 3", tapped: 0, gives: "slot 3" },
   { day: tomorrow, offered: "oovv", opensAt: "slot 1", tapped: 1, gives: "slot 2" },
   { day: today, offered: "obvv", opensAt: "slot 3", tapped: 3, gives: "slot 4" },
+  { day: today, offered: "vov", opensAt: "slot 1", tapped: 2, gives: "slot 3" },
   { day: tomorrow, offered: "bbv", opensAt: "slot 3", tapped: 0, gives: "slot 3" },
   { day: tomorrow, offered: "bb", opensAt: undefined, tapped: 1, gives: undefined },
 ])("$day with $offered opens at $opensAt; tapping slot $tapped gives $gives", ({ day, offered, opensAt, tapped, gives }) => {

@@ -84,7 +84,8 @@ export class ScheduleChoice {
   /** How many of the day's first slots are over. */
   private get passed(): number {
     const isToday = this.date?.value === DateTimeUtils.formatCurrentDateToTimeSlot();
-    return isToday ? this.slots.filter((slot) => slot.is_valid !== 1).length : 0;
+    const first = this.slots.findIndex((slot) => slot.is_valid === 1);
+    return !isToday ? 0 : first < 0 ? this.slots.length : first;
   }
 
   /** The first slot from here on that can be had; none: an index beyond the list. */
