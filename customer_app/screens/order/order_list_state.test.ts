@@ -1,0 +1,60 @@
+import { expect, test, vi } from "vitest";
+import { Navigator } from "toolkit/navigator.ts";
+import { ViewContext } from "toolkit/view_state.ts";
+import type { OrderResponse, Orders } from "../../models/order_response.ts";
+import { refusal, type Reply, success } from "../../repository/reply.ts";
+import { SentCalls } from "../../testing/sent_calls.ts";
+import { ScreenStates } from "../../utils/screen_states_enum.ts";
+import { type LoadPage, OrderListState } from "./order_list_state.ts";
+
+// Signs a customer in.
+void new SentCalls();
+
+const page = (first: number, count = 5): Reply<OrderResponse> =>
+  success({ code: 200, orders: Array.from({ length: count }, (_, at) => ({ job_id: first + at }) as Orders) });
+
+/** A list whose pages arrive when the test says so. */
+async function open() {
+  const navigator = new Navigator();
+  const answers: ((reply: Reply<OrderResponse>) => void)[] = [];
+  const load = vi.fn<LoadPage>(() => new Promise((resolve) => answers.push(resolve)));
+  const list = new OrderListState(new ViewContext(navigator, navigator.open("page", null).entry), load);
+  list.initState();
+  const answer = async (reply: Reply<OrderResponse>) => {
+    await vi.waitFor(() => expect(answers).not.toHaveLength(0));
+    answers.shift()!(reply);
+    await new Promise((resolve) => setTimeout(resolve));
+  };
+  const shown = () => list.content.data?.map(({ job_id }) => job_id);
+  await answer(page(1));
+  return { list, load, answer, shown };
+}
+
+test("a page that was asked for before a refresh doesn't join the new list", async () => {
+  const { list, answer, shown } = await open();
+  void list.loadMore();
+  list.refresh();
+  await answer(page(6));
+  await answer(page(21));
+  expect(shown()).toEqual([21, 22, 23, 24, 25]);
+});
+
+test("pages follow until one isn't full, and an order that moved on is listed once", async () => {
+  const { list, load, answer, shown } = await open();
+  void list.loadMore();
+  void list.loadMore();
+  await answer(page(5, 3));
+  void list.loadMore();
+  expect(load.mock.calls).toEqual([[{ offset: 0 }], [{ offset: 5 }]]);
+  expect(shown()).toEqual([1, 2, 3, 4, 5, 6, 7]);
+});
+
+test.each([
+  ["the end", refusal("No order found.", 404), ScreenStates.HAS_DATA],
+  ["a failure", refusal("Closed", 500), ScreenStates.ON_ERROR],
+])("a later page tells of %s", async (_, reply, state) => {
+  const { list, answer } = await open();
+  void list.loadMore();
+  await answer(reply);
+  expect(list.content.screenState).toBe(state);
+});

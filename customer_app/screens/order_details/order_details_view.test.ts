@@ -1,0 +1,46 @@
+import { expect, test, vi } from "vitest";
+import { Navigator } from "toolkit/navigator.ts";
+import { phoneTwin } from "toolkit/phone.ts";
+import { ViewContext } from "toolkit/view_state.ts";
+import { SentCalls } from "../../testing/sent_calls.ts";
+import type { OrderDetailsInterface } from "./order_details_interface.ts";
+import { OrderDetailsPresenter } from "./order_details_presenter.ts";
+import { OrderDetailsViewState } from "./order_details_view.tsx";
+
+const calls = new SentCalls();
+
+function open(jobId: string | undefined): OrderDetailsViewState {
+  const navigator = new Navigator();
+  const context = new ViewContext(navigator, navigator.open("page", null).entry);
+  const state = new OrderDetailsViewState(context, { jobId, source: "from OrderList" });
+  state.initState();
+  return state;
+}
+
+test("once the screen has gone on to another job, nothing of the old one arrives", async () => {
+  calls.answer = () => ({ code: 200, job: { id: 101 }, bill: { due: 500 }, logs: [{ status: "work_completed" }] });
+  const heard = vi.fn();
+  const view = new Proxy({} as OrderDetailsInterface, { get: (_, name) => () => heard(name) });
+  const old = new OrderDetailsPresenter(view, "101");
+  old.init();
+  await vi.waitFor(() => expect(calls.sent.length).toBeGreaterThan(0));
+  const soFar = heard.mock.calls.length;
+  old.leave();
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(heard.mock.calls.slice(soFar)).toEqual([]);
+});
+
+test.each([
+  [undefined, "/jobs/-999?"],
+  ["abc", "/jobs/0?"],
+])("job %o is asked for as %s", async (jobId, piece) => {
+  open(jobId);
+  await vi.waitFor(() => expect(calls.sent.some(({ url }) => url.includes(piece))).toBe(true));
+});
+
+test("only web addresses open as invoices", async () => {
+  const state = open("101");
+  for (const link of ["", "javascript:alert(1)", "https://a.example/invoice.pdf"]) state.invoiceLoadingSuccess(link);
+  await vi.waitFor(() => expect(phoneTwin.launcher.opened).not.toHaveLength(0));
+  expect(phoneTwin.launcher.opened).toEqual(["https://a.example/invoice.pdf"]);
+});
