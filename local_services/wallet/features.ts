@@ -1,4 +1,4 @@
-import { done, middleware } from "./calls.ts";
+import { done, middleware, refused } from "./calls.ts";
 
 /** What the wallet's home offers. The first ones stand out. */
 const features = (
@@ -83,6 +83,9 @@ export const sourceGateways = sources.flatMap(({ shown: { id: sourceId, featureI
   })),
 );
 
+/** Where the money of all gateways is settled. */
+export const settlement = { zelvoPayMerchantNumber: "8801900000100", zelvoPayMerchantPin: "390166", clientToken: "local" };
+
 export const routes = [
   middleware("GET", "featapi/v1/features", () => done({ data: features })),
   middleware("GET", "featapi/v1/feature-source", ({ query }) =>
@@ -96,4 +99,11 @@ export const routes = [
   middleware("GET", "featapi/v1/feature-gateways", () =>
     done({ data: [...new Set(sources.flatMap(({ gateways }) => gateways))] }),
   ),
+  middleware("GET", "featapi/v1/source-gateway/:id/destination-details", ({ params }) => {
+    const way = sourceGateways.find(({ id }) => id === params.id);
+    if (!way) return refused("This service is not available now.", 404);
+    const { keyword } = way.featureGateway;
+    const data = { keyword, paymentKeyword: way.featureId === "2" ? "ADDM" : "TNSM", ...settlement };
+    return done({ data });
+  }),
 ];

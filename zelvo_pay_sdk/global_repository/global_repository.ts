@@ -16,6 +16,7 @@ import {
   BalanceResponse,
   type GetAmlBody,
   GetAmlResponseModel,
+  GetIntegrationWalletData,
   ImageUploadResponseModel,
   PinValidateResponse,
   type TransferBody,
@@ -35,6 +36,11 @@ export class GlobalRepository {
     const transaction = { msisdn, destinationMsisdn, referenceId, keyword, amount };
     const all = { ...transaction, fullName, appVersion, phoneBrand, phoneOs, osVersion, pin };
     return ZPayApiClient.post(ZPayUrlUtils.amlLimit, all, GetAmlResponseModel);
+  }
+
+  /** The wallet on the other side of a gateway. `transferChannel` is "instant" or "regular" for money that goes out. */
+  static getIntegrationWallet(sourceGatewayId: string, transferChannel = "") {
+    return ZPayApiClient.get(ZPayUrlUtils.getSourceGatewayAmlDetails(sourceGatewayId, transferChannel), GetIntegrationWalletData);
   }
 
   /** Checks the PIN of the signed-in customer. */
