@@ -1,10 +1,8 @@
 import type { Page } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
-import { type App, expect, test } from "./app.ts";
+import { type App, button, expect, heading, tab, test } from "./app.ts";
 
-const heading = (page: Page, name: string) => page.getByRole("heading", { name });
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
-const choice = (page: Page, name: string) => page.getByRole("radio", { name });
+const choice = (page: Page, name: string | RegExp) => page.getByRole("radio", { name });
 const gateway = (page: Page) => page.frameLocator("iframe");
 
 /** Nusrat's phone, on its home. */
@@ -61,7 +59,7 @@ test("a declined card, a second thought, credit for a part and a gateway for the
 test("an order paid at once: lost on the way, found again, paid", async ({ app, page }) => {
   await app.fillCart({ customer_id: nusrat.id });
   await openHome(app);
-  await page.getByRole("navigation", { name: "Main" }).getByRole("button", { name: "Cart" }).click();
+  await tab(page, "Cart").click();
   await button(page, "Check out").click();
   await choice(page, "Nagad").click();
   await app.fault({ path: "/bills", status: 500 });
@@ -77,4 +75,37 @@ test("an order paid at once: lost on the way, found again, paid", async ({ app, 
   await expect(page.getByText("Order placed successfully by Pay online")).toBeVisible();
   await button(page, "Go to home").click();
   await expect(button(page, "Pay Now")).toBeVisible();
+});
+
+test("a large order: instalments looked at, then a part of it paid", async ({ app, page }) => {
+  await app.fillCart({ customer_id: nusrat.id }, { service_id: 901, category_id: 9, quantity: 30, price: "240.0" });
+  await openHome(app);
+  await tab(page, "Cart").click();
+  await button(page, "Check out").click();
+  await choice(page, "Cash on Delivery").click();
+  await button(page, "Confirm order").click();
+  await expect(heading(page, "Congratulations")).toBeVisible();
+  await expect(choice(page, "Pay with EMI (Installment)")).not.toBeChecked();
+
+  await choice(page, "Pay with EMI (Installment)").click();
+  await button(page, "Pay now").click();
+  await choice(page, "Surma Bank").click();
+  await choice(page, /^6 Months/).click();
+  await expect(page.getByText("Interest Fee (6%)")).toBeVisible();
+  await button(page, "Proceed").click();
+  await expect(heading(page, "Online Payment")).toBeVisible();
+  expect((await app.requests("/bills/clear")).at(-1)!.query).toMatchObject({ payment_method: "online", emi_month: "6" });
+  await app.back();
+  await button(page, "Pay Later").click();
+
+  await choice(page, "Nagad").click();
+  await button(page, "Pay now").click();
+  const amount = page.getByRole("textbox", { name: "Amount you want to pay" });
+  await amount.fill("0.5");
+  await button(page, "PROCEED").click();
+  await expect(page.getByText("Please insert a valid amount")).toBeVisible();
+  await amount.fill("2000.75");
+  await button(page, "PROCEED").click();
+  await gateway(page).getByRole("button", { name: /^Pay/ }).click();
+  await expect(page.getByText("Your payment of BDT 2,000 has been successfully completed.")).toBeVisible();
 });

@@ -52,6 +52,12 @@ export const PaymentSuccessScreen = later(() =>
 export const PaymentFailureScreen = later(() =>
   import("./payment/payment_result_view.tsx").then((file) => file.PaymentFailureScreen),
 );
+export const CreditSummaryView = later(() => import("./credit/credit_summary_view.tsx").then((file) => file.CreditSummaryView));
+export const CreditHistoryView = later(() => import("./credit/credit_history_view.tsx").then((file) => file.CreditHistoryView));
+export const CreditDetailView = later(() => import("./credit/credit_detail_view.tsx").then((file) => file.CreditDetailView));
+export const FaqView = later(() => import("./credit/faq_view.tsx").then((file) => file.FaqView));
+export const VoucherListView = later(() => import("./credit/voucher_list_view.tsx").then((file) => file.VoucherListView));
+export const PurchaseView = later(() => import("./credit/purchase_view.tsx").then((file) => file.PurchaseView));
 export const EMIView = later(() => import("./emi/emi_view.tsx").then((file) => file.EMIView));
 export const AddonServiceView = later(() =>
   import("./checkout/addons/addon_service_view.tsx").then((file) => file.AddonServiceView),
@@ -116,4 +122,3 @@ export const CarSelectView = later(() => import("./car_rental/car_select/car_sel
 export const CarRentalCheckoutView = later(() =>
   import("./car_rental/checkout/car_rental_checkout_view.tsx").then((file) => file.CarRentalCheckoutView),
 );
-export * from "./not_built_yet.tsx";

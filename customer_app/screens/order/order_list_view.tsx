@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
-import { type ReactElement, useEffect, useEffectEvent, useRef } from "react";
 import { PullToRefresh } from "toolkit/ui/pull_to_refresh.tsx";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { CommonNoDataFoundView } from "../../widgets/common_no_data_found_view.tsx";
 import { CustomerContentView } from "../../widgets/customer_content.tsx";
+import { LoadMore } from "../../widgets/load_more.tsx";
 import { CategoryGroupView } from "../screens.tsx";
 import { OrderCard } from "./order_card.tsx";
 import { getGroupedOrders, modifyGroupedOrders } from "./order_groups.ts";
@@ -26,26 +26,12 @@ export const OrderList = observer(function OrderList({ state, isHistory = false,
           {modifyGroupedOrders(getGroupedOrders(orders)).map(({ order, orderType }, at) => (
             <OrderCard key={order.job_id ?? at} order={order} orderType={orderType} isHistory={isHistory} />
           ))}
-          {state.nextOffset !== undefined && <LoadMore key={state.nextOffset} onSeen={() => void state.loadMore()} />}
+          {state.pages.nextOffset !== undefined && <LoadMore key={state.pages.nextOffset} onSeen={() => void state.loadMore()} />}
         </PullToRefresh>
       )}
     </CustomerContentView>
   );
 });
-
-/** Asks for the next page shortly before the end of the list comes into view. */
-function LoadMore({ onSeen }: { onSeen: () => void }): ReactElement {
-  const mark = useRef<HTMLDivElement>(null);
-  const seen = useEffectEvent(onSeen);
-  useEffect(() => {
-    const end = mark.current!;
-    const options = { root: end.parentElement, rootMargin: "300px" };
-    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && seen(), options);
-    observer.observe(end);
-    return () => observer.disconnect();
-  }, []);
-  return <div ref={mark} className="h-px" />;
-}
 
 function NoOrders({ image, title, subtitle }: OrderListProps["empty"]) {
   const showServices = () =>

@@ -1,11 +1,11 @@
 import type { ReactNode } from "react";
-import { ChevronDownIcon } from "toolkit/ui/icons.tsx";
 import homeIcon from "../../assets/images/checkout_order_for_home.svg";
 import nameIcon from "../../assets/images/checkout_order_for_name.svg";
 import schedulePicture from "../../assets/images/checkout_schedule.svg";
 import type { Faqs } from "../../models/faq_response.ts";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
+import { FaqCard } from "../../widgets/faq_card.tsx";
 import { Box, Section } from "./section.tsx";
 
 /** The day of the visit in its parts; empty ones when nobody knows it. */
@@ -77,15 +77,7 @@ export function FaqSection({ faqs }: { faqs: readonly Faqs[] }) {
     <Section title="FAQ">
       <div className="flex flex-col gap-3">
         {faqs.map(({ question, answer }, at) => (
-          <details key={at} className="group rounded-lg border border-line">
-            <summary className="flex cursor-pointer list-none items-center justify-between gap-3 p-4 text-sm/[1.5] font-medium">
-              {question}
-              <span className="shrink-0 text-primary transition-transform group-open:rotate-180">
-                <ChevronDownIcon size={18} />
-              </span>
-            </summary>
-            <p className="px-4 pb-4 text-xs/[1.6] text-ink-soft">{answer}</p>
-          </details>
+          <FaqCard key={at} question={question} answer={answer} />
         ))}
       </div>
     </Section>

@@ -1,0 +1,154 @@
+import { observer } from "mobx-react-lite";
+import { formatAmount } from "toolkit/amounts.ts";
+import { toast } from "toolkit/messages.tsx";
+import { EmptyView } from "toolkit/ui/empty_view.tsx";
+import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import voucherIcon from "../../assets/images/purchase_success.svg";
+import type { Banks } from "../../models/emi_response.ts";
+import type { Payments } from "../../models/payment_methods_response.ts";
+import type { GiftCards } from "../../models/voucher_response.ts";
+import { PaymentRepository } from "../../repository/payment_repository.ts";
+import type { Reply } from "../../repository/reply.ts";
+import { CacheClearUtils } from "../../utils/cache_clear_utils.ts";
+import { ScreenStates } from "../../utils/screen_states_enum.ts";
+import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
+import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
+import { answerOf } from "../payment/answer_of.ts";
+import { methodPicture } from "../payment/method_pictures.ts";
+import type { ReturnTo } from "../payment/return_to.ts";
+import { SafeBadge } from "../payment/safe_badge.tsx";
+import { OnlinePaymentScreen, PaymentSuccessScreen } from "../screens.tsx";
+
+interface PurchaseViewProps {
+  giftCard: GiftCards;
+  returnTo: ReturnTo;
+}
+
+/** Any amount that has instalments: only the banks are shown. */
+const emiExample = 5708;
+
+export class PurchaseViewState implements ViewState {
+  screenState: ScreenStates = ScreenStates.LOADING_START;
+  payments: Payments[] = [];
+  banks: Banks[] = [];
+  private isPosting = false;
+  private transactionId: string | undefined = undefined;
+  private readonly context: ViewContext;
+  private readonly props: PurchaseViewProps;
+  private readonly repository = new PaymentRepository();
+
+  constructor(context: ViewContext, props: PurchaseViewProps) {
+    this.context = context;
+    this.props = props;
+    observeState(this);
+  }
+
+  initState(): void {
+    void this.loadMethods();
+    void this.loadBanks();
+  }
+
+  private async loadMethods(): Promise<void> {
+    const reply = await this.repository.getPaymentMethods({ payableType: "voucher" });
+    const payments = reply.data?.payments;
+    if (payments) this.payments = payments;
+    this.screenState = payments ? ScreenStates.HAS_DATA : ScreenStates.ON_ERROR;
+  }
+
+  private async loadBanks(): Promise<void> {
+    const reply = await this.repository.getEMIInfo({ amount: emiExample });
+    this.banks = reply.data?.info?.banks ?? [];
+  }
+
+  /** One purchase for two fast taps. */
+  async buyVoucher({ method_name = "" }: Payments): Promise<void> {
+    if (this.isPosting) return;
+    this.isPosting = true;
+    try {
+      await this.buyBy(method_name);
+    } finally {
+      this.isPosting = false;
+    }
+  }
+
+  private async buyBy(method: string): Promise<void> {
+    const { context, repository, props } = this;
+    const { giftCard, returnTo } = props;
+    const dueAmount = giftCard.price ?? 0;
+    const last = await context.whileLoading("Please wait...", () => this.lastPurchase());
+    if (last?.ok) return void context.push(<PaymentSuccessScreen amount={dueAmount} from={returnTo} />);
+    if (last && last.kind !== "refused") return toast.show(last.message);
+
+    const purchase = () => repository.purchaseVoucher({ giftCardId: giftCard.id ?? 0, method });
+    const reply = await context.whileLoading("Please wait...", purchase);
+    if (!reply.ok) return toast.show(reply.message);
+    this.transactionId = reply.data.payment?.transaction_id;
+    const page = <OnlinePaymentScreen billClearResponse={reply.data} paymentMethodName={method} dueAmount={dueAmount} returnTo={returnTo} />;
+    await context.push(page, { name: "OnlinePaymentScreen" });
+  }
+
+  /** Whoever comes back from the gateway's page may have paid there all the same. */
+  private async lastPurchase(): Promise<Reply<unknown> | undefined> {
+    const { transactionId } = this;
+    return transactionId === undefined ? undefined : answerOf(() => this.repository.checkTransaction({ transactionId }));
+  }
+}
+
+/** Buys one voucher with the payment option that is tapped. */
+export const PurchaseView = observer(function PurchaseView(props: PurchaseViewProps) {
+  const state = useViewState((context) => new PurchaseViewState(context, props));
+  const { credit = 0, price = 0 } = props.giftCard;
+  return (
+    <Page appBar={CommonAppBar.getAppBar("Purchase Voucher")} className="px-4 pb-6">
+      {state.screenState === ScreenStates.LOADING_START && <LoadingView />}
+      {state.screenState === ScreenStates.ON_ERROR && <EmptyView />}
+      {state.screenState === ScreenStates.HAS_DATA && (
+        <>
+          <p className="mt-4 flex items-center gap-2 rounded-xl bg-success/10 p-4 text-sm">
+            <img src={voucherIcon} alt="" width={20} height={20} />
+            <strong className="flex-1 font-semibold text-success">{formatAmount(credit)} Bonus Credit</strong>
+            <span>৳ {formatAmount(price)}</span>
+          </p>
+          <div className="mt-6 mb-3 flex items-center justify-between">
+            <h2 className="font-semibold">Payment Options</h2>
+            <SafeBadge />
+          </div>
+          {state.payments.map((payment, at) => (
+            <PaymentOption key={payment.name ?? at} payment={payment} onTap={() => void state.buyVoucher(payment)} />
+          ))}
+          <h2 className="mt-6 mb-3 font-semibold">We support</h2>
+          <ul className="grid grid-cols-5 gap-2">
+            {state.banks.map(({ name = "", logo }, at) => (
+              <li key={at} className="h-10 overflow-hidden rounded-lg border border-line bg-white p-0.5">
+                {ImageViewerUtil.networkImageWithShimmer(6, CacheClearUtils.isValidUrl(logo), { label: name })}
+              </li>
+            ))}
+          </ul>
+        </>
+      )}
+    </Page>
+  );
+});
+
+function PaymentOption({ payment, onTap }: { payment: Payments; onTap: () => void }) {
+  const discount = payment.discount_message?.trim();
+  return (
+    <button
+      type="button"
+      className="mb-3 flex w-full items-center gap-3 rounded-xl border border-line p-3 text-left active:bg-surface"
+      onClick={onTap}
+    >
+      <img src={methodPicture(payment.asset)} alt="" className="size-10 object-contain" />
+      <span className="min-w-0 flex-1">
+        <span className="block text-sm font-medium">{payment.name}</span>
+        {discount && <span className="block text-xs text-ink-muted">{discount}</span>}
+      </span>
+      <span className="text-ink-faint">
+        <ChevronRightIcon size={18} />
+      </span>
+    </button>
+  );
+}
