@@ -24,7 +24,7 @@ export function CopyButton({ text, label = text, onCopied, children }: CopyButto
       onClick={() => void copyText(text).then(onCopied)}
     >
       {children}
-      <span className="text-primary">
+      <span className="text-ink-muted">
         <CopyIcon size={18} />
       </span>
     </button>

@@ -3,6 +3,7 @@ import { observer } from "mobx-react-lite";
 import { taka } from "toolkit/amounts.ts";
 import { toast } from "toolkit/messages.tsx";
 import { realText } from "toolkit/model.ts";
+import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext } from "toolkit/view_state.ts";
 import editIcon from "../../assets/images/checkout_edit_schedule.svg";
@@ -79,10 +80,15 @@ export const PartialPaymentView = observer(function PartialPaymentView({ payment
       </p>
       <div className="flex items-center justify-between">
         <h2 className="text-sm font-semibold">Selected payment option</h2>
-        <button type="button" className="-mr-3 flex h-11 items-center gap-1.5 px-3 text-sm text-primary active:opacity-60" onClick={state.change}>
-          <img src={editIcon} alt="" width={16} height={16} />
+        <Button
+          kind="plain"
+          size="medium"
+          icon={<img src={editIcon} alt="" width={16} height={16} />}
+          className="-mr-3"
+          onTap={state.change}
+        >
           Change
-        </button>
+        </Button>
       </div>
       <div className="mt-1 flex items-center gap-3 rounded-xl border border-line p-3">
         <img src={methodPicture(selectedPayment?.asset)} alt="" className="size-10 object-contain" />

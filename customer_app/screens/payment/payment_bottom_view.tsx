@@ -25,14 +25,12 @@ export const PaymentBottomView = observer(function PaymentBottomView({ state }: 
   const isCash = selectedMethodName === cashOnDelivery;
 
   const action = (text: string, onTap: () => Promise<void>) => (
-    <div className="min-w-0 flex-1">
-      <SubmitButtonWithDebounce
-        text={text}
-        disabled={!selectedMethodName}
-        tapWhenDisabled
-        onTap={() => void (canProceed(payment) && onTap())}
-      />
-    </div>
+    <SubmitButtonWithDebounce
+      text={text}
+      disabled={!selectedMethodName}
+      tapWhenDisabled
+      onTap={() => void (canProceed(payment) && onTap())}
+    />
   );
   return (
     <div className="relative z-10 shrink-0 bg-white shadow-[0_-4px_16px_rgb(0_0_0/12%)]">
@@ -47,9 +45,9 @@ export const PaymentBottomView = observer(function PaymentBottomView({ state }: 
             </IconButton>
           </div>
         )}
-        <div className="flex gap-3">
+        <div className="grid auto-cols-fr grid-flow-col gap-3">
           {!beforeOrderPlace && (
-            <Button kind="outlined" className="min-w-0 flex-1" onTap={() => void viewOrders(payment)}>
+            <Button kind="outlined" onTap={() => void viewOrders(payment)}>
               View orders
             </Button>
           )}

@@ -4,6 +4,7 @@ import { useEffect, useRef } from "react";
 import { Debouncer } from "toolkit/debouncer.ts";
 import { type PlaceDetails, type PlacePrediction, placesClient } from "toolkit/places.ts";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
+import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CloseIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
@@ -214,14 +215,15 @@ export const CarRentalSearch = observer(function CarRentalSearch(props: CarRenta
           </p>
         </div>
       )}
-      <button
-        type="button"
-        className="mx-auto my-4 flex h-11 items-center gap-2 rounded-lg px-4 font-semibold text-primary active:bg-primary/5"
-        onClick={() => void state.chooseOnMap()}
+      <Button
+        kind="plain"
+        size="medium"
+        icon={<img src={mapIcon} alt="" width={24} height={24} />}
+        className="mx-auto my-4"
+        onTap={() => void state.chooseOnMap()}
       >
-        <img src={mapIcon} alt="" width={24} height={24} />
         Set location on map
-      </button>
+      </Button>
       {state.isSearching && (
         <div className="flex justify-end px-6">
           <Spinner size={18} />
