@@ -4,6 +4,7 @@ import { toNonNullDouble } from "toolkit/model.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { TextLink } from "toolkit/ui/text_link.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import addressIcon from "../../assets/images/more_address.svg";
 import creditIcon from "../../assets/images/more_credit.svg";
@@ -166,9 +167,9 @@ const ProfileHeader = observer(function ProfileHeader({ state }: { state: MoreVi
         {avatar}
         <div>
           <p className={name}>Guest User</p>
-          <button type="button" className="-my-1 py-2 text-sm font-semibold text-primary active:underline" onClick={state.logIn}>
+          <TextLink className="text-sm" onTap={state.logIn}>
             Login Here
-          </button>
+          </TextLink>
         </div>
       </header>
     );

@@ -7,6 +7,7 @@ import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CloseIcon, SearchIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
+import { TextLink } from "toolkit/ui/text_link.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import supportIcon from "../../assets/images/get_support.svg";
 import nothingFound from "../../assets/images/no_search_result_found.svg";
@@ -222,9 +223,9 @@ const Body = observer(function Body({ state }: { state: ServiceSearchState }) {
         <section aria-label="Recent Search" className="px-4 pt-5">
           <div className="flex items-center justify-between">
             <h2 className="text-sm font-semibold text-ink">Recent Search</h2>
-            <button type="button" className="-m-2 p-2 text-xs font-medium text-primary" onClick={state.clearRecentSearchData}>
+            <TextLink className="text-xs" onTap={state.clearRecentSearchData}>
               Clear All
-            </button>
+            </TextLink>
           </div>
           <div className="mt-3 flex flex-wrap gap-2">
             {recent.map((result) => (

@@ -9,6 +9,7 @@ import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CalendarIcon } from "toolkit/ui/icons.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
+import { TextLink } from "toolkit/ui/text_link.tsx";
 import { useViewState } from "toolkit/view_state.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { ZPayCommonWebView } from "../../widgets/common_webview.tsx";
@@ -136,8 +137,8 @@ function PageLink({ title, page }: { title: string; page: string }) {
     void ZPayNavigationUtil.goToNextScreen(<ZPayCommonWebView title={title} address={address} />);
   };
   return (
-    <button type="button" className="font-medium text-primary" onClick={open}>
+    <TextLink onTap={open}>
       {title}
-    </button>
+    </TextLink>
   );
 }

@@ -9,6 +9,7 @@ import { Button } from "toolkit/ui/button.tsx";
 import { PencilIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
+import { TextLink } from "toolkit/ui/text_link.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import contactIcon from "../../../assets/images/checkout_order_for_name.svg";
 import schedulePicture from "../../../assets/images/checkout_schedule.svg";
@@ -207,9 +208,9 @@ export const CarRentalCheckoutView = observer(function CarRentalCheckoutView() {
         )}
         <p className="px-4 py-2 text-center text-xs text-ink-muted">
           By placing order, I agree to{" "}
-          <button type="button" className="font-medium text-primary underline" onClick={goToTerms}>
+          <TextLink onTap={goToTerms}>
             terms & conditions
-          </button>
+          </TextLink>
         </p>
       </div>
       <EndMark onReached={logScrolledToBottom} />

@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { TextLink } from "toolkit/ui/text_link.tsx";
 
 /** The line over a section, with its action at the end. */
 export function SectionHeading({ title, children }: { title: string; children?: ReactNode }) {
@@ -12,8 +13,8 @@ export function SectionHeading({ title, children }: { title: string; children?: 
 
 export function HeadingLink({ text, onTap }: { text: string; onTap: () => void }) {
   return (
-    <button type="button" className="-mr-2 h-10 shrink-0 rounded-lg px-2 text-sm font-medium text-primary active:bg-primary/5" onClick={onTap}>
+    <TextLink className="shrink-0 text-sm" onTap={onTap}>
       {text}
-    </button>
+    </TextLink>
   );
 }
