@@ -3,6 +3,8 @@ import { type ReactNode, useEffect, useState } from "react";
 import type { BackGuard, Entry, EntryOptions, Navigator } from "./navigator.ts";
 import { useEntry } from "./navigator_view.tsx";
 
+const never = () => new Promise<never>(() => {});
+
 /** What the state of a view knows of the place it is drawn in. */
 export class ViewContext {
   readonly navigator: Navigator;
@@ -29,14 +31,14 @@ export class ViewContext {
     this.navigator.close(this.entry, value);
   }
 
-  /** Opens a page and gives what it is closed with. When this screen is gone by then, nothing goes on. */
+  /** Opens a page and gives what it is closed with. A screen that is gone opens nothing, and nothing goes on there. */
   push(content: ReactNode, options?: EntryOptions): Promise<unknown> {
-    return this.whileHere(this.navigator.push(content, options));
+    return this.mounted ? this.whileHere(this.navigator.push(content, options)) : never();
   }
 
   /** As `push`, for a sheet or a dialog. */
   show(kind: "sheet" | "dialog", content: ReactNode, options?: EntryOptions): Promise<unknown> {
-    return this.whileHere(this.navigator.show(kind, content, options));
+    return this.mounted ? this.whileHere(this.navigator.show(kind, content, options)) : never();
   }
 
   /** Covers everything while the work runs. As with `push`, what follows is for a screen that is still there. */
@@ -48,7 +50,7 @@ export class ViewContext {
     try {
       return await awaited;
     } finally {
-      if (!this.mounted) await new Promise(() => {});
+      if (!this.mounted) await never();
     }
   }
 

@@ -1,11 +1,10 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { toast } from "toolkit/messages.tsx";
 import { realText } from "toolkit/model.ts";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import checkIcon from "../../assets/images/service_check_icon.svg";
 import type { Banks, Emi } from "../../models/emi_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
@@ -35,11 +34,7 @@ class EMIViewState implements ViewState {
   constructor(context: ViewContext, payment: OrderPayment | undefined) {
     this.context = context;
     this.payment = payment;
-    makeAutoObservable<this, "context" | "payment">(
-      this,
-      { context: false, payment: false, banks: observableRef, howEmiWorks: observableRef, termsAndConditions: observableRef },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   async initState(): Promise<void> {

@@ -1,4 +1,3 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { ForeignPage } from "toolkit/foreign_page.tsx";
 import { snackBar } from "toolkit/messages.tsx";
@@ -10,7 +9,7 @@ import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { BillClearResponse } from "../../models/bill_clear_response.ts";
 import type { CheckTransactionResponse } from "../../models/check_transaction_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
@@ -59,11 +58,7 @@ export class OnlinePaymentScreenState implements ViewState {
   constructor(context: ViewContext, props: OnlinePaymentScreenProps) {
     this.context = context;
     this.props = props;
-    makeAutoObservable<this, "context" | "props" | "exitDialog">(
-      this,
-      { context: false, props: false, exitDialog: false },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   async initState(): Promise<void> {

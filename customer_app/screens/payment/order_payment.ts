@@ -1,7 +1,7 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { clock, wait } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
-import type { ViewContext } from "toolkit/view_state.ts";
+import { observeState, type ViewContext } from "toolkit/view_state.ts";
+import type { WalletLogin } from "zelvo_pay_sdk/index.ts";
 import type { BillClearResponse } from "../../models/bill_clear_response.ts";
 import type { Bill } from "../../models/bills_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
@@ -46,6 +46,8 @@ export class OrderPayment {
   screenState: ScreenStates = ScreenStates.LOADING_START;
   readonly choice = new PaymentChoice();
   bill: Bill = {};
+  /** Who is signed in to the wallet, once the customer has asked for it: `openWalletForPayment` tells. */
+  wallet: WalletLogin | undefined = undefined;
   /** The order was placed to be paid at once. */
   payNowSelected = false;
   paymentStatus: OrderPaymentStatus | undefined = undefined;
@@ -69,15 +71,7 @@ export class OrderPayment {
     this.jobIds = orders.jobIds;
     this.orderIds = orders.orderIds;
     this.orderCodes = orders.orderCodes;
-    makeAutoObservable<this, "loaded" | "isBillKnown" | "askForEnd">(this, {
-      context: false,
-      repository: false,
-      choice: false,
-      loaded: false,
-      isBillKnown: false,
-      askForEnd: false,
-      bill: observableRef,
-    });
+    observeState(this);
   }
 
   get beforeOrderPlace(): boolean {
@@ -108,6 +102,10 @@ export class OrderPayment {
 
   get secondsOpen(): number {
     return (clock.nowMs() - this.openedAtMs) / 1000;
+  }
+
+  get isWalletReady(): boolean {
+    return this.wallet?.hasWalletAccess === true && !this.wallet.isPageLoading;
   }
 
   /** Something runs that no tap and no way back may disturb. */
@@ -173,7 +171,7 @@ export class OrderPayment {
 
   private offerMethods(): void {
     this.choice.offerFor(this.payableAmount, this.emiThreshold);
-    this.choice.selectDefault({ withCash: this.beforeOrderPlace });
+    this.choice.selectDefault({ withCash: this.beforeOrderPlace, withZelvoPay: this.isWalletReady });
   }
 
   /** When a payment may have been made: reads anew what is due, before anything else can be paid. */
@@ -232,9 +230,10 @@ export class OrderPayment {
 
   /**
    * Where each payment begins: the marketplace is told how the orders will be paid. Gives nothing when that must
-   * not go on, because the payment before it went through after all or its end can't be found out.
+   * not go on: without a network, or when the payment before it went through after all or its end can't be found out.
    */
   async clearBill(request: Omit<BillClearRequest, "jobIds">): Promise<Reply<BillClearResponse> | undefined> {
+    if (!(await Network.instance.checkNetworkWithToast())) return undefined;
     if (this.askForEnd) {
       const end = await this.refresh();
       if (end?.ok || this.screenState !== ScreenStates.HAS_DATA) return undefined;

@@ -1,4 +1,3 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { toast } from "toolkit/messages.tsx";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
@@ -6,7 +5,7 @@ import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { Payments } from "../../models/payment_methods_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
 import type { PlaceOrderResponse } from "../../models/place_order/place_order_response.ts";
@@ -62,11 +61,7 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
       orderCodes: known(props.orderCodes),
       categoryIds: known(props.categoryIds),
     });
-    makeAutoObservable<this, "context" | "props" | "presenter">(
-      this,
-      { payment: false, context: false, props: false, presenter: false, adBanners: observableRef },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   initState(): void {

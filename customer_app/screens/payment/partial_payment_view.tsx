@@ -1,11 +1,10 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { taka } from "toolkit/amounts.ts";
 import { toast } from "toolkit/messages.tsx";
 import { realText } from "toolkit/model.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
 import editIcon from "../../assets/images/checkout_edit_schedule.svg";
 import { CommonBottomButton } from "../../utils/common_bottom_button.tsx";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
@@ -26,7 +25,7 @@ export class PartialPaymentViewState {
     this.payment = payment;
     this.enteredAmount = payment.due;
     this.text = `৳${realText(payment.due)}`;
-    makeAutoObservable<this, "context" | "payment">(this, { context: false, payment: false }, { autoBind: true });
+    observeState(this);
   }
 
   onTyped(typed: string): void {

@@ -28,14 +28,17 @@ function chance(seed: number) {
   return { happens: (share: number) => next() < share, oneOf: <T,>(all: readonly T[]): T => all[Math.floor(next() * all.length)]! };
 }
 
-const jobId = 904_876;
+const jobs = [904_876, 905_187];
 const faulty = ["/transactions/", "/wallet/purchase", "/wallet/validate", "/bills/clear", "/bills", "/settings"];
 
-async function bill() {
-  const { bill } = await marketplace.get(
-    `/marketplace/v2/customers/${nusrat.id}/jobs/${jobId}/bills?remember_token=${nusrat.rememberToken}`,
-  );
-  return bill as { total: number; paid: number; due: number };
+/** What is wrong about the bills: nothing, when each is paid to the taka. */
+async function misbilled(jobIds: number[]): Promise<string[]> {
+  const bills = jobIds.map(async (id) => {
+    const path = `/marketplace/v2/customers/${nusrat.id}/jobs/${id}/bills?remember_token=${nusrat.rememberToken}`;
+    const { total, paid } = (await marketplace.get(path)).bill;
+    return paid === total ? [] : [`${paid} of ${total} paid for ${id}`];
+  });
+  return (await Promise.all(bills)).flat();
 }
 
 /** Money that was taken and that the marketplace hasn't heard of is on the bill after this. */
@@ -51,13 +54,13 @@ async function hearOfEverything(): Promise<void> {
 }
 
 /** Somebody impatient on a bad network, who goes on until the app says that the bill is paid. */
-async function payImpatiently(seed: number): Promise<string> {
+async function payImpatiently(seed: number, jobIds: number[]): Promise<string> {
   const { happens, oneOf } = chance(seed);
   await marketplace.reset("2024-05-01T08:00:00");
   await marketplace.signIn(nusrat);
   navigator.replaceAll(null, { name: "home-page" });
   const { entry: home } = navigator.open("page", null, { name: "OrderPaymentView" });
-  const screen = new OrderPaymentViewState(new ViewContext(navigator, home), { from: "from Home", jobIds: [jobId], categoryIds: [7] });
+  const screen = new OrderPaymentViewState(new ViewContext(navigator, home), { from: "from Home", jobIds, categoryIds: [7] });
   const { payment } = screen;
   screen.initState();
 
@@ -98,7 +101,7 @@ async function payImpatiently(seed: number): Promise<string> {
       await vi.waitFor(() => expect(navigator.top?.kind).not.toBe("loader"), 5000);
       if (navigator.top === top) part.change();
     } else if (content?.type === PaymentSuccessScreen) {
-      if ((await bill()).due <= 0) return "paid";
+      if (!(await misbilled(jobIds)).length) return "paid";
       navigator.popUntil("OrderPaymentView");
     } else {
       if (top.kind === "page") expect(content?.type).toBe(PaymentFailureScreen);
@@ -108,11 +111,11 @@ async function payImpatiently(seed: number): Promise<string> {
   return "never paid";
 }
 
-test("whatever is tapped, lost, late or answered twice, a bill is paid once", { timeout: 120_000 }, async () => {
+test("whatever is tapped, lost, late or answered twice, bills are paid once", { timeout: 120_000 }, async () => {
   for (let seed = 1; seed <= 25; seed++) {
-    const outcome = await payImpatiently(seed * 7919);
+    const jobIds = jobs.slice(0, 1 + (seed % 2));
+    const outcome = await payImpatiently(seed * 7919, jobIds);
     await hearOfEverything();
-    const { total, paid, due } = await bill();
-    expect({ seed, outcome, paid, due }).toEqual({ seed, outcome: "paid", paid: total, due: 0 });
+    expect({ seed, outcome, misbilled: await misbilled(jobIds) }).toEqual({ seed, outcome: "paid", misbilled: [] });
   }
 });

@@ -13,7 +13,6 @@ import type { OrderPayment } from "./order_payment.ts";
 import type { OrderPaymentViewState } from "./order_payment_view.tsx";
 import { cashOnDelivery, zelvoPay } from "./payment_methods.ts";
 import { viewOrders } from "./view_orders.tsx";
-import { zelvoPayState } from "./zelvo_pay_state.ts";
 
 /** The amount and what can be done about it. */
 export const PaymentBottomView = observer(function PaymentBottomView({ state }: { state: OrderPaymentViewState }) {
@@ -60,11 +59,11 @@ export const PaymentBottomView = observer(function PaymentBottomView({ state }: 
 });
 
 /** Says what is missing. */
-function canProceed({ choice }: OrderPayment): boolean {
+function canProceed({ choice, wallet, isWalletReady }: OrderPayment): boolean {
   const { selectedMethodName } = choice;
   let missing: string | undefined;
-  if (zelvoPayState.isPageLoading) missing = "Please wait...";
-  else if (selectedMethodName === zelvoPay && !zelvoPayState.isReady) missing = "Please login to Zelvo Pay first...";
+  if (wallet?.isPageLoading) missing = "Please wait...";
+  else if (selectedMethodName === zelvoPay && !isWalletReady) missing = "Please login to Zelvo Pay first...";
   else if (!selectedMethodName) missing = "Please select a payment method";
   if (missing) toast.show(missing, { background: "var(--color-danger)" });
   return !missing;

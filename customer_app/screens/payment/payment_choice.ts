@@ -1,7 +1,6 @@
-import { makeAutoObservable, observableRef } from "mobx";
+import { observeState } from "toolkit/view_state.ts";
 import type { Payments } from "../../models/payment_methods_response.ts";
 import { cashOnDelivery, generatePaymentMethods, methodNamed, zelvoCredit, zelvoPay } from "./payment_methods.ts";
-import { zelvoPayState } from "./zelvo_pay_state.ts";
 
 /** The ways that the marketplace offers to pay with, and the one that is chosen. */
 export class PaymentChoice {
@@ -14,13 +13,7 @@ export class PaymentChoice {
   credit = 0;
 
   constructor() {
-    makeAutoObservable(this, {
-      onlinePaymentMethods: observableRef,
-      codPayment: observableRef,
-      creditPayment: observableRef,
-      zelvoPayPayment: observableRef,
-      selectedPayment: observableRef,
-    });
+    observeState(this);
   }
 
   get selectedMethodName(): string | undefined {
@@ -50,11 +43,10 @@ export class PaymentChoice {
   }
 
   /** What the customer chose stays; cash is only the last resort, and instalments are for those who ask for them. */
-  selectDefault({ withCash }: { withCash: boolean }): void {
+  selectDefault({ withCash, withZelvoPay }: { withCash: boolean; withZelvoPay: boolean }): void {
     if (this.selectedPayment && this.selectedMethodName !== cashOnDelivery) return;
-    const { isPageLoading, isReady } = zelvoPayState;
     this.selectedPayment =
-      (isReady && !isPageLoading ? this.zelvoPayPayment : undefined) ??
+      (withZelvoPay ? this.zelvoPayPayment : undefined) ??
       (this.hasCredit ? this.creditPayment : undefined) ??
       this.onlinePaymentMethods.find(({ asset }) => asset !== "emi") ??
       (withCash ? (this.selectedPayment ?? this.codPayment) : undefined);

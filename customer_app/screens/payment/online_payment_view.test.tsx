@@ -1,0 +1,32 @@
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { ViewContext } from "toolkit/view_state.ts";
+import { Marketplace } from "../../testing/marketplace.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { PaymentFailureScreen } from "../screens.tsx";
+import { OnlinePaymentScreenState } from "./online_payment_view.tsx";
+
+let marketplace: Marketplace;
+beforeAll(async () => void (marketplace = await Marketplace.start()));
+afterAll(() => marketplace.close());
+
+const navigator = NavigationUtil.navigatorKey;
+function atGateway(success_url: string | undefined): OnlinePaymentScreenState {
+  navigator.replaceAll(null, { name: "home-page" });
+  const { entry } = navigator.open("page", null, { name: "OnlinePaymentScreen" });
+  const billClearResponse = { payment: { transaction_id: "T1", success_url } };
+  const props = { billClearResponse, paymentMethodName: "online", returnTo: "toOrderPayment", dueAmount: 1500 } as const;
+  return new OnlinePaymentScreenState(new ViewContext(navigator, entry), props);
+}
+
+test.each([undefined, "", " "])("without a success address (%j) no page ends the payment", async (address) => {
+  expect(atGateway(address).mayNavigate("https://gateway.example/next")).toBe(true);
+  expect(await marketplace.requests("/transactions/")).toHaveLength(0);
+});
+
+test("the success page stays closed, the transaction is checked once, and a refusal is a failure", async () => {
+  const page = atGateway("https://api.example/paid");
+  expect(page.mayNavigate("https://gateway.example/next")).toBe(true);
+  expect(["?a=1", "?a=2"].map((query) => page.mayNavigate(`https://api.example/paid${query}`))).toEqual([false, false]);
+  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFailureScreen, props: { amount: 1500 } }));
+  expect(await marketplace.requests("POST /marketplace/v2/transactions/T1")).toHaveLength(1);
+});
