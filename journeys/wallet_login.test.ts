@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
-import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
+import { greenGrocery, nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { type App, button, expect, heading, tab, test } from "./app.ts";
 import { test as onPhone } from "./phone.ts";
 
@@ -25,6 +25,13 @@ test("a customer signs in to the wallet on this phone: number, code, PIN; the ne
   await button(page, "Log In/Create Zelvopay Wallet").click();
   await page.getByLabel("Mobile Number").fill("01211223344");
   await expect(button(page, "Next")).toBeDisabled();
+  await page.getByLabel("Mobile Number").fill(number(greenGrocery.msisdn));
+  await button(page, "Next").click();
+  await expect(page.getByText("Sorry, your number is already registered as a merchant.")).toBeVisible();
+  await button(page, "OK").click();
+
+  await button(page, "Zelvo Pay Beta").click();
+  await button(page, "Log In/Create Zelvopay Wallet").click();
   await page.getByLabel("Mobile Number").fill(number(tanvirsWallet.msisdn));
   await button(page, "Next").click();
   await expect(page.getByText("880191****344")).toBeVisible();
