@@ -12,6 +12,10 @@ const pages: [string, string, string][] = [
     "Privacy Policy",
     "We ask for your name, your number and your ID card because the law wants us to know whose money we keep. We sell none of it.",
   ],
+  ["refund-policy", "Refund Policy & Chargeback Policy", "Money that a merchant gives back arrives in your wallet within seven days."],
+  ["transaction-limits", "Transaction Limits", "You can send up to BDT 25,000 at once, and add or transfer up to BDT 100,000."],
+  ["ongoing-offers", "Ongoing Offers", "Pay your electricity bill this month and get BDT 20 back."],
+  ["feedback", "ZelvoPay Feedback", "Tell us what you like and what you miss."],
 ];
 
 const banners = ["wallet_banner_send", "wallet_banner_bill"].map((name, at) => {

@@ -5,6 +5,7 @@ import { wait } from "toolkit/clock.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { BadNetwork, Dice } from "toolkit/testing/bad_network.ts";
 import { ViewContext } from "toolkit/view_state.ts";
+import { type GatewayPage, GatewayPageScreen } from "../money/gateway_page.tsx";
 import type { MoneyRoad } from "../money/money_road.tsx";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import type { WalletServices } from "./wallet_services.ts";
@@ -20,6 +21,8 @@ interface Run {
   changes: number;
   /** The page that says that it is done. */
   receipt: FunctionComponent<any>;
+  /** What the customer does at a gateway's page, which ends with a result or with nothing. */
+  atGateway?: (page: GatewayPage<any>) => Promise<unknown>;
   visits?: number;
 }
 
@@ -30,7 +33,7 @@ const seed = Number(process.env.MONEY_SEED ?? Math.floor(Math.random() * 1e9));
  * Taps wildly on a payment while requests and answers get lost, and holds what the customer was told against the
  * ledger: one visit moves money once at most, a receipt stands for money that moved, a refusal for money that didn't.
  */
-export async function roadUnderFaults({ services, begin, pin, wallet, changes, receipt, visits = 25 }: Run): Promise<void> {
+export async function roadUnderFaults({ services, begin, pin, wallet, changes, receipt, atGateway, visits = 25 }: Run): Promise<void> {
   const dice = new Dice(seed);
   const network = new BadNetwork(dice, "/wallet/");
   const undo = network.begin();
@@ -48,6 +51,16 @@ export async function roadUnderFaults({ services, begin, pin, wallet, changes, r
       else if (content.props.title === "Something went wrong") told = "unsure";
     });
     network.story.length = 0;
+
+    const gatewayPage = () => {
+      const { content } = navigator.top!;
+      return isValidElement<GatewayPage<unknown>>(content) && content.type === GatewayPageScreen ? content.props : undefined;
+    };
+    const settleGateway = async () => {
+      const { top } = navigator;
+      const page = gatewayPage();
+      if (page) navigator.close(top, await atGateway?.(page));
+    };
 
     const taps = {
       typePin: () => road.setPin(pin),
@@ -67,6 +80,7 @@ export async function roadUnderFaults({ services, begin, pin, wallet, changes, r
       tap(dice.chance(0.15) ? dice.oneOf(names) : names[count % 3]!);
       if (dice.chance(0.8)) await wait(dice.below(12));
       if (dice.chance(0.5)) tap("answer");
+      await settleGateway();
     }
     await network.calm();
     for (let count = 0; count < 20 && navigator.top?.kind === "loader"; count++) await wait(10);

@@ -1,0 +1,56 @@
+import { type Incoming, route, type Route } from "../route.ts";
+import { standInPage } from "../stand_in_page.ts";
+import type { World } from "../world.ts";
+
+interface GatewayPage {
+  /** Of the bank or the other wallet. */
+  name: string;
+  /** Taka. Left out when an account is only being linked. */
+  amount?: number;
+  /** What the customer's yes does. */
+  agree?: () => void;
+  /** Where a yes and a no lead: the paths by which the app knows them, with their query. */
+  yes: string;
+  no: string;
+}
+
+const pages = (_world: World) => new Map<string, GatewayPage>();
+
+/** Opens a page on which the customer of a gateway says yes or no, and gives its address. */
+export function openGatewayPage({ world, headers }: Incoming, page: GatewayPage): string {
+  const id = String(world.newId());
+  world.part(pages).set(id, page);
+  return `http://${headers.host}/wallet/pages/${id}`;
+}
+
+const results: Route = {
+  method: "GET",
+  pattern: /^\/wallet\/results\//,
+  handle: () => standInPage("Zelvo Pay", "<h1>One moment</h1><p>You are being led back to your wallet.</p>"),
+};
+
+export const routes = [
+  results,
+  route("GET", "/wallet/pages/:id", ({ world, params }) => {
+    const page = world.part(pages).get(params.id!);
+    if (!page) return standInPage("Gateway", "<h1>This page is closed</h1>");
+    const { name, amount } = page;
+    const question = amount ? `Pay <strong>BDT ${amount.toLocaleString("en-IN")}</strong> to Zelvo Pay?` : "Link this account to Zelvo Pay?";
+    return standInPage(
+      name,
+      `<h1>${name}</h1>
+<p>${question} This gateway is a stand-in: no real account is touched.</p>
+<p><a href="/wallet/pages/${params.id}/yes">Yes, go on</a></p>
+<p><a href="/wallet/pages/${params.id}/no">No, decline</a></p>`,
+    );
+  }),
+  route("GET", "/wallet/pages/:id/:answer", ({ world, params }) => {
+    const page = world.part(pages).get(params.id!);
+    if (!page) return standInPage("Gateway", "<h1>This page is closed</h1>");
+    world.part(pages).delete(params.id!);
+    if (params.answer === "yes") page.agree?.();
+    const back = `/wallet/results/${params.answer === "yes" ? page.yes : page.no}`;
+    return standInPage(page.name, `<p><a id="back" href="${back}">Back to your wallet</a></p>
+<script>addEventListener("load", () => document.getElementById("back").click())</script>`);
+  }),
+];

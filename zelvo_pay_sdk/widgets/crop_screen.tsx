@@ -1,0 +1,67 @@
+import "react-image-crop/dist/ReactCrop.css";
+import { useEffect, useRef, useState } from "react";
+import { centerCrop, makeAspectCrop, type PercentCrop, ReactCrop } from "react-image-crop";
+import { useEntry } from "toolkit/navigator_view.tsx";
+import type { PickedFile } from "toolkit/pictures.ts";
+import { Page } from "toolkit/ui/page.tsx";
+import { NewAppbar } from "./new_appbar.tsx";
+import { PrimaryButton } from "./primary_button.tsx";
+
+const ratios: [name: string, ratio: number | undefined][] = [
+  ["Square", 1],
+  ["3:2", 3 / 2],
+  ["Original", undefined],
+  ["4:3", 4 / 3],
+  ["16:9", 16 / 9],
+];
+
+/** Closes with the part of the picture inside the frame, which starts wide and can be drawn to any shape. */
+export function CropScreen({ picture }: { picture: PickedFile }) {
+  const { navigator, entry } = useEntry();
+  const image = useRef<HTMLImageElement>(null);
+  const [address] = useState(() => URL.createObjectURL(picture.data));
+  const [crop, setCrop] = useState<PercentCrop>();
+  useEffect(() => () => URL.revokeObjectURL(address), [address]);
+
+  const frame = (ratio: number | undefined) => {
+    const { naturalWidth: width, naturalHeight: height } = image.current!;
+    const wanted = { unit: "%" as const, width: ratio === undefined ? 100 : 90 };
+    setCrop(centerCrop(makeAspectCrop(wanted, ratio ?? width / height, width, height), width, height));
+  };
+  const finish = async () => {
+    const cut = await cutOut(image.current!, crop!);
+    navigator.close(entry, cut && new File([cut], picture.name, { type: cut.type }));
+  };
+  return (
+    <Page
+      appBar={<NewAppbar title="Crop Image" />}
+      bottom={
+        <div className="space-y-3 p-4">
+          <div className="flex gap-2">
+            {ratios.map(([name, ratio]) => (
+              <button key={name} type="button" className="h-9 flex-1 rounded-lg bg-surface-strong text-xs" onClick={() => frame(ratio)}>
+                {name}
+              </button>
+            ))}
+          </div>
+          <PrimaryButton text="Done" inactive={!crop?.width} onTap={() => void finish()} />
+        </div>
+      }
+    >
+      <div className="flex min-h-full items-center justify-center bg-ink p-4">
+        <ReactCrop crop={crop} onChange={(_, percent) => setCrop(percent)}>
+          <img ref={image} src={address} alt="" className="max-h-[60dvh]" onLoad={() => frame(16 / 9)} />
+        </ReactCrop>
+      </div>
+    </Page>
+  );
+}
+
+function cutOut(image: HTMLImageElement, { x, y, width, height }: PercentCrop): Promise<Blob | null> {
+  const [scaleX, scaleY] = [image.naturalWidth / 100, image.naturalHeight / 100];
+  const canvas = document.createElement("canvas");
+  canvas.width = Math.round(width * scaleX);
+  canvas.height = Math.round(height * scaleY);
+  canvas.getContext("2d")!.drawImage(image, x * scaleX, y * scaleY, width * scaleX, height * scaleY, 0, 0, canvas.width, canvas.height);
+  return new Promise((resolve) => canvas.toBlob(resolve, "image/jpeg", 0.92));
+}
