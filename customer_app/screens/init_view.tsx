@@ -1,9 +1,8 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import animation from "../assets/app_logos/zelvo_qiv_animation.json";
 import { AppUpdateData } from "../models/app_version_check_response.ts";
 import type { Info } from "../models/car_rental_id_info.ts";
@@ -28,7 +27,7 @@ class InitViewState implements ViewState {
 
   constructor(context: ViewContext) {
     this.context = context;
-    makeAutoObservable<this, "context" | "repository">(this, { context: false, repository: false }, { autoBind: true });
+    observeState(this);
   }
 
   initState(): void {

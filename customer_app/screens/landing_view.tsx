@@ -1,10 +1,9 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { ReactElement } from "react";
 import { exitApp } from "toolkit/app_life.ts";
 import { toast } from "toolkit/messages.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import homeActive from "../assets/images/bottom_home_active.svg";
 import homeInactive from "../assets/images/bottom_home_inactive.svg";
 import moreActive from "../assets/images/bottom_more_active.svg";
@@ -78,7 +77,7 @@ class LandingViewState implements ViewState {
     this.screenName = this.tab.title();
     openShells++;
     clearOrderJourney();
-    makeAutoObservable<this, "context">(this, { context: false, view: observableRef }, { autoBind: true });
+    observeState(this);
   }
 
   get tab(): Tab {

@@ -1,4 +1,3 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
 import { follow, touched } from "toolkit/follow.ts";
@@ -9,7 +8,7 @@ import { Chip } from "toolkit/ui/chip.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import homeActive from "../../assets/images/home_active.svg";
 import homeInactive from "../../assets/images/home_inactive.svg";
 import mapPicture from "../../assets/images/map_image.svg";
@@ -79,11 +78,7 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
     if (props.purpose === "toHomeAddressSet") this.place.address_name = "Home";
     if (props.purpose === "toWorkAddressSet") this.place.address_name = "Office";
     this.readPlace();
-    makeAutoObservable<this, "context" | "props" | "edited">(
-      this,
-      { place: observableRef, presenter: false, edited: false, props: false, context: false },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   initState(): void {
@@ -117,7 +112,7 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
   }
 
   change(part: keyof AddressParts, text: string): void {
-    this.parts[part] = text;
+    this.parts = { ...this.parts, [part]: text };
   }
 
   changeSaveAs(text: string): void {

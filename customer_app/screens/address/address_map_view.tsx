@@ -1,11 +1,10 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { Debouncer } from "toolkit/debouncer.ts";
 import { type MapController, type MapPoint, type MapRegion, MapView } from "toolkit/map.tsx";
 import { toast } from "toolkit/messages.tsx";
 import { type PlaceDetails, type PlacePrediction, placesClient } from "toolkit/places.ts";
 import { Button } from "toolkit/ui/button.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import positionIcon from "../../assets/images/current_location_map.svg";
 import type { Address } from "../../models/address_list_response.ts";
 import type { GeoAddress } from "../../models/geo_address_response.ts";
@@ -56,21 +55,7 @@ class AddressMapViewState implements ViewState, AddressMapInterface {
     this.props = props;
     this.purpose = props.isEditFromCheckout ? "for_edit_from_checkout" : props.purpose;
     this.presenter = new AddressMapPresenter(this, props.fromScreen);
-    makeAutoObservable<this, "context" | "props" | "map" | "presenter" | "places" | "debouncer" | "location" | "geoAddress">(
-      this,
-      {
-        predictions: observableRef,
-        context: false,
-        props: false,
-        map: false,
-        presenter: false,
-        places: false,
-        debouncer: false,
-        location: false,
-        geoAddress: false,
-      },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   async initState(): Promise<void> {

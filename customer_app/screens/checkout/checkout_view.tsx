@@ -1,11 +1,10 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { follow, touched } from "toolkit/follow.ts";
 import type { Entry } from "toolkit/navigator.ts";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import chevron from "../../assets/svgs/ic_chevron_right.svg";
 import deleteIcon from "../../assets/svgs/ic_delete.svg";
 import noteIcon from "../../assets/svgs/ic_file_edit.svg";
@@ -53,11 +52,7 @@ class CheckoutViewState implements ViewState {
     this.context = context;
     this.presenter = new CheckoutPresenter(this.showLoader);
     this.promo = new PromoAddViewState(context, this.showPromoCheck);
-    makeAutoObservable<this, "context">(
-      this,
-      { context: false, presenter: false, promo: false, showLoader: false, showPromoCheck: false },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   initState(): void {

@@ -1,11 +1,10 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { clock } from "toolkit/clock.ts";
 import { touched } from "toolkit/follow.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import homeIcon from "../../assets/images/home_active.svg";
 import landmarkIcon from "../../assets/images/landmark.svg";
 import officeIcon from "../../assets/images/office_active.svg";
@@ -44,11 +43,7 @@ class DeliveryAddressViewState implements ViewState, DeliveryAddressInterface {
     this.context = context;
     this.cameFromCheckout = cameFromCheckout;
     this.presenter = new DeliveryAddressPresenter(this, cameFromCheckout);
-    makeAutoObservable<this, "context">(
-      this,
-      { displayed: observableRef, highlighted: observableRef, presenter: false, context: false },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   async initState(): Promise<void> {

@@ -1,11 +1,10 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useRef } from "react";
 import { usePainted } from "toolkit/after_paint.ts";
 import type { Entry } from "toolkit/navigator.ts";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import allServices from "../../assets/images/bottom_more_inactive.svg";
 import type { Settings } from "../../models/home_settings_responses/home_settings_responses.ts";
 import type { Orders } from "../../models/order_response.ts";
@@ -66,20 +65,7 @@ class HomeViewState implements ViewState, HomeInterface {
     this.context = context;
     this.source = fromScreen;
     this.presenter = new HomePresenter(this);
-    makeAutoObservable<this, "context" | "jobToRate" | "scrollTimer">(
-      this,
-      {
-        context: false,
-        presenter: false,
-        jobToRate: false,
-        scrollTimer: false,
-        settings: observableRef,
-        ads: observableRef,
-        paymentDue: observableRef,
-        orders: observableRef,
-      },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   get entries(): HomeEntry[] {

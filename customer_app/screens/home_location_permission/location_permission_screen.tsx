@@ -1,11 +1,10 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { wait } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
 import picture from "../../assets/images/location_permission.svg";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
@@ -22,7 +21,7 @@ class LocationPermissionScreenState implements LocationInterface {
 
   constructor(context: ViewContext) {
     this.context = context;
-    makeAutoObservable<this, "context" | "presenter">(this, { context: false, presenter: false }, { autoBind: true });
+    observeState(this);
   }
 
   takeCurrentLocation(): void {

@@ -1,9 +1,8 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import emptyPicture from "../../assets/images/empty_campaign.svg";
 import type { Campaign } from "../../models/campaign_response.ts";
 import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
@@ -23,11 +22,7 @@ class CampaignViewState implements CampaignInterface, ViewState {
 
   constructor(context: ViewContext) {
     this.context = context;
-    makeAutoObservable<this, "context" | "presenter">(
-      this,
-      { campaigns: observableRef, context: false, presenter: false },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   initState(): void {

@@ -1,11 +1,10 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { toast } from "toolkit/messages.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import homeIcon from "../../assets/images/home_address.svg";
 import savedIcon from "../../assets/images/saved_address.svg";
 import searchIcon from "../../assets/images/search_new.svg";
@@ -44,20 +43,7 @@ class LocationSelectionScreenState implements ViewState, LocationInterface {
   constructor(context: ViewContext, props: LocationSelectionProps) {
     this.context = context;
     this.props = props;
-    makeAutoObservable<this, "allSaved" | "presenter" | "props" | "context">(
-      this,
-      {
-        home: observableRef,
-        office: observableRef,
-        others: observableRef,
-        recent: observableRef,
-        allSaved: false,
-        presenter: false,
-        props: false,
-        context: false,
-      },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   initState(): void {

@@ -1,9 +1,8 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { toast } from "toolkit/messages.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { Address } from "../../models/address_list_response.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
@@ -29,11 +28,7 @@ class MoreSavedAddressState implements ViewState, LocationInterface {
     this.context = context;
     this.props = props;
     this.named = homeAndOfficeFirst(props.addresses);
-    makeAutoObservable<this, "presenter" | "props" | "context" | "named">(
-      this,
-      { presenter: false, props: false, context: false, named: false },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   initState(): void {

@@ -1,11 +1,10 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { Debouncer } from "toolkit/debouncer.ts";
 import { type PlaceDetails, type PlacePrediction, placesClient } from "toolkit/places.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import placeIcon from "../../assets/images/location_circle.svg";
 import { type Address, anAddress } from "../../models/address_list_response.ts";
 import { Config } from "../../utils/config.ts";
@@ -39,19 +38,7 @@ class LocationSearchScreenState implements ViewState, LocationSearchInterface {
     this.context = context;
     this.props = props;
     this.presenter = new LocationSearchPresenter(this, props.fromScreen, props.purpose);
-    makeAutoObservable<this, "places" | "debouncer" | "presenter" | "props" | "context">(
-      this,
-      {
-        predictions: observableRef,
-        matches: observableRef,
-        places: false,
-        debouncer: false,
-        presenter: false,
-        props: false,
-        context: false,
-      },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   initState(): void {

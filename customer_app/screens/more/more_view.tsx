@@ -1,11 +1,10 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { toNonNullDouble } from "toolkit/model.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import addressIcon from "../../assets/images/more_address.svg";
 import creditIcon from "../../assets/images/more_credit.svg";
 import documentIcon from "../../assets/images/more_document.svg";
@@ -48,7 +47,7 @@ class MoreViewState implements MoreInterface, ViewState {
   constructor(context: ViewContext) {
     this.context = context;
     this.presenter = new MorePresenter(this, () => void this.readProfileData());
-    makeAutoObservable<this, "context">(this, { presenter: false, context: false }, { autoBind: true });
+    observeState(this);
   }
 
   initState(): void {

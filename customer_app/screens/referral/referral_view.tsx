@@ -1,4 +1,3 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { copyText } from "toolkit/clipboard.ts";
 import { snackBar } from "toolkit/messages.tsx";
@@ -6,7 +5,7 @@ import { shareText } from "toolkit/share.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import picture from "../../assets/images/promo_n_referral.svg";
 import { Config } from "../../utils/config.ts";
 import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
@@ -27,11 +26,7 @@ class ReferralViewState implements ReferralInterface, ViewState {
   constructor(context: ViewContext, source: string) {
     this.context = context;
     this.source = source;
-    makeAutoObservable<this, "context" | "source" | "presenter">(
-      this,
-      { context: false, source: false, presenter: false },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   initState(): void {

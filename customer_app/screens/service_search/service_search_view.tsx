@@ -1,4 +1,3 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { FunctionComponent, ReactNode } from "react";
 import { BackButton } from "toolkit/ui/app_bar.tsx";
@@ -8,7 +7,7 @@ import { CloseIcon, SearchIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import supportIcon from "../../assets/images/get_support.svg";
 import nothingFound from "../../assets/images/no_search_result_found.svg";
 import trendingIcon from "../../assets/images/trending_categories.svg";
@@ -37,19 +36,7 @@ class ServiceSearchState implements ViewState, ServiceSearchInterface {
 
   constructor(context: ViewContext) {
     this.context = context;
-    makeAutoObservable<this, "context" | "presenter" | "pause" | "field">(
-      this,
-      {
-        context: false,
-        presenter: false,
-        pause: false,
-        field: false,
-        found: observableRef,
-        recent: observableRef,
-        trending: observableRef,
-      },
-      { autoBind: true },
-    );
+    observeState(this);
     this.presenter = new ServiceSearchPresenter(this, this.setLoading);
   }
 

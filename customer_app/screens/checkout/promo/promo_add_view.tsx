@@ -1,9 +1,8 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { follow, touched } from "toolkit/follow.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
-import type { ViewContext } from "toolkit/view_state.ts";
+import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import couponIcon from "../../../assets/svgs/offer_discount_coupon.svg";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
@@ -35,7 +34,7 @@ export class PromoAddViewState implements PromoInterface {
   constructor(context: ViewContext, onLoading: (isLoading: boolean) => void) {
     this.context = context;
     this.presenter = new PromoPresenter(this, new OrderJourneyRepository(), onLoading);
-    makeAutoObservable<this, "context" | "presenter">(this, { context: false, presenter: false }, { autoBind: true });
+    observeState(this);
   }
 
   async start(): Promise<void> {

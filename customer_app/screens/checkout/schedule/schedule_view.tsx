@@ -1,4 +1,3 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { toast } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
@@ -6,7 +5,7 @@ import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { RescheduleResponse } from "../../../models/reschedule_response.ts";
 import type { Slots } from "../../../models/schedule_response.ts";
 import { AfterSalesRepository } from "../../../repository/after_sales_repository.ts";
@@ -46,14 +45,7 @@ class ScheduleViewState implements ScheduleInterface, ViewState {
     this.props = props;
     this.choice = new ScheduleChoice(props.job ? props.job.category_id : props.categoryId, filterSlots);
     this.presenter = new SchedulePresenter(this, new AfterSalesRepository(), this.setLoading);
-    makeAutoObservable<this, "context" | "props" | "presenter">(this, {
-      choice: false,
-      context: false,
-      props: false,
-      presenter: false,
-      setLoading: false,
-      proceed: false,
-    });
+    observeState(this);
   }
 
   initState(): void {

@@ -1,6 +1,5 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import arrowDown from "../../../assets/images/arrow_down_curv.svg";
 import bell from "../../../assets/images/bell_new.svg";
 import pin from "../../../assets/images/location_color_new.svg";
@@ -23,7 +22,7 @@ class LocationTopBarNewState implements ViewState {
 
   constructor(context: ViewContext) {
     this.context = context;
-    makeAutoObservable<this, "context">(this, { context: false, location: observableRef }, { autoBind: true });
+    observeState(this);
   }
 
   async initState(): Promise<void> {

@@ -1,11 +1,10 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
 import { toast } from "toolkit/messages.tsx";
 import { watchSmsCodes } from "toolkit/sms_code.ts";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
 import { ContinueButton } from "../continue_button.tsx";
@@ -38,11 +37,7 @@ class OtpViewState implements OtpInterface, ViewState {
     this.context = context;
     this.props = props;
     this.presenter = new OtpPresenter(this, props);
-    makeAutoObservable<this, "context" | "props" | "presenter">(
-      this,
-      { countdown: false, context: false, props: false, presenter: false },
-      { autoBind: true },
-    );
+    observeState(this);
     this.countdown.start(props.retryAfter);
   }
 

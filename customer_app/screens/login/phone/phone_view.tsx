@@ -1,10 +1,9 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { toast } from "toolkit/messages.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
 import { ContinueButton } from "../continue_button.tsx";
@@ -20,7 +19,7 @@ class PhoneViewState implements PhoneInterface, ViewState {
   constructor(context: ViewContext, inputs: PhoneStepInputs) {
     this.context = context;
     this.presenter = new PhonePresenter(this, inputs);
-    makeAutoObservable<this, "context" | "presenter">(this, { context: false, presenter: false }, { autoBind: true });
+    observeState(this);
   }
 
   initState(): void {

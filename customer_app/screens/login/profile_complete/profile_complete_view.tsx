@@ -1,12 +1,11 @@
 import type { RouteName } from "toolkit/navigator.ts";
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { clock } from "toolkit/clock.ts";
 import { pickDate } from "toolkit/date_picker.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import calendar from "../../../assets/svgs/blank_calender.svg";
 import type { Info } from "../../../models/login_response.ts";
 import type { ProfileData } from "../../../models/profile_data.ts";
@@ -56,11 +55,7 @@ class ProfileCompleteViewState implements ProfileCompleteInterface, ViewState {
     this.context = context;
     this.props = props;
     this.values = { name: props.info.name ?? "", email: props.info.email ?? "", birthday: "" };
-    makeAutoObservable<this, "context" | "props" | "presenter">(
-      this,
-      { context: false, props: false, presenter: false },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   async initState(): Promise<void> {
@@ -75,8 +70,8 @@ class ProfileCompleteViewState implements ProfileCompleteInterface, ViewState {
   }
 
   change(field: Field, value: string): void {
-    this.values[field] = value;
-    this.touched[field] = true;
+    this.values = { ...this.values, [field]: value };
+    this.touched = { ...this.touched, [field]: true };
   }
 
   async selectDate(): Promise<void> {

@@ -1,8 +1,7 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
-import { useViewState, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewState } from "toolkit/view_state.ts";
 import logo from "../../../assets/app_logos/zelvo_name_white.svg";
 import { LoginRepository } from "../../../repository/login_repository.ts";
 import { Config } from "../../../utils/config.ts";
@@ -23,7 +22,7 @@ class WelcomeViewState implements LoginInterface, ViewState {
   presenter: LoginPresenter | undefined = undefined;
 
   constructor() {
-    makeAutoObservable(this, { presenter: observableRef }, { autoBind: true });
+    observeState(this);
   }
 
   initState(): void {

@@ -1,10 +1,9 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { Categories, Children } from "../../../../models/category_group_response.ts";
 import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
 import { ScreenStates } from "../../../../utils/screen_states_enum.ts";
@@ -37,11 +36,7 @@ class CategoryGroupViewState implements ViewState, CategoryGroupInterface {
   constructor(context: ViewContext, props: CategoryGroupViewProps) {
     this.context = context;
     this.props = props;
-    makeAutoObservable<this, "context" | "props" | "presenter">(
-      this,
-      { context: false, props: false, presenter: false, categories: observableRef },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   get selected(): Categories | undefined {

@@ -1,10 +1,9 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { ServiceGroups, Services } from "../../../../models/service_group_response.ts";
 import { ScreenStates } from "../../../../utils/screen_states_enum.ts";
 import { CommonAppBar } from "../../../../widgets/common_app_bar.tsx";
@@ -29,11 +28,7 @@ class ServiceGroupViewState implements ViewState, ServiceGroupInterface {
   constructor(context: ViewContext, props: ServiceGroupViewProps) {
     this.context = context;
     this.props = props;
-    makeAutoObservable<this, "context" | "props">(
-      this,
-      { context: false, props: false, presenter: false, groups: observableRef },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   get services(): Services[] {

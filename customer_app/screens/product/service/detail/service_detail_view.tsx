@@ -1,4 +1,3 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { touched } from "toolkit/follow.ts";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
@@ -6,7 +5,7 @@ import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { CategoryRatingReviewResponse } from "../../../../models/category_rating_review_response.ts";
 import type { ServiceDetailResponse } from "../../../../models/service_detail_response.ts";
 import type { Service } from "../../../../models/service_list_response.ts";
@@ -57,19 +56,7 @@ export class ServiceDetailViewState implements ViewState, ServiceDetailInterface
   constructor(context: ViewContext, props: ServiceDetailViewProps) {
     this.context = context;
     this.props = props;
-    makeAutoObservable<this, "context" | "presenter" | "actions">(
-      this,
-      {
-        context: false,
-        props: false,
-        presenter: false,
-        actions: false,
-        reply: observableRef,
-        service: observableRef,
-        reviews: observableRef,
-      },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   initState(): void {

@@ -1,4 +1,3 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { follow } from "toolkit/follow.ts";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
@@ -6,7 +5,7 @@ import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { CategoryDetails } from "../../../../models/category_details_response.ts";
 import type { CategoryRatingReviewResponse } from "../../../../models/category_rating_review_response.ts";
 import type { Offers } from "../../../../models/offer_list_response.ts";
@@ -65,21 +64,7 @@ export class ServiceListViewState implements ViewState, ServiceListInterface {
     this.context = context;
     this.props = props;
     this.pendingServiceId = props.serviceId === noService ? undefined : props.serviceId;
-    makeAutoObservable<this, "context" | "presenter">(
-      this,
-      {
-        context: false,
-        props: false,
-        presenter: false,
-        emi: false,
-        category: observableRef,
-        details: observableRef,
-        reviews: observableRef,
-        voucher: observableRef,
-        ads: observableRef,
-      },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   get services(): readonly Service[] {

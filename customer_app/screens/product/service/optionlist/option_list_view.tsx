@@ -1,8 +1,7 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { Service } from "../../../../models/service_list_response.ts";
 import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
 import { CommonAppBar } from "../../../../widgets/common_app_bar.tsx";
@@ -36,11 +35,7 @@ class OptionListViewState implements ViewState {
     this.questionIndex = given.length;
     this.service = ServiceDataManager.instance.getServiceWithId(categoryId, serviceId);
     this.answers = this.service ? answersTo(this.service, given) : [];
-    makeAutoObservable<this, "context">(
-      this,
-      { context: false, service: false, answers: false, emi: false },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   get question(): string {
