@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { wrapTransport } from "toolkit/http.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { phoneTwin } from "toolkit/phone.ts";
 import { ViewContext } from "toolkit/view_state.ts";
@@ -19,15 +20,20 @@ function open(jobId: string | undefined): OrderDetailsViewState {
 
 test("once the screen has gone on to another job, nothing of the old one arrives", async () => {
   calls.answer = () => ({ code: 200, job: { id: 101 }, bill: { due: 500 }, logs: [{ status: "work_completed" }] });
+  const gate = Promise.withResolvers<void>();
+  const unwrap = wrapTransport((next) => async (request) => gate.promise.then(() => next(request)));
   const heard = vi.fn();
   const view = new Proxy({} as OrderDetailsInterface, { get: (_, name) => () => heard(name) });
   const old = new OrderDetailsPresenter(view, "101");
   old.init();
-  await vi.waitFor(() => expect(calls.sent.length).toBeGreaterThan(0));
-  const soFar = heard.mock.calls.length;
+  await vi.waitFor(() => expect(heard).toHaveBeenCalledWith("showLoader"));
   old.leave();
+  heard.mockClear();
+  gate.resolve();
+  await vi.waitFor(() => expect(calls.sent.length).toBeGreaterThanOrEqual(3));
   await new Promise((resolve) => setTimeout(resolve, 20));
-  expect(heard.mock.calls.slice(soFar)).toEqual([]);
+  expect(heard.mock.calls).toEqual([]);
+  unwrap();
 });
 
 test.each([
