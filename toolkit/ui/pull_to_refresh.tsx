@@ -12,13 +12,15 @@ const enough = 90;
 
 /** A scrolling list that is loaded anew when it is pulled down at its top. */
 export function PullToRefresh({ onRefresh, className = "", children }: PullToRefreshProps) {
-  const from = useRef<number>(undefined);
+  const from = useRef<{ x: number; y: number }>(undefined);
   const [pulled, setPulled] = useState(0);
   const follow = ({ currentTarget, touches }: TouchEvent) => {
-    const { clientY } = touches[0]!;
+    const { clientX: x, clientY: y } = touches[0]!;
     if (currentTarget.scrollTop > 0) from.current = undefined;
-    else from.current ??= clientY;
-    setPulled(from.current === undefined ? 0 : Math.max(0, clientY - from.current));
+    else from.current ??= { x, y };
+    const down = from.current ? y - from.current.y : 0;
+    // A swipe to the side isn't meant.
+    setPulled(from.current && down > Math.abs(x - from.current.x) ? down : 0);
   };
   const release = () => {
     from.current = undefined;

@@ -1,7 +1,7 @@
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
-import star from "../../assets/images/star.svg";
 import type { RatingReviewJob } from "../../models/rating_response.ts";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
+import { StarButtons } from "../../widgets/star_buttons.tsx";
 import { HomeSettingsRouting } from "./home_settings_routing.tsx";
 
 /** Asks for the stars of the last served job. It stays below the rating screen that a star opens. */
@@ -20,18 +20,8 @@ export function RatingPrompt({ job }: { job: RatingReviewJob }) {
         <h2 className="mt-4 text-lg/[1.4] font-semibold text-ink">
           How was {resource_name ?? partner_name}'s service for {category_name}?
         </h2>
-        <div className="mt-5 flex gap-1">
-          {[1, 2, 3, 4, 5].map((stars) => (
-            <button
-              key={stars}
-              type="button"
-              aria-label={stars === 1 ? "1 star" : `${stars} stars`}
-              className="flex size-12 items-center justify-center rounded-full active:bg-black/5"
-              onClick={() => rate(stars)}
-            >
-              <img src={star} alt="" width={30} height={30} />
-            </button>
-          ))}
+        <div className="mt-5">
+          <StarButtons onTap={rate} />
         </div>
       </div>
     </SheetFrame>

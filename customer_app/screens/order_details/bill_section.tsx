@@ -75,7 +75,7 @@ function TotalBill({ bill, job }: { bill: Bill; job: Job | undefined }) {
   return (
     <p
       className="mb-3 flex h-[54px] items-center gap-2 rounded-xl px-3"
-      style={{ background: `url("${state === "Due" ? duePicture : totalPicture}") center / 100% 100%` }}
+      style={{ background: `url("${state === "Due" ? duePicture : totalPicture}") center / cover` }}
     >
       <span>
         Total Bill <strong>{taka(total)}</strong>

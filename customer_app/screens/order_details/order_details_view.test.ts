@@ -10,7 +10,7 @@ import { OrderDetailsViewState } from "./order_details_view.tsx";
 
 const calls = new SentCalls();
 
-function open(jobId: string | undefined): OrderDetailsViewState {
+function show(jobId: string | undefined): OrderDetailsViewState {
   const navigator = new Navigator();
   const context = new ViewContext(navigator, navigator.open("page", null).entry);
   const state = new OrderDetailsViewState(context, { jobId, source: "from OrderList" });
@@ -20,8 +20,12 @@ function open(jobId: string | undefined): OrderDetailsViewState {
 
 test("once the screen has gone on to another job, nothing of the old one arrives", async () => {
   calls.answer = () => ({ code: 200, job: { id: 101 }, bill: { due: 500 }, logs: [{ status: "work_completed" }] });
-  const gate = Promise.withResolvers<void>();
-  const unwrap = wrapTransport((next) => async (request) => gate.promise.then(() => next(request)));
+  let open = () => {};
+  const gate = new Promise<void>((resolve) => (open = resolve));
+  const unwrap = wrapTransport((send) => async (request) => {
+    await gate;
+    return send(request);
+  });
   const heard = vi.fn();
   const view = new Proxy({} as OrderDetailsInterface, { get: (_, name) => () => heard(name) });
   const old = new OrderDetailsPresenter(view, "101");
@@ -29,7 +33,7 @@ test("once the screen has gone on to another job, nothing of the old one arrives
   await vi.waitFor(() => expect(heard).toHaveBeenCalledWith("showLoader"));
   old.leave();
   heard.mockClear();
-  gate.resolve();
+  open();
   await vi.waitFor(() => expect(calls.sent.length).toBeGreaterThanOrEqual(3));
   await new Promise((resolve) => setTimeout(resolve, 20));
   expect(heard.mock.calls).toEqual([]);
@@ -40,12 +44,12 @@ test.each([
   [undefined, "/jobs/-999?"],
   ["abc", "/jobs/0?"],
 ])("job %o is asked for as %s", async (jobId, piece) => {
-  open(jobId);
+  show(jobId);
   await vi.waitFor(() => expect(calls.sent.some(({ url }) => url.includes(piece))).toBe(true));
 });
 
 test("only web addresses open as invoices", async () => {
-  const state = open("101");
+  const state = show("101");
   for (const link of ["", "javascript:alert(1)", "https://a.example/invoice.pdf"]) state.invoiceLoadingSuccess(link);
   await vi.waitFor(() => expect(phoneTwin.launcher.opened).not.toHaveLength(0));
   expect(phoneTwin.launcher.opened).toEqual(["https://a.example/invoice.pdf"]);

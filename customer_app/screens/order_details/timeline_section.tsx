@@ -3,7 +3,6 @@ import { Button } from "toolkit/ui/button.tsx";
 import { Picture } from "toolkit/ui/picture.tsx";
 import mapPicture from "../../assets/images/map_placeholder.svg";
 import summaryPicture from "../../assets/images/service_summery.svg";
-import star from "../../assets/images/star.svg";
 import navigationIcon from "../../assets/svgs/icon_navigation.svg";
 import pendingPicture from "../../assets/svgs/pending_payment.svg";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
@@ -14,6 +13,7 @@ import { ColorUtils } from "../../utils/style/color_utils.tsx";
 import { CopyButton } from "../../widgets/copy_button.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
 import { Milestone } from "../../widgets/milestone.tsx";
+import { StarButtons } from "../../widgets/star_buttons.tsx";
 import { isCallable } from "./call_rule.ts";
 import type { OrderDetailsViewState } from "./order_details_view.tsx";
 import { Box, Section } from "./section.tsx";
@@ -36,7 +36,7 @@ export const TimelineSection = observer(function TimelineSection({ state, job }:
           <Section
             title="Timeline"
             action={
-              <Button kind="plain" size="small" className="-mr-3 text-sm" onTap={state.showLogs}>
+              <Button kind="plain" size="small" className="-mr-2 text-sm" onTap={state.showLogs}>
                 View Details
               </Button>
             }
@@ -107,19 +107,7 @@ function RatingRow({ onTap }: { onTap: (stars: number) => void }) {
   return (
     <Box className="text-center">
       <h2 className="font-semibold text-star">How was your experience?</h2>
-      <div className="mt-2 flex justify-center gap-1">
-        {[1, 2, 3, 4, 5].map((stars) => (
-          <button
-            key={stars}
-            type="button"
-            aria-label={stars === 1 ? "1 star" : `${stars} stars`}
-            className="flex size-12 items-center justify-center rounded-full active:bg-black/5"
-            onClick={() => onTap(stars)}
-          >
-            <img src={star} alt="" width={30} height={30} />
-          </button>
-        ))}
-      </div>
+      <StarButtons onTap={onTap} />
     </Box>
   );
 }

@@ -8,8 +8,6 @@ import { CloseIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
-import emptyStar from "../../assets/images/star_not_selected.svg";
-import fullStar from "../../assets/images/star_selected.svg";
 import { type Answers, RatingResponse, type Settings } from "../../models/rating_response.ts";
 import { OrderDetailsRepository } from "../../repository/order_details_repository.ts";
 import { OrderRepository } from "../../repository/order_repository.ts";
@@ -17,6 +15,7 @@ import { Network } from "../../utils/networking/network.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { SingleTask } from "../../utils/single_task.ts";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
+import { StarButtons } from "../../widgets/star_buttons.tsx";
 import { reviewData, tickQuestion } from "./rating_answers.ts";
 import { RatingReviewSuccessFor1To3, RatingReviewSuccessFor4To5 } from "./success_screens/rating_review_success.tsx";
 
@@ -159,20 +158,7 @@ const Questions = observer(function Questions({ state, setting }: { state: Ratin
       <h2 className="mt-6 text-xl font-medium" aria-live="polite">
         {setting.name}
       </h2>
-      <div className="mt-2 flex gap-0.5">
-        {[1, 2, 3, 4, 5].map((stars) => (
-          <button
-            key={stars}
-            type="button"
-            aria-label={stars === 1 ? "1 star" : `${stars} stars`}
-            aria-pressed={stars === state.stars}
-            className="flex size-12 items-center justify-center rounded-full active:bg-black/5"
-            onClick={() => state.choose(stars)}
-          >
-            <img src={stars <= state.stars ? fullStar : emptyStar} alt="" width={30} height={30} />
-          </button>
-        ))}
-      </div>
+      <StarButtons chosen={state.stars} onTap={state.choose} />
       {state.answers.length > 0 && (
         <>
           <h3 className="mt-5 w-full border-t border-line pt-5 text-sm font-semibold">{titles.ticks}</h3>
