@@ -65,9 +65,7 @@ test("an order whose answer is lost is found again, not placed again", async ({ 
   await expect(heading(page, "Your order is placed")).toBeVisible();
   await page.getByRole("dialog").getByRole("button", { name: "View orders" }).click();
   await expect(tab(page, "Orders")).toHaveAttribute("aria-current", "page");
-  const query = `remember_token=${nusrat.rememberToken}&filter=ongoing`;
-  const { orders } = await (await fetch(`${app.url}/marketplace/v2/customers/${nusrat.id}/orders?${query}`)).json();
-  expect(orders.filter((order: { category_name: string }) => order.category_name === "Sofa & Carpet Cleaning")).toHaveLength(1);
+  await expect(button(page, /^Sofa & Carpet Cleaning D-/)).toHaveCount(1);
 });
 
 test("a newcomer finds a service, signs in on the way and orders it", async ({ app, page }) => {
@@ -109,4 +107,6 @@ test("a newcomer finds a service, signs in on the way and orders it", async ({ a
   await button(page, "Confirm order").click();
   await expect(heading(page, "Congratulations")).toBeVisible();
   await expect(page.getByText(/^Order ID: #D-\d+$/)).toBeVisible();
+  await button(page, "View orders").click();
+  await expect(page.getByText("Your order has been placed")).toBeVisible();
 });
