@@ -146,3 +146,28 @@ test("with their credentials, the outside services know who signs in and out", a
   expect(app.asked("OneSignalCapacitor.logout")).toHaveLength(1);
   expect(app.asked("SocialLogin.logout").slice(-2)).toEqual([{ provider: "facebook" }, { provider: "google" }]);
 });
+
+test("a gateway's page makes room for the question about leaving it, and its success page is never opened", async ({ app, page }) => {
+  await app.fault({ path: "/settings/review", status: 500 });
+  await app.rememberCustomer(nusrat);
+  await app.open();
+  await button(page, "Pay Now").click();
+  await page.getByRole("radio", { name: "Nagad" }).click();
+  await button(page, "Pay now").click();
+  const isSeen = () => app.asked("ForeignPage.place").at(-1)?.visible;
+  await expect.poll(isSeen).toBe(true);
+  await app.back();
+  await expect(heading(page, "Payment not completed!")).toBeVisible();
+  await expect.poll(isSeen).toBe(false);
+  await button(page, "Continue").click();
+  await expect.poll(isSeen).toBe(true);
+
+  const [{ id, address }] = app.asked("ForeignPage.open");
+  await fetch(`${address}/pay`);
+  for (const again of ["", "&again=1"]) {
+    app.happen("ForeignPage.page", { id, event: "asked", address: `${address}/success?status=VALID${again}` });
+  }
+  await expect(page.getByText("Your payment of BDT 1,000 has been successfully completed.")).toBeVisible();
+  expect(app.asked("ForeignPage.navigate")).toEqual([]);
+  expect(await app.requests("/v2/transactions/")).toHaveLength(1);
+});

@@ -198,7 +198,7 @@ function TenureTable({ tenures }: { tenures: Emi[] }) {
       <table className="mt-3 w-full table-fixed overflow-hidden rounded-xl text-center text-sm">
         <thead className="bg-line font-medium">
           <tr>
-            <th className="w-[28%] py-3 font-semibold">Months</th>
+            <th className="w-[24%] py-3 font-semibold">Months</th>
             <th className="font-semibold">Monthly EMI</th>
             <th className="font-semibold">Total Cost</th>
           </tr>
@@ -208,7 +208,7 @@ function TenureTable({ tenures }: { tenures: Emi[] }) {
             <tr key={number_of_months ?? index} className="odd:bg-surface even:bg-surface-strong">
               <td className="py-3">{number_of_months}</td>
               <td>{interest}</td>
-              <td>Min 5,000 to Above</td>
+              <td className="text-[13px] whitespace-nowrap">Min 5,000 to Above</td>
             </tr>
           ))}
         </tbody>

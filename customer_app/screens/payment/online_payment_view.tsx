@@ -10,6 +10,7 @@ import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx"
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import pendingPicture from "../../assets/svgs/pending_payment.svg";
 import type { BillClearResponse } from "../../models/bill_clear_response.ts";
 import type { CheckTransactionResponse } from "../../models/check_transaction_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
@@ -214,6 +215,8 @@ export const OnlinePaymentScreen = observer(function OnlinePaymentScreen(props: 
         {isUnknown && (
           <div className="absolute inset-0">
             <StatusPage
+              picture={pendingPicture}
+              width={120}
               title="We couldn’t confirm your payment"
               text="Your payment may have gone through. Please check again before you pay once more."
             >
