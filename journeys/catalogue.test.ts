@@ -48,6 +48,16 @@ test("a guest adds a service, steps up and reads the right price each time", asy
   expect(await app.requests("/v3/times")).toHaveLength(1);
 });
 
+test("a list opened by a link shows what the cart holds already", async ({ app, page }) => {
+  await app.fillCart({ customer_id: nusrat.id });
+  await app.rememberCustomer(nusrat);
+  await app.open({ link: "https://www.zelvo.example/dl/sub-category/7" });
+  const card = page.getByRole("article", { name: "Deep Clean", exact: true });
+  await expect(card.getByRole("group", { name: "Quantity" })).toContainText("2");
+  await card.getByRole("button", { name: "Increase" }).click();
+  await expect.poll(async () => (await app.requests("/v1/carts", "PATCH")).at(-1)?.body).toMatchObject({ quantity: 3 });
+});
+
 test("each answer leads to its price, and the last one into the cart", async ({ app, page }) => {
   await openCategory(app, 15);
   await page.getByRole("article", { name: "Repair" }).getByRole("button", { name: "Next" }).click();
