@@ -52,14 +52,14 @@ export async function roadUnderFaults({ services, begin, pin, wallet, changes, r
     });
     network.story.length = 0;
 
-    const gatewayPage = () => {
-      const { content } = navigator.top!;
-      return isValidElement<GatewayPage<unknown>>(content) && content.type === GatewayPageScreen ? content.props : undefined;
-    };
-    const settleGateway = async () => {
+    /** True when a gateway's page was open. */
+    const settleGateway = async (): Promise<boolean> => {
       const { top } = navigator;
-      const page = gatewayPage();
-      if (page) navigator.close(top, await atGateway?.(page));
+      if (!isValidElement<GatewayPage<unknown>>(top?.content) || top.content.type !== GatewayPageScreen) return false;
+      const result = await atGateway?.(top.content.props);
+      // Whoever leaves a gateway may have paid there.
+      if (result === undefined) told = "unsure";
+      return navigator.close(top, result);
     };
 
     const taps = {
@@ -83,7 +83,7 @@ export async function roadUnderFaults({ services, begin, pin, wallet, changes, r
       await settleGateway();
     }
     await network.calm();
-    for (let count = 0; count < 20 && navigator.top?.kind === "loader"; count++) await wait(10);
+    while (navigator.top?.kind === "loader" || (await settleGateway())) await wait(5);
     tap("answer");
 
     const change = (await services.balances())[wallet]! - before;

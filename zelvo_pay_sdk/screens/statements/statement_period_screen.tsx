@@ -3,7 +3,7 @@ import { CalendarIcon } from "toolkit/ui/icons.tsx";
 import { StepPage } from "../../money/step_page.tsx";
 import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
 import { Card } from "../../widgets/card.tsx";
-import { InfoIcon } from "../../widgets/icons.tsx";
+import { StatementLimits } from "./statement_limits.tsx";
 import { type PeriodChoice, readyPeriods, type StatementVisit } from "./statement_visit.tsx";
 
 const choices = [...Object.keys(readyPeriods), "Select Date Range"] as PeriodChoice[];
@@ -45,16 +45,5 @@ function DateRow({ label, date, onTap }: { label: string; date: string; onTap: (
       <span className="flex-1 text-left text-ink-muted">{label}</span>
       {ZPayDateTimeUtils.dayWithComma(date)}
     </button>
-  );
-}
-
-export function StatementLimits() {
-  return (
-    <p className="flex gap-2 rounded-xl bg-info/10 p-3 text-xs/[1.6] text-ink-soft">
-      <span className="shrink-0 text-info">
-        <InfoIcon size={18} />
-      </span>
-      You can request a statement up to 3 times per day and 10 times per month. Preparing the statement may take up to 24 hours.
-    </p>
   );
 }

@@ -3,7 +3,7 @@ import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { Receipt } from "../../money/receipt.tsx";
 import type { Period } from "./statement_repository.ts";
-import { StatementLimits } from "./statement_period_screen.tsx";
+import { StatementLimits } from "./statement_limits.tsx";
 
 export const StatementRequestSuccessScreen = observer(function StatementRequestSuccessScreen(props: { period: Period; onLeave: () => void }) {
   const { customerFullName, sourceWallet } = find(ZPayGlobalController);

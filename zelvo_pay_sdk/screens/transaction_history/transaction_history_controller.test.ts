@@ -1,0 +1,35 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { nusratsWallet } from "local_services/wallet/wallets.ts";
+import { WalletServices } from "../../testing/wallet_services.ts";
+import { TransactionHistoryController } from "./transaction_history_controller.ts";
+
+let services: WalletServices;
+beforeAll(async () => void (services = await WalletServices.start()));
+afterAll(() => services.close());
+
+let history: TransactionHistoryController;
+beforeEach(async () => {
+  await services.reset("2025-03-20T10:00:00");
+  await services.signIn(nusratsWallet);
+  history = new TransactionHistoryController();
+});
+
+test("a failed load leaves the list as it was, and says so", async () => {
+  await history.getAllTransactionHistory();
+  const { length } = history.transactionHistoryList!;
+  expect(length).toBeGreaterThan(0);
+  await services.control("faults", { path: "usertransectionreport", status: 500 });
+  await history.getAllTransactionHistory();
+  expect(history).toMatchObject({ hasFailed: true, isLoading: false, transactionHistoryList: { length } });
+  const [sent] = await services.requests("usertransectionreport");
+  expect(sent!.body).toEqual({ Msisdn: nusratsWallet.msisdn, FromDate: null, ToDate: "2025-03-20", Page: 1, PageSize: "25", Pin: "" });
+});
+
+test("a bank is named by its keyword in the reference; a gateway without one names nothing", async () => {
+  const gateway = (keyword: string, nameEn: string) => ({ id: nameEn, featureGateway: { id: 1, keyword, nameEn } });
+  const data = [gateway("", "Nobody"), gateway("MTB", "MTB Bank")];
+  await services.control("faults", { path: "source-gateway", body: { issuccess: true, data } });
+  await history.getAllTransactionHistory();
+  expect(history.getDesName("MTB-0042")).toBe("MTB Bank");
+  expect(history.getDesName("0042")).toBe("0042");
+});
