@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Button } from "toolkit/ui/button.tsx";
+import { TextArea } from "toolkit/ui/text_area.tsx";
 
 interface ProfileDialogProps {
   title: string;
@@ -39,17 +40,17 @@ export function TextDialog({ title, initial }: { title: string; initial: string 
   const [typed, setTyped] = useState("");
   return (
     <ProfileDialog title={title} value={typed}>
-      <textarea
+      <TextArea
         aria-label={title}
         placeholder={title}
         rows={1}
         // oxlint-disable-next-line jsx-a11y/no-autofocus -- the dialog was opened to type
         autoFocus
-        className="field-sizing-content max-h-[76px] min-h-12 w-full resize-none rounded-xl border border-line px-3.5 py-3 text-base outline-none placeholder:text-ink-faint focus:border-primary"
+        className="field-sizing-content max-h-[76px] min-h-12"
         value={shown}
-        onChange={({ target }) => {
-          show(target.value);
-          setTyped(target.value);
+        onChanged={(text) => {
+          show(text);
+          setTyped(text);
         }}
         onKeyDown={(event) => {
           if (event.key !== "Enter") return;

@@ -7,6 +7,7 @@ import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CloseIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
+import { TextArea } from "toolkit/ui/text_area.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { type Answers, RatingResponse, type Settings } from "../../models/rating_response.ts";
 import { OrderDetailsRepository } from "../../repository/order_details_repository.ts";
@@ -176,13 +177,7 @@ const Questions = observer(function Questions({ state, setting }: { state: Ratin
       )}
       <label className="mt-6 w-full text-left text-sm font-semibold">
         Anything else to add?
-        <textarea
-          rows={3}
-          value={state.text}
-          placeholder={titles.text}
-          className="mt-2 block w-full resize-none rounded-lg border border-line p-3 font-normal outline-none focus:border-ink-muted"
-          onChange={(event) => state.write(event.target.value)}
-        />
+        <TextArea value={state.text} placeholder={titles.text} className="mt-2" onChanged={state.write} />
       </label>
     </>
   );

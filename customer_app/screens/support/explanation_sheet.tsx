@@ -2,6 +2,7 @@ import { useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
+import { TextArea } from "toolkit/ui/text_area.tsx";
 
 interface ExplanationSheetProps {
   title: string | undefined;
@@ -27,14 +28,7 @@ export function ExplanationSheet({ title, question, hint, autoFocus, text, onCha
       <div className="flex flex-col px-4 pb-4">
         <label className="text-sm text-ink-muted">
           {question}
-          <textarea
-            rows={3}
-            value={written}
-            placeholder={hint}
-            autoFocus={autoFocus}
-            className="mt-3 mb-4 block w-full resize-none rounded-lg border border-line-strong p-3 text-ink outline-none focus:border-ink-muted"
-            onChange={(event) => write(event.target.value)}
-          />
+          <TextArea value={written} placeholder={hint} autoFocus={autoFocus} className="mt-3 mb-4" onChanged={write} />
         </label>
         <Button once onTap={() => navigator.close(entry, true)}>
           Send
