@@ -1,4 +1,5 @@
 import { bool, int, list, looseInt, looseReal, maybe, type Model, model, optional, or, text } from "toolkit/model.ts";
+import { Variables } from "../bills_response.ts";
 
 /** A complaint about the job, in short. */
 export const Complains = model({
@@ -10,9 +11,6 @@ export const Complains = model({
   code: optional(text),
 });
 export type Complains = Model<typeof Complains>;
-
-export const Variables = model({ title: optional(text), question: optional(text), answer: optional(text) });
-export type Variables = Model<typeof Variables>;
 
 export const Services = model({
   service_id: optional(int),
