@@ -1,12 +1,11 @@
-import { nusrat } from "local_services/seed/people.ts";
+import { nusrat, tanvir } from "local_services/seed/people.ts";
+import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { button, heading, tab } from "./app.ts";
 import { expect, test } from "./phone.ts";
-
 
 test("from the first start to an order, with the code read from its SMS", async ({ app, page }) => {
   await app.fillCart({ customer_id: nusrat.id });
   await app.fault({ path: "/settings/review", status: 500 });
-  app.answers["Geolocation.getCurrentPosition"] = () => ({ coords: { latitude: 23.7468, longitude: 90.3731 } });
   await app.open();
   await button(page, "Continue with Phone").click();
   await page.getByLabel("Mobile Number").fill(nusrat.mobile.slice(3));
@@ -125,7 +124,6 @@ test("with their credentials, the outside services know who signs in and out", a
   for (const method of [...done, "FacebookEvents.start", "FacebookEvents.logEvent", "SocialLogin.initialize", "SocialLogin.logout"]) {
     app.answers[method] = () => undefined;
   }
-  app.answers["Geolocation.getCurrentPosition"] = () => ({ coords: { latitude: 23.7468, longitude: 90.3731 } });
   app.answers["OneSignalCapacitor.requestPermission"] = () => ({ permission: true });
   const idToken = `.${btoa(JSON.stringify({ sub: "1", name: nusrat.name, email: nusrat.email }))}.`;
   const profile = { id: "1", name: nusrat.name, email: nusrat.email };
@@ -170,4 +168,21 @@ test("a gateway's page makes room for the question about leaving it, and its suc
   await expect(page.getByText("Your payment of BDT 1,000 has been successfully completed.")).toBeVisible();
   expect(app.asked("ForeignPage.navigate")).toEqual([]);
   expect(await app.requests("/v2/transactions/")).toHaveLength(1);
+});
+
+test("money goes from the wallet to somebody in the phone book", async ({ app, page }) => {
+  app.answers["CapacitorContacts.checkPermissions"] = () => ({ readContacts: "granted" });
+  app.answers["CapacitorContacts.getContacts"] = () => ({ contacts: [{ fullName: "Nusrat", phoneNumbers: [{ value: `+${nusratsWallet.msisdn}` }] }] });
+  await app.rememberWallet(tanvir);
+  await app.openWallet({ pin: tanvirsWallet.pin });
+  await button(page, "Send Money").click();
+  await button(page, /^Nusrat/).click();
+  await page.getByLabel("Amount").fill("120");
+  await button(page, "Continue").click();
+  await page.getByRole("textbox", { name: "PIN" }).fill(tanvirsWallet.pin);
+  await button(page, "Continue").click();
+  const slide = page.getByRole("slider");
+  for (let step = 0; step < 10; step++) await slide.press("ArrowRight");
+  await slide.press("Enter");
+  await expect(heading(page, "Send money successful")).toBeVisible();
 });

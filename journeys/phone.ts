@@ -61,6 +61,7 @@ export class AppOnPhone extends App {
       for (const event of ["started", "address", "finished"]) this.happen("ForeignPage.page", { id, event, address });
     },
     "ForeignPage.place": () => undefined,
+    "Geolocation.getCurrentPosition": () => ({ coords: { latitude: 23.7468, longitude: 90.3731 } }),
     "LocalNotifications.createChannel": () => undefined,
     "LocalNotifications.show": () => undefined,
     "Network.getStatus": () => ({ connected: true, connectionType: "cellular" }),
@@ -105,6 +106,8 @@ export class AppOnPhone extends App {
   }
 
   override async open({ link }: { link?: string } = {}): Promise<void> {
+    // Whoever listened before goes with the page.
+    this.listeners.clear();
     if (link) this.happen("App.appUrlOpen", { url: link });
     await this.page.goto(this.url);
   }
