@@ -30,8 +30,8 @@ test("from the first start to an order, with the code read from its SMS", async 
 
 test("a link starts the app; the back key leads home and then out", async ({ app, page }) => {
   await app.rememberGuest();
-  await app.open({ link: "https://zelvo.example/dl/sub-category/222" });
-  await expect(heading(page, "Car Rental")).toBeVisible();
+  await app.open({ link: "https://zelvo.example/dl/offers" });
+  await expect(heading(page, "Offers For You")).toBeVisible();
   await app.back();
   await expect(tab(page, "Home")).toHaveAttribute("aria-current", "page");
   app.happen("App.appUrlOpen", { url: "zxing://offers" });
