@@ -36,6 +36,8 @@ const paisa = (taka: number) => Math.round(taka * 100);
  */
 export class Ledger {
   readonly moves: Move[] = [];
+  /** What becomes of the next moves, for trying out slow and failing banks. Any other is done at once. */
+  readonly planned: Move["status"][] = [];
   private readonly world: World;
 
   constructor(world: World) {
@@ -49,7 +51,8 @@ export class Ledger {
     if (from === order.to) throw new Refused(104, "You can't send money to your own wallet.");
     if (isWallet(from) && paisa(this.balanceOf(from)) < paisa(amount) + paisa(charge)) throw new Refused(105, "You don't have sufficient balance.");
     const id = `TX${this.world.newId()}`;
-    const move: Move = { id, at: this.world.now(), charge, reference: "", status: "done", ...order };
+    const status = order.status ?? this.planned.shift() ?? "done";
+    const move: Move = { id, at: this.world.now(), charge, reference: "", ...order, status };
     this.moves.push(move);
     return move;
   }

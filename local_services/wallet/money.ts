@@ -71,6 +71,14 @@ export const routes = [
       StatusMsg: ResponseDescription,
     };
   }),
+  // The next moves stay pending, or fail; a pending one is settled later, by its id or with all others.
+  route("POST", "/_control/moves", ({ world, body: { status, times = 1 } }) => {
+    world.part(wallets).ledger.planned.push(...Array.from({ length: times }, () => status));
+  }),
+  route("POST", "/_control/settle", ({ world, body: { id, status = "done" } }) => {
+    const { ledger } = world.part(wallets);
+    for (const move of ledger.moves) if (!id || move.id === id) ledger.settle(move.id, status);
+  }),
   route("GET", "/_control/balances", ({ world }) => {
     const { all, ledger } = world.part(wallets);
     return Object.fromEntries(all.map(({ msisdn }) => [msisdn, ledger.balanceOf(msisdn)]));

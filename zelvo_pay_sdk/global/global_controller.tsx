@@ -51,9 +51,9 @@ export class ZPayGlobalController implements Shared {
     return ["same_device", "other_device"].includes(this.hasWalletResponse?.payload?.deviceBindingStatus ?? "");
   }
 
-  /** Signed in, and known by an ID card. */
+  /** Signed in with the PIN, and known by an ID card. */
   get hasWalletAccess(): boolean {
-    return this.isWalletLoggedIn && this.userAppConfig.IsKycVerified === 1;
+    return this.isWalletLoggedIn && this.isPinVerified && this.userAppConfig.IsKycVerified === 1;
   }
 
   get customerFullName(): string {
