@@ -1,10 +1,7 @@
 import type { Page } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
-import { type App, expect, test } from "./app.ts";
+import { type App, button, expect, heading, tab, test } from "./app.ts";
 
-const heading = (page: Page, name: string | RegExp) => page.getByRole("heading", { name });
-const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: typeof name === "string" });
-const tab = (page: Page, name: string) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name });
 const section = (page: Page, name: string) => page.getByRole("navigation", { name: "Sections" }).getByRole("button", { name });
 
 /** The next home doesn't ask for the stars of the last job. */

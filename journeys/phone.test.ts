@@ -86,6 +86,22 @@ test("the camera, the phone book, the share sheet and a page of others open from
   expect(app.asked("ForeignPage.close")).toHaveLength(1);
 });
 
+test("an order's map lies in a page of its own, its papers open outside, and the way back leads home", async ({ app, page }) => {
+  await app.control("orders", { job: 905211, until: "expert_on_the_way" });
+  await app.fault({ path: "/settings/review", times: 2, status: 500 });
+  await app.rememberCustomer(nusrat);
+  app.answers["ForeignPage.runScript"] = () => undefined;
+  await app.open({ link: "https://zelvo.example/dl/orders/905211" });
+  await button(page, "Live tracking").click();
+  await expect.poll(() => app.asked("ForeignPage.open")).toMatchObject([{ address: `${app.url}/pages/tracking/905211` }]);
+  await expect.poll(() => app.asked("ForeignPage.runScript")).toMatchObject([{ code: expect.stringContaining("maplibregl-ctrl-") }]);
+  await app.back();
+  await button(page, "Download Quotation").click();
+  await expect.poll(() => app.asked("AppLauncher.openUrl")).toEqual([{ url: `${app.url}/pages/invoice/905211` }]);
+  await app.back();
+  await expect(tab(page, "Home")).toHaveAttribute("aria-current", "page");
+});
+
 test("a receiver is taken from the phone book, once the settings allow it", async ({ app, page }) => {
   await app.fault({ path: "/settings/review", status: 500 });
   await app.fillCart({ customer_id: nusrat.id });
