@@ -124,6 +124,10 @@ test("a new customer opens a wallet", async ({ app, page }) => {
   await expect(page.getByText("Verify your identity")).toBeVisible();
   const [sent] = await app.requests("open-account");
   expect(sent?.body).toMatchObject({ msisdn: "8801811223344", gender: "o", keyword: "regn", walletType: "111", platformMsisdn: "8801712345678" });
+
+  // The new PIN counts as given.
+  await app.back();
+  await expect(button(page, "Complete eKYC")).toBeVisible();
 });
 
 onPhone("the wallet opens on a phone, and leaves it with the customer", async ({ app, page }) => {

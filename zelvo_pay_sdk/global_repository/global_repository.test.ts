@@ -72,3 +72,9 @@ test("reports of failures hold no PIN, no token and no reply", async () => {
   expect(reports).toContain("remittance/transfer/send: status 500");
   for (const secret of [nusratsWallet.pin, token, "secret"]) expect(reports).not.toContain(secret);
 });
+
+test("a number out of a QR code leads nowhere else", async () => {
+  await GlobalRepository.getZelvoCustomerInfo("../config/aml?x=1");
+  const [sent] = await services.requests("has-cust-wallet");
+  expect(sent?.path).toMatch(/zelvo-pay\/\.\.%2Fconfig%2Faml%3Fx%3D1\/has-cust-wallet$/);
+});
