@@ -60,6 +60,24 @@ test("a first order: the customer finds the house on the map and names it", asyn
   await expect(tab(page, "Cart")).toBeVisible();
 });
 
+test("a first order without the map: back from the checkout lies the shell, not the search", async ({ app, page }) => {
+  await app.rememberCustomer(tanvir);
+  await app.fillCart({ customer_id: tanvir.id });
+  await app.open();
+  await tab(page, "Cart").click();
+  await button(page, "Skip Map").click();
+  await button(page, "Search for a destination").click();
+  await page.getByRole("textbox").last().fill("Dhanmondi");
+  await page.getByRole("button", { name: /Dhanmondi/ }).first().click();
+  await expect(heading(page, "Delivery Address")).toBeVisible();
+  await field(page, "House No.").fill("7/A");
+  await field(page, "Area").fill("Dhanmondi");
+  await button(page, "Continue").click();
+  await expect(heading(page, "My cart (1)")).toBeVisible();
+  await app.back();
+  await expect(tab(page, "Cart")).toBeVisible();
+});
+
 test("an order for somebody else, to one of the saved addresses", async ({ app, page }) => {
   await app.fillCart({ customer_id: nusrat.id });
   await openForNusrat(app);

@@ -179,7 +179,7 @@ test("a guest signs in on the way, and the order is ready to be paid", async ({ 
   await button(page, "Check out").click();
   await says(page, "Please select a valid address");
   await button(page, /No Address Selected/).click();
-  await page.getByText("Gulshan 2").click();
+  await page.getByRole("radio", { name: /Gulshan 2/ }).click();
   await button(page, "Continue").click();
   await expect(button(page, /Gulshan 2/)).toBeVisible();
   // A tap within half a second of the last one doesn't count.

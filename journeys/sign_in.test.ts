@@ -77,6 +77,20 @@ test("trouble with the code is told, and a way on is left", async ({ app, page }
   await expect(page.getByText("Resend code in 02:00")).toBeVisible();
 });
 
+test("a sign-in that was left signs nobody in", async ({ app, page }) => {
+  await app.open();
+  await button(page, "Continue with Phone").click();
+  await typeNumber(page, "01712345678");
+  await app.fault({ path: "/continue-with-kit", waitMs: 700 });
+  const answered = page.waitForResponse(/continue-with-kit/);
+  await typeCode(page, await sentCode(app, page));
+  await expect.poll(() => app.requests("/continue-with-kit")).toHaveLength(1);
+  await app.back();
+  await answered;
+  await expect(button(page, "CONTINUE")).toBeVisible();
+  expect(await app.stored("is_logged_in")).toBeNull();
+});
+
 test("the code in the SMS signs in by itself, and once", async ({ app, page }) => {
   await app.remember({ location_data: gulshan });
   await app.open();

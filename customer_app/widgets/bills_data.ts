@@ -59,7 +59,7 @@ export interface CustomBillsData {
 export function checkoutBill(codCharge = 0): CustomBillsData {
   const cart = CartDataManager.instance;
   const { discountedTotal, originalTotal, grandTotal, originalGrandTotal } = PriceDataManager.instance.availableTotals;
-  const promotion = follow(OrderDataManager.instance).selectedPromotion;
+  const promotion = OrderDataManager.instance.selectedPromotion;
   const promoted = promotion && cart.isCategorySelected(promotion.category_id) ? (promotion.amount ?? 0) : 0;
   const lines = groupBy(cart.getSelectedCartList(), (line) => line.serviceId);
   return {

@@ -1,6 +1,5 @@
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
-import { follow, touched } from "toolkit/follow.ts";
 import { toast } from "toolkit/messages.tsx";
 import { AnimatedCheckbox } from "toolkit/ui/animated_checkbox.tsx";
 import { Button } from "toolkit/ui/button.tsx";
@@ -157,13 +156,11 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
     const name = await askName();
     if (!name) return;
     OrderDataManager.instance.contactName = name;
-    touched(OrderDataManager.instance);
   }
 
   onContactFetchSuccess({ name, number }: { name: string; number: string }): void {
     const order = OrderDataManager.instance;
     [order.contactName, order.contactMobile] = [name, number];
-    touched(order);
     void this.nameReceiver();
   }
 
@@ -186,8 +183,6 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
     const { fromScreen, cameFromCheckout = false } = this.props;
     const isForOrder = this.purpose === "toDeliveryAddressSet" || this.purpose === "for_edit_from_checkout";
     if (fromScreen === "from OrderJourney" && isForOrder) {
-      // Coming back from the checkout, nobody wants to save the same address again.
-      this.context.watchTop((onTop) => !onTop && this.context.close());
       const journey = new OrderJourneyManager(this.showLoader);
       void journey.proceedCheckoutOnSelectedAddress(cameFromCheckout, () => journey.setAddressToDataManager(isSave, address));
     } else if (!isForOrder && ["from Home", "from SaveAddress", "from OrderJourney"].includes(fromScreen ?? "")) {
@@ -201,7 +196,7 @@ export const AddNewAddress = observer(function AddNewAddress(props: AddNewAddres
   const state = useViewState((context) => new AddNewAddressState(context, props));
   const end = useRef<HTMLDivElement>(null);
   const showEnd = () => requestAnimationFrame(() => end.current?.scrollIntoView({ block: "end", behavior: "smooth" }));
-  const order = follow(OrderDataManager.instance);
+  const order = OrderDataManager.instance;
   const field = (part: keyof AddressParts, label: string) => (
     <TextField label={label} hint={label} value={state.parts[part]} onChanged={(text) => state.change(part, text)} autoComplete="off" />
   );

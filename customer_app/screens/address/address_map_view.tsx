@@ -12,6 +12,7 @@ import { aLocation, type LocationModel } from "../../models/location_model.ts";
 import { Config } from "../../utils/config.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { AddressSearchBar } from "../location/address_search_bar.tsx";
+import { addressStep } from "../location/address_step.ts";
 import type { LocationMap, LocationPurpose, LocationSource } from "../location/location_map.ts";
 import { LocationSelectionScreen } from "../screens.tsx";
 import type { AddressMapInterface } from "./address_map_interface.ts";
@@ -128,7 +129,7 @@ class AddressMapViewState implements ViewState, AddressMapInterface {
     const { fromScreen } = this.props;
     if (fromScreen === "from OrderJourney") {
       const chooser = <LocationSelectionScreen fromScreen={fromScreen} purpose={this.purpose} />;
-      this.context.navigator.replace(this.context.entry, chooser, { name: "locationSelection" });
+      this.context.navigator.replace(this.context.entry, chooser, { name: "locationSelection", args: addressStep() });
     } else if (fromScreen) {
       this.context.close();
     }

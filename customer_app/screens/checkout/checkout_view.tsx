@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { follow, touched } from "toolkit/follow.ts";
+import { follow } from "toolkit/follow.ts";
 import type { Entry } from "toolkit/navigator.ts";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
@@ -11,7 +11,7 @@ import noteIcon from "../../assets/svgs/ic_file_edit.svg";
 import homeIcon from "../../assets/svgs/ic_home.svg";
 import shieldIcon from "../../assets/svgs/ic_shield_check.svg";
 import { EmiCalculation } from "../../utils/emi_calculation.ts";
-import { CartClear, CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
+import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { GuestUserLoginManager } from "../../utils/guest_user_login_manager.tsx";
 import { DialogUtils } from "../../utils/helpers/dialog_utils.ts";
@@ -58,7 +58,6 @@ class CheckoutViewState implements ViewState {
   initState(): void {
     const bus = EventBusUtils.getInstance();
     this.context.whenGone(bus.on(CheckoutRefresh, ({ isTrue }) => isTrue && this.refresh()));
-    this.context.whenGone(bus.on(CartClear, ({ isTrue }) => isTrue && touched(OrderDataManager.instance)));
     this.updateData();
     logBeginCheckout();
     CartDataManager.instance.logEventForLanding();
@@ -89,7 +88,6 @@ class CheckoutViewState implements ViewState {
     CartDataManager.instance.deselectUnavailableCart();
     ServiceDataManager.instance.generateServiceSummeryFromServiceList();
     PriceDataManager.instance.calculateTotalPrices();
-    touched(OrderDataManager.instance);
     void this.checkEmiAvailability();
   }
 
@@ -149,7 +147,6 @@ class CheckoutViewState implements ViewState {
 
   writeNote(note: string): void {
     OrderDataManager.instance.additionalInfo = note;
-    touched(OrderDataManager.instance);
   }
 
   private async goToPayment(): Promise<void> {
@@ -238,7 +235,7 @@ const CheckoutBody = observer(function CheckoutBody({ state }: { state: Checkout
 });
 
 const ContactTile = observer(function ContactTile({ onTap }: { onTap: () => void }) {
-  const { contactName, contactMobile, selectedAddress } = follow(OrderDataManager.instance);
+  const { contactName, contactMobile, selectedAddress } = OrderDataManager.instance;
   const contact = contactName || contactMobile ? `${contactName ?? ""} (${contactMobile ?? ""})` : "Guest User";
   return (
     <button type="button" className="mb-2 flex w-full items-center gap-3 bg-white p-4 text-left active:bg-surface" onClick={onTap}>
@@ -253,7 +250,7 @@ const ContactTile = observer(function ContactTile({ onTap }: { onTap: () => void
 });
 
 const OrderNote = observer(function OrderNote({ state }: { state: CheckoutViewState }) {
-  const note = follow(OrderDataManager.instance).additionalInfo ?? "";
+  const note = OrderDataManager.instance.additionalInfo ?? "";
   return (
     <section className="mt-2 bg-white p-4">
       <h2 className="mb-3 flex items-center gap-2 font-semibold text-ink">

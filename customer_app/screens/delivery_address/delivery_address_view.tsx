@@ -1,6 +1,5 @@
 import { observer } from "mobx-react-lite";
 import { clock } from "toolkit/clock.ts";
-import { touched } from "toolkit/follow.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
@@ -121,7 +120,6 @@ class DeliveryAddressViewState implements ViewState, DeliveryAddressInterface {
   private storeReceiver(): void {
     const order = OrderDataManager.instance;
     [order.contactMobile, order.contactName] = [this.receiverPhone, this.receiverName];
-    touched(order);
   }
 
   showMore(): void {

@@ -17,6 +17,7 @@ import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { AddressRow } from "../address/address_row.tsx";
 import { homeAndOffice } from "../address/saved_addresses.ts";
 import { AddressMapView, LocationSearchScreen, MoreSavedAddress } from "../screens.tsx";
+import { addressStep } from "./address_step.ts";
 import type { LocationInterface } from "./location_interface.ts";
 import type { LocationPurpose, LocationSource } from "./location_map.ts";
 import { LocationPresenter } from "./location_presenter.ts";
@@ -71,16 +72,16 @@ class LocationSelectionScreenState implements ViewState, LocationInterface {
   }
 
   search(): void {
-    void NavigationUtil.goToNextScreen(<LocationSearchScreen {...this.props} addresses={this.allSaved} />);
+    void NavigationUtil.goToNextScreen(<LocationSearchScreen {...this.props} addresses={this.allSaved} />, { data: addressStep() });
   }
 
   showMore(): void {
-    void NavigationUtil.goToNextScreen(<MoreSavedAddress {...this.props} addresses={this.allSaved} />);
+    void NavigationUtil.goToNextScreen(<MoreSavedAddress {...this.props} addresses={this.allSaved} />, { data: addressStep() });
   }
 
   async gotoMap(): Promise<void> {
     const { purpose } = this.props;
-    const address = await NavigationUtil.goToNextScreen(<AddressMapView {...this.props} isEditFromCheckout={false} />);
+    const address = await NavigationUtil.goToNextScreen(<AddressMapView {...this.props} isEditFromCheckout={false} />, { data: addressStep() });
     if (!isAddress(address)) return;
     if (purpose === "toHomeAddressSet") this.home = address;
     if (purpose === "toWorkAddressSet") this.office = address;

@@ -15,6 +15,7 @@ import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import { AddNewAddress, LandingView } from "../screens.tsx";
 import { generalError } from "../../repository/reply.ts";
+import { addressStep } from "./address_step.ts";
 import type { LocationMap } from "./location_map.ts";
 
 type Loader = (isLoading: boolean) => void;
@@ -110,6 +111,7 @@ export class ServiceAndLocationChecker {
     const { purpose, from_screen: fromScreen } = place;
     const made = await NavigationUtil.goToNextScreen(
       <AddNewAddress addressData={place} cameFromCheckout={isFromCheckout} purpose={purpose} fromScreen={fromScreen} />,
+      { data: addressStep() },
     );
     if (!isAddress(made)) {
       if (purpose === "toDeliveryAddressSet" && fromScreen === "from OrderJourney") this.context.close();

@@ -1,4 +1,4 @@
-import { touched } from "toolkit/follow.ts";
+import { makeAutoObservable, observable } from "mobx";
 import type { Address } from "../../models/address_list_response.ts";
 import type { ValidPromotions } from "../../models/order_promo_list_response.ts";
 import type { Dates, Slots } from "../../models/schedule_response.ts";
@@ -10,9 +10,16 @@ export interface CategoryWiseOrderData {
   selectedSlot?: Slots;
 }
 
-/** What an order needs besides its lines. Reach it through `instance` each time: a new order has a new one. */
+/**
+ * What an order needs besides its lines. Reach it through `instance` each time: a new order has a new one. Screens
+ * hear of every field that is set anew, also of a category's days and of the choice among them.
+ */
 export class OrderDataManager {
-  static instance = new OrderDataManager();
+  private static readonly current = observable.box(new OrderDataManager(), { deep: false });
+
+  static get instance(): OrderDataManager {
+    return OrderDataManager.current.get();
+  }
 
   contactName: string | undefined = undefined;
   contactMobile: string | undefined = undefined;
@@ -28,14 +35,18 @@ export class OrderDataManager {
   additionalInfo: string | undefined = undefined;
   readonly categoryWiseOrderDataMap = new Map<number | undefined, CategoryWiseOrderData>();
 
+  constructor() {
+    makeAutoObservable(this, { categoryWiseOrderDataMap: false, categoryWiseOrderData: false }, { deep: false });
+  }
+
   categoryWiseOrderData(categoryId: number | undefined): CategoryWiseOrderData {
-    const known = this.categoryWiseOrderDataMap.get(categoryId) ?? { availableDates: [] };
+    const none: CategoryWiseOrderData = { availableDates: [], selectedDate: undefined, selectedSlot: undefined };
+    const known = this.categoryWiseOrderDataMap.get(categoryId) ?? observable(none, {}, { deep: false });
     this.categoryWiseOrderDataMap.set(categoryId, known);
     return known;
   }
 
   clearOrderData(): void {
-    OrderDataManager.instance = new OrderDataManager();
-    touched(this);
+    OrderDataManager.current.set(new OrderDataManager());
   }
 }

@@ -15,6 +15,7 @@ import { Network } from "../../utils/networking/network.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { withoutBlankOnes } from "../address/saved_addresses.ts";
+import { addressStep, closeAddressSteps } from "../location/address_step.ts";
 import { ScheduleBottomPopup } from "../checkout/schedule/schedule_bottom_popup.tsx";
 import { AddressMapView, CheckoutView, DeliveryAddressView, PhoneView } from "../screens.tsx";
 import { CartDataManager } from "./cart_data_manager.ts";
@@ -140,6 +141,7 @@ export class OrderJourneyManager {
     this.showLoader(false);
     await NavigationUtil.goToNextScreen(
       <AddressMapView address={start} isEditFromCheckout={false} purpose="toDeliveryAddressSet" fromScreen="from OrderJourney" />,
+      { data: addressStep() },
     );
   }
 
@@ -148,7 +150,12 @@ export class OrderJourneyManager {
     const { fromScreen, onAllChecked } = this.journey;
     const isInShell = [fromScreen, NavigationUtil.getCurrentPath()].includes("landingView");
     if (isInShell && onAllChecked) onAllChecked(true);
-    else await NavigationUtil.goToNextScreen(<CheckoutView />, { routeName: "checkout" });
+    else {
+      const checkout = NavigationUtil.goToNextScreen(<CheckoutView />, { routeName: "checkout" });
+      // Coming back from the checkout, nobody wants to find the same address again.
+      closeAddressSteps();
+      await checkout;
+    }
   }
 
   /** Goes on with an address that the callback stores: back to the open checkout, or on to a new one. */

@@ -2,7 +2,6 @@ import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { clock } from "toolkit/clock.ts";
-import { follow, touched } from "toolkit/follow.ts";
 import { realText } from "toolkit/model.ts";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
@@ -60,12 +59,11 @@ export class CarRentalCheckoutState implements ViewState {
   }
 
   get schedule() {
-    return follow(OrderDataManager.instance).categoryWiseOrderData(this.presenter.categoryId);
+    return OrderDataManager.instance.categoryWiseOrderData(this.presenter.categoryId);
   }
 
   async changeSchedule(): Promise<void> {
     await this.context.push(<ScheduleView categoryId={this.presenter.categoryId} source="from CarRental" />);
-    touched(OrderDataManager.instance);
   }
 
   changeAddress(): void {
@@ -90,7 +88,6 @@ export class CarRentalCheckoutState implements ViewState {
 
   private selectPromotion(promotion: ValidPromotions): void {
     OrderDataManager.instance.selectedPromotion = promotion;
-    touched(OrderDataManager.instance);
   }
 
   /** However often the button is tapped, there is one order. */
@@ -169,8 +166,6 @@ export const CarRentalCheckoutView = observer(function CarRentalCheckoutView() {
   const state = useViewState((context) => new CarRentalCheckoutState(context));
   const { serviceModel: trip, pickupThanaName, destinationThanaName, billData, chosenCar } = CarRentalDataManager.instance;
   const isOutside = leavesCity(trip?.categoryName);
-  // The bill has the promotion in it.
-  follow(OrderDataManager.instance);
   return (
     <Page
       appBar={<AppBar title="Checkout" />}
@@ -267,7 +262,7 @@ const ScheduleCard = observer(function ScheduleCard({ state }: { state: CarRenta
 });
 
 const PromoSection = observer(function PromoSection({ state }: { state: CarRentalCheckoutState }) {
-  const { selectedPromotion } = follow(OrderDataManager.instance);
+  const { selectedPromotion } = OrderDataManager.instance;
   return (
     <Section title="Promo Code" change={selectedPromotion ? "Change" : "Add"} onChange={() => void state.choosePromo()}>
       {selectedPromotion && (

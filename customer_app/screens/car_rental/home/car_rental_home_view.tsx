@@ -1,7 +1,6 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { follow, touched } from "toolkit/follow.ts";
 import { toast } from "toolkit/messages.tsx";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
@@ -78,9 +77,9 @@ export class CarRentalHomeViewState implements ViewState, CarRentalHomeInterface
     return this.isInsideCity ? inside_city?.services?.[this.insideTrip] : outside_city?.services?.[this.outsideTrip];
   }
 
-  /** Each route has days and times of its own. Always the same object: it must be followed, not computed. */
+  /** Each route has days and times of its own. */
   get schedule() {
-    return follow(OrderDataManager.instance).categoryWiseOrderData(this.route?.id);
+    return OrderDataManager.instance.categoryWiseOrderData(this.route?.id);
   }
 
   get isComplete(): boolean {
@@ -115,7 +114,6 @@ export class CarRentalHomeViewState implements ViewState, CarRentalHomeInterface
   updateDate(categoryId: number, dates: Dates[]): void {
     if (!this.context.mounted) return;
     offerDates(OrderDataManager.instance.categoryWiseOrderData(categoryId), dates);
-    touched(OrderDataManager.instance);
   }
 
   private getTimes(): Promise<void> {
@@ -157,7 +155,6 @@ export class CarRentalHomeViewState implements ViewState, CarRentalHomeInterface
   async scheduleChange(): Promise<void> {
     this.setDataToJourneyManager();
     await this.context.push(<ScheduleView categoryId={this.route?.id} source="from CarRental" />);
-    touched(OrderDataManager.instance);
   }
 
   private setDataToJourneyManager(): void {

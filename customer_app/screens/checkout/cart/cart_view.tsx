@@ -47,7 +47,7 @@ export const CartView = observer(function CartView({ onLoading }: { onLoading: (
 });
 
 const CategoryHeader = observer(function CategoryHeader({ group }: { group: CategoryCartInfo }) {
-  const promotion = follow(OrderDataManager.instance).selectedPromotion;
+  const promotion = OrderDataManager.instance.selectedPromotion;
   const orderable = group.items.filter((line) => line.isOffered);
   const isAllSelected = orderable.length > 0 && orderable.every((line) => line.isSelected);
   const isAnySelected = group.items.some((line) => line.isSelected);

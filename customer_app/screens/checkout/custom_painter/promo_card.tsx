@@ -1,4 +1,3 @@
-import { touched } from "toolkit/follow.ts";
 import { CloseIcon } from "toolkit/ui/icons.tsx";
 import checkmark from "../../../assets/images/checkmark_circle.svg";
 import logo from "../../../assets/images/checkout_zelvo_logo.svg";
@@ -15,7 +14,6 @@ interface PromoCardProps {
 export function PromoCard({ code, description, onRemove }: PromoCardProps) {
   const remove = () => {
     OrderDataManager.instance.selectedPromotion = undefined;
-    touched(OrderDataManager.instance);
     onRemove();
   };
   return (

@@ -1,5 +1,4 @@
 import { observer } from "mobx-react-lite";
-import { follow, touched } from "toolkit/follow.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
@@ -116,7 +115,6 @@ export class PromoAddViewState implements PromoInterface {
     const isOther = order.selectedPromotion !== promotion;
     order.selectedPromotion = promotion;
     order.validPromotions = offered;
-    touched(order);
     if (isOther) EventBusUtils.getInstance().fire(new CheckoutRefresh());
   }
 
@@ -153,7 +151,7 @@ export class PromoAddViewState implements PromoInterface {
 
 /** Where a signed-in customer applies a promotion to the cart. */
 export const PromoAddView = observer(function PromoAddView({ state }: { state: PromoAddViewState }) {
-  const { selectedPromotion, validPromotions } = follow(OrderDataManager.instance);
+  const { selectedPromotion, validPromotions } = OrderDataManager.instance;
   if (!state.isLoggedIn || !CartDataManager.instance.isAtLeastOneItemSelected()) return null;
   const action = "flex h-10 items-center gap-1 rounded-lg px-2 text-sm font-semibold text-primary active:bg-primary/5";
   return (

@@ -41,11 +41,13 @@ export class OtpPresenter {
     this.view.onShowLoader(true);
     this.view.onStart();
     const reply = await this.repository.validateOtp({ apiToken, mobile, otp });
+    // Who has left doesn't want to be signed in any more.
+    if (!screen.mounted) return;
     this.view.updateButtonState(true);
     if (reply.ok) {
       const { authorizationCode } = reply.data;
       const { isFromOrderJourney, loginType } = this.inputs;
-      if (isFromOrderJourney) await this.updateNumber(authorizationCode, mobile);
+      if (isFromOrderJourney) await this.updateNumber(authorizationCode, mobile, screen);
       else if (loginType === "facebook") await this.registerWithFb(screen, authorizationCode);
       else if (loginType === "gmail") await this.registerWithGmail(screen, authorizationCode);
       else await this.loginWithOtp(authorizationCode, screen);
@@ -78,6 +80,7 @@ export class OtpPresenter {
     if (!(await this.isOnline())) return;
     this.view.onStart();
     const reply = await this.repository.login({ kitCode });
+    if (!screen.mounted) return;
     if (reply.ok) return this.onReply(reply.data, "otp", screen);
     this.view.onShowLoader(false);
     this.view.updateButtonState(true);
@@ -88,6 +91,7 @@ export class OtpPresenter {
     if (!(await this.isOnline())) return;
     const { token = "", from = "" } = this.inputs;
     const reply = await this.repository.fbRegistration({ accessToken: token, kitCode, from });
+    if (!screen.mounted) return;
     if (reply.ok) await this.onReply(reply.data, "fb", screen);
     else this.failed(reply.message);
   }
@@ -96,24 +100,25 @@ export class OtpPresenter {
     if (!(await this.isOnline())) return;
     const { email = "", token = "", from = "" } = this.inputs;
     const reply = await this.repository.gmailRegistration({ email, idToken: token, kitCode, from });
+    if (!screen.mounted) return;
     if (reply.ok) await this.onReply(reply.data, "google", screen);
     else this.failed(reply.message);
   }
 
   /** Gives a signed-in customer the number that an order needs. */
-  async updateNumber(kitCode: string, mobile: string): Promise<void> {
+  async updateNumber(kitCode: string, mobile: string, screen: ViewContext): Promise<void> {
     const jwt = await this.repository.getJwt();
     if (!jwt.ok) return this.failed(jwt.message);
     await SharedPreference.setValue("jwt", jwt.data.token ?? "");
-    await this.phoneUpdateApiCall(kitCode, mobile);
+    await this.phoneUpdateApiCall(kitCode, mobile, screen);
   }
 
-  private async phoneUpdateApiCall(kitCode: string, mobile: string): Promise<void> {
+  private async phoneUpdateApiCall(kitCode: string, mobile: string, screen: ViewContext): Promise<void> {
     const reply = await this.repository.updatePhoneNumber({ kitCode });
     if (!reply.ok) return this.failed(reply.message);
     this.view.onShowLoader(false);
     await SharedPreference.setValue("phone", mobile);
-    NavigationUtil.popUntil(this.inputs.fromScreen);
+    if (screen.mounted) NavigationUtil.popUntil(this.inputs.fromScreen);
   }
 
   private async onReply({ info, message }: LoginResponse, method: string, screen: ViewContext): Promise<void> {
