@@ -7,6 +7,7 @@ import { aSlot } from "../../models/schedule_response.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
+import { dice } from "../../testing/dice.ts";
 import { CartDataManager } from "./cart_data_manager.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { ServiceDataManager } from "./service_data_manager.ts";
@@ -17,16 +18,6 @@ const rounds = Number(process.env.CART_ROUNDS ?? 12);
 const roundsOfOneCustomer = 4;
 const tapsPerRound = 25;
 
-/** mulberry32 */
-function dice(state: number) {
-  const next = () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-  return { below: (count: number) => Math.floor(next() * count), chance: (part: number) => next() < part };
-}
 const random = dice(seed);
 
 const story: string[] = [];

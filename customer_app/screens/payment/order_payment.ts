@@ -249,7 +249,8 @@ export class OrderPayment {
   private async endOfPayment(): Promise<Reply<unknown> | undefined> {
     if (!this.askForEnd) return undefined;
     const end = await answerOf(this.askForEnd);
-    if (end.ok || end.kind === "refused") this.askForEnd = undefined;
+    // A payment that wasn't made may still be on its way: it is asked about again before the next one.
+    if (end.ok) this.askForEnd = undefined;
     return end;
   }
 }

@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import type { Entry } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { nusrat } from "local_services/seed/people.ts";
+import { dice } from "../../testing/dice.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
@@ -17,16 +18,6 @@ const navigator = NavigationUtil.navigatorKey;
 let marketplace: Marketplace;
 beforeAll(async () => void (marketplace = await Marketplace.start()));
 afterAll(() => marketplace.close());
-
-/** The same numbers for the same seed. */
-function chance(seed: number) {
-  let state = seed;
-  const next = () => {
-    state = (state * 48271) % 2147483647;
-    return state / 2147483647;
-  };
-  return { happens: (share: number) => next() < share, oneOf: <T,>(all: readonly T[]): T => all[Math.floor(next() * all.length)]! };
-}
 
 const jobs = [904_876, 905_187];
 const faulty = ["/transactions/", "/wallet/purchase", "/wallet/validate", "/bills/clear", "/bills", "/settings"];
@@ -55,7 +46,7 @@ async function hearOfEverything(): Promise<void> {
 
 /** Somebody impatient on a bad network, who goes on until the app says that the bill is paid. */
 async function payImpatiently(seed: number, jobIds: number[]): Promise<string> {
-  const { happens, oneOf } = chance(seed);
+  const { chance, oneOf } = dice(seed);
   await marketplace.reset("2024-05-01T08:00:00");
   await marketplace.signIn(nusrat);
   navigator.replaceAll(null, { name: "home-page" });
@@ -70,12 +61,12 @@ async function payImpatiently(seed: number, jobIds: number[]): Promise<string> {
     gateways.set(entry, page);
     const { link, success_url } = props.billClearResponse.payment;
     const way = new URL(link).pathname;
-    await marketplace.call("GET", `${way}/${happens(0.8) ? `pay?notice=${oneOf(["late", "now"])}` : "decline"}`).catch(() => {});
-    if (happens(0.3)) return page.leave();
+    await marketplace.call("GET", `${way}/${chance(0.8) ? `pay?notice=${oneOf(["late", "now"])}` : "decline"}`).catch(() => {});
+    if (chance(0.3)) return page.leave();
     page.mayNavigate(`${success_url}?a=1`);
-    if (happens(0.4)) page.mayNavigate(`${success_url}?a=2`);
+    if (chance(0.4)) page.mayNavigate(`${success_url}?a=2`);
     await vi.waitFor(() => expect(page.isChecking).toBe(false), 5000);
-    if (page.isUnknown && happens(0.5)) page.leave();
+    if (page.isUnknown && chance(0.5)) page.leave();
   };
 
   for (let step = 0; step < 60; step++) {
@@ -87,8 +78,10 @@ async function payImpatiently(seed: number, jobIds: number[]): Promise<string> {
       if (navigator.top !== home || payment.screenState !== ScreenStates.HAS_DATA) continue;
       if (payment.due <= 0) return "paid";
       for (let faults = oneOf([0, 1, 2]); faults > 0; faults--) {
-        await marketplace.control("faults", { path: oneOf(faulty), fail: "drop", afterwards: happens(0.6), times: oneOf([1, 2, 4]) });
+        await marketplace.control("faults", { path: oneOf(faulty), fail: "drop", afterwards: chance(0.6), times: oneOf([1, 2, 4]) });
       }
+      // Some bills may be paid in parts.
+      if (chance(0.4)) payment.bill = { ...payment.bill, is_partial_payable: true };
       const { onlinePaymentMethods, creditPayment } = payment.choice;
       screen.onPaymentSelected(oneOf([creditPayment!, ...onlinePaymentMethods.filter(({ asset }) => asset !== "emi")]));
       for (let taps = oneOf([1, 2, 3]); taps > 0; taps--) void screen.onPay();
@@ -114,7 +107,7 @@ async function payImpatiently(seed: number, jobIds: number[]): Promise<string> {
 test("whatever is tapped, lost, late or answered twice, bills are paid once", { timeout: 120_000 }, async () => {
   for (let seed = 1; seed <= 25; seed++) {
     const jobIds = jobs.slice(0, 1 + (seed % 2));
-    const outcome = await payImpatiently(seed * 7919, jobIds);
+    const outcome = await payImpatiently(seed, jobIds);
     await hearOfEverything();
     expect({ seed, outcome, misbilled: await misbilled(jobIds) }).toEqual({ seed, outcome: "paid", misbilled: [] });
   }
