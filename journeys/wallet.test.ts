@@ -1,6 +1,7 @@
 import { nusrat } from "local_services/seed/people.ts";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { button, expect, field, says, test } from "./app.ts";
+import { test as onPhone } from "./phone.ts";
 
 const { pin } = nusratsWallet;
 
@@ -104,4 +105,43 @@ test("a transaction can be looked up, and a statement asked for and read", async
   await button(page, "Go back to statement").click();
   await button(page, /Last 15 days/).click();
   await expect(page.getByLabel("Page 1")).toBeVisible();
+});
+
+onPhone("on a phone, a contact gets money, and the receipt of it is shared", async ({ app, page }) => {
+  app.answers["CapacitorContacts.checkPermissions"] = () => ({ readContacts: "granted" });
+  app.answers["CapacitorContacts.getContacts"] = () => ({
+    contacts: [{ fullName: "Landline", phoneNumbers: [] }, { displayName: "Tanvir Bhai", phoneNumbers: [{ value: "+880 1911-223344" }] }],
+  });
+  app.answers["Filesystem.writeFile"] = ({ path }) => ({ uri: `file:///cache/${path}` });
+  app.answers["Share.share"] = () => ({ activityType: "sms" });
+  await button(page, "Send Money").click();
+  await button(page, /Tanvir Bhai/).click();
+  await field(page, "Amount").fill("50");
+  await button(page, "Continue").click();
+  await field(page, "PIN").fill(pin);
+  await button(page, "Continue").click();
+  await app.slideToConfirm();
+  await button(page, "Go to home").click();
+
+  await button(page, /Send Money Tanvir Ahmed/).first().click();
+  await button(page, "Share").click();
+  await expect.poll(() => app.asked("Share.share")).toEqual([{ text: "Check out this screenshot!", files: ["file:///cache/shared.png"] }]);
+});
+
+onPhone("on a phone, a statement lands among the downloads", async ({ app, page }) => {
+  app.answers["Downloads.save"] = () => ({ id: "12" });
+  app.answers["Downloads.open"] = () => undefined;
+  await button(page, "History").click();
+  await button(page, "Statement Request").click();
+  await button(page, "Statement Requests").click();
+  await page.getByLabel("Last 7 Days").check();
+  await button(page, "Confirm").click();
+  await page.getByRole("dialog").getByRole("button", { name: "Confirm" }).click();
+  await button(page, "Go back to statement").click();
+  await button(page, /Last 7 days/).click();
+  await expect(page.getByLabel("Page 1")).toBeVisible();
+  await button(page, "Download").click();
+  await button(page, "Open report").click();
+  expect(app.asked("Downloads.save")).toEqual([{ url: expect.stringMatching(/\.pdf$/), name: expect.stringMatching(/^zelvo_pay_statement_\d{8}_\d+\.pdf$/) }]);
+  await expect.poll(() => app.asked("Downloads.open")).toEqual([{ id: "12" }]);
 });

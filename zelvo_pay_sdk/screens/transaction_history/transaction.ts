@@ -1,4 +1,5 @@
 import { int, looseReal, looseText, maybe, type Model, model, or, text } from "toolkit/model.ts";
+import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
 
 /** One line of the wallet's report. Numbers and ids come as numbers or as texts. */
 export const Transaction = model({
@@ -86,6 +87,15 @@ export class SideOf {
 
   get otherImage(): string {
     return (this.isReceiver ? this.transaction.fromImage : this.transaction.toImage).trim();
+  }
+
+  /** When it was. A text that is no moment stays as it is. */
+  get moment(): string {
+    try {
+      return ZPayDateTimeUtils.dayAndTime(this.transaction.createdAt);
+    } catch {
+      return this.transaction.createdAt;
+    }
   }
 
   /** Goes to or comes from a bank, which only the reference names. */

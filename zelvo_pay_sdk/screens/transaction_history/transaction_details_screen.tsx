@@ -13,14 +13,13 @@ import { PhoneIcon, ShareIcon } from "../../widgets/icons.tsx";
 import { NewAppbar } from "../../widgets/new_appbar.tsx";
 import type { SideOf } from "./transaction.ts";
 import { TransactionHistoryController } from "./transaction_history_controller.ts";
-import { momentOf } from "./transaction_row.tsx";
 
 const hotline = "17347";
 
 /** One transaction as a receipt. */
 export const TransactionDetailsScreen = observer(function TransactionDetailsScreen({ side }: { side: SideOf }) {
   const paper = useRef<HTMLDivElement>(null);
-  const { id, amount, fee, commission, createdAt, reference, status } = side.transaction;
+  const { id, amount, fee, commission, reference, status } = side.transaction;
   const share = async () => {
     const picture = await pictureOf(paper.current);
     if (picture) await sharePicture(picture, "Check out this screenshot!");
@@ -33,7 +32,7 @@ export const TransactionDetailsScreen = observer(function TransactionDetailsScre
     { label: "Account Number", value: side.otherNumber },
     ...(id ? [{ label: "Transaction ID", value: id, copies: id }] : []),
     { label: "Commission", value: formatAmountWithLeftSideSymbol(commission) },
-    { label: "Date & time", value: momentOf(createdAt) },
+    { label: "Date & time", value: side.moment },
   ];
   return (
     <Page

@@ -1,27 +1,17 @@
 import { observer } from "mobx-react-lite";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import { find } from "../../global_binding/shared.ts";
-import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { CustomImageView } from "../../widgets/custom_image_view.tsx";
 import { type Kind, SideOf, type Transaction } from "./transaction.ts";
 import { TransactionDetailsScreen } from "./transaction_details_screen.tsx";
 import { TransactionHistoryController } from "./transaction_history_controller.ts";
 
-/** A moment as the history writes it. A text that is none stays as it is. */
-export function momentOf(createdAt: string): string {
-  try {
-    return ZPayDateTimeUtils.dayAndTime(createdAt);
-  } catch {
-    return createdAt;
-  }
-}
-
 /** One transaction of the signed-in wallet, which opens its details. */
 export const TransactionRow = observer(function TransactionRow({ transaction }: { transaction: Transaction }) {
   const history = find(TransactionHistoryController);
   const side = new SideOf(transaction, history.msisdn);
-  const { amount, fee, status, createdAt, reference } = transaction;
+  const { amount, fee, status, reference } = transaction;
   return (
     <button
       type="button"
@@ -37,7 +27,7 @@ export const TransactionRow = observer(function TransactionRow({ transaction }: 
         <span className="block truncate text-xs text-ink-soft">
           {side.isWithBank ? history.getDesName(reference) : side.otherName}
         </span>
-        <span className="block text-[11px] text-ink-faint">{momentOf(createdAt)}</span>
+        <span className="block text-[11px] text-ink-faint">{side.moment}</span>
       </span>
       <span className="shrink-0 text-right">
         <span className={`block font-medium ${amountColour(side)}`}>
