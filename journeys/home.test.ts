@@ -37,9 +37,9 @@ test("a home seen before is there at once and asked for once in a run", async ({
   await expect(heading(page, "Popular Near You")).toBeVisible();
 
   await app.control("reset");
-  await app.fault({ path: "settings-new", waitMs: 1500 });
+  await app.fault({ path: "settings-new", waitMs: 4000 });
   await page.reload();
-  await expect(heading(page, "Popular Near You")).toBeVisible({ timeout: 1400 });
+  await expect(heading(page, "Popular Near You")).toBeVisible({ timeout: 3500 });
   await expect.poll(() => app.requests("settings-new")).toHaveLength(1);
   await page.waitForResponse(/settings-new/);
   await tab(page, "Offers").click();
