@@ -1,34 +1,9 @@
 import { wait } from "toolkit/clock.ts";
-import { type HttpTransport, TransportFailure, wrapTransport } from "toolkit/http.ts";
+import { type HttpRequest, type HttpTransport, TransportFailure, wrapTransport } from "toolkit/http.ts";
+import type { Dice } from "./dice.ts";
 
-/** Chance that can be had again: the same seed throws the same dice. */
-export class Dice {
-  private state: number;
-
-  constructor(seed: number) {
-    this.state = seed;
-  }
-
-  /** mulberry32 */
-  private next(): number {
-    this.state = (this.state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(this.state ^ (this.state >>> 15), 1 | this.state);
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  }
-
-  below(count: number): number {
-    return Math.floor(this.next() * count);
-  }
-
-  chance(part: number): boolean {
-    return this.next() < part;
-  }
-
-  oneOf<T>(things: readonly T[]): T {
-    return things[this.below(things.length)]!;
-  }
-}
+type Fate = "lost" | "answer lost" | "late";
+export const allFates: readonly Fate[] = ["lost", "answer lost", "late"];
 
 /** Loses requests and answers, and delivers some requests long after the phone has given them up. */
 export class BadNetwork {
@@ -37,12 +12,12 @@ export class BadNetwork {
   readonly story: string[] = [];
   private readonly underway = new Set<Promise<unknown>>();
   private readonly dice: Dice;
-  private readonly piece: string;
+  private readonly fatesOf: (request: HttpRequest) => readonly Fate[];
 
-  /** Only calls whose address holds the piece are in danger. */
-  constructor(dice: Dice, piece: string) {
+  /** Says what may happen to a call; one without fates is safe. */
+  constructor(dice: Dice, fatesOf: (request: HttpRequest) => readonly Fate[]) {
     this.dice = dice;
-    this.piece = piece;
+    this.fatesOf = fatesOf;
   }
 
   /** Gives the way back to the good network. */
@@ -60,8 +35,9 @@ export class BadNetwork {
 
   private wrap(inner: HttpTransport): HttpTransport {
     return async (request) => {
-      if (!request.url.includes(this.piece)) return inner(request);
-      const fate = this.isBad ? ["lost", "answer lost", "late"][this.dice.below(12)] : undefined;
+      const fates = this.fatesOf(request);
+      if (!fates.length) return inner(request);
+      const fate = this.isBad ? fates[this.dice.below(12)] : undefined;
       this.story.push(`    ${request.method} ${new URL(request.url).pathname} ${fate ?? ""}`);
       if (this.isBad) await wait(this.dice.below(4));
       if (!fate) return inner(request);

@@ -3,7 +3,8 @@ import { type FunctionComponent, isValidElement } from "react";
 import { expect } from "vitest";
 import { wait } from "toolkit/clock.ts";
 import { Navigator } from "toolkit/navigator.ts";
-import { BadNetwork, Dice } from "toolkit/testing/bad_network.ts";
+import { allFates, BadNetwork } from "toolkit/testing/bad_network.ts";
+import { dice } from "toolkit/testing/dice.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { type GatewayPage, GatewayPageScreen } from "../money/gateway_page.tsx";
 import type { MoneyRoad } from "../money/money_road.tsx";
@@ -34,8 +35,8 @@ const seed = Number(process.env.MONEY_SEED ?? Math.floor(Math.random() * 1e9));
  * ledger: one visit moves money once at most, a receipt stands for money that moved, a refusal for money that didn't.
  */
 export async function roadUnderFaults({ services, begin, pin, wallet, changes, receipt, atGateway, visits = 25 }: Run): Promise<void> {
-  const dice = new Dice(seed);
-  const network = new BadNetwork(dice, "/wallet/");
+  const random = dice(seed);
+  const network = new BadNetwork(random, ({ url }) => (url.includes("/wallet/") ? allFates : []));
   const undo = network.begin();
   for (let visit = 0; visit < visits; visit++) {
     const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
@@ -77,9 +78,9 @@ export async function roadUnderFaults({ services, begin, pin, wallet, changes, r
     network.isBad = true;
     for (let count = 0; count < 30; count++) {
       // Mostly the way to the end, so that money moves at all.
-      tap(dice.chance(0.15) ? dice.oneOf(names) : names[count % 3]!);
-      if (dice.chance(0.8)) await wait(dice.below(12));
-      if (dice.chance(0.5)) tap("answer");
+      tap(random.chance(0.15) ? random.oneOf(names) : names[count % 3]!);
+      if (random.chance(0.8)) await wait(random.below(12));
+      if (random.chance(0.5)) tap("answer");
       await settleGateway();
     }
     await network.calm();

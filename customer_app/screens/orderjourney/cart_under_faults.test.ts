@@ -1,13 +1,13 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { clock, wait } from "toolkit/clock.ts";
-import { type HttpTransport, TransportFailure, wrapTransport } from "toolkit/http.ts";
+import { allFates, BadNetwork } from "toolkit/testing/bad_network.ts";
 import { tanvir } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { aSlot } from "../../models/schedule_response.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
-import { dice } from "../../testing/dice.ts";
+import { dice } from "toolkit/testing/dice.ts";
 import { CartDataManager } from "./cart_data_manager.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { ServiceDataManager } from "./service_data_manager.ts";
@@ -20,37 +20,12 @@ const tapsPerRound = 25;
 
 const random = dice(seed);
 
-const story: string[] = [];
-
-/** Loses requests and answers, and delivers some requests long after the phone has given them up. */
-class BadNetwork {
-  isBad = false;
-  private readonly underway = new Set<Promise<unknown>>();
-
-  readonly wrap = (inner: HttpTransport): HttpTransport => async (request) => {
-    if (!request.url.includes("/cart/")) return inner(request);
-    // Nobody can tell an order that comes late from one that was never placed.
-    const fates = request.url.includes("/checkout") ? ["lost", "answer lost"] : ["lost", "answer lost", "late"];
-    const fate = this.isBad ? fates[random.below(12)] : undefined;
-    story.push(`    ${request.method} ${request.url.split("/carts")[1]} ${fate ?? ""}`);
-    if (this.isBad) await wait(random.below(4));
-    if (!fate) return inner(request);
-    if (fate !== "lost") {
-      const sent = wait(fate === "late" ? random.below(25) : 0).then(() => inner(request));
-      this.underway.add(sent.catch(() => {}));
-      if (fate === "answer lost") await sent;
-    }
-    throw new TransportFailure("socket", request);
-  };
-
-  async calm(): Promise<void> {
-    this.isBad = false;
-    // What is asked for by now has met its fate.
-    await wait(5);
-    await Promise.all(this.underway);
-    this.underway.clear();
-  }
-}
+const network = new BadNetwork(random, ({ url }) => {
+  if (!url.includes("/cart/")) return [];
+  // Nobody can tell an order that comes late from one that was never placed.
+  return url.includes("/checkout") ? ["lost", "answer lost"] : allFates;
+});
+const { story } = network;
 
 let marketplace: Marketplace;
 beforeAll(async () => void (marketplace = await Marketplace.start()));
@@ -133,8 +108,7 @@ async function beginAnew(hours: number): Promise<void> {
 }
 
 test(`phone and cart service agree in the end, whatever the network does (seed ${seed})`, { timeout: 600_000 }, async () => {
-  const network = new BadNetwork();
-  const undo = wrapTransport(network.wrap);
+  const undo = network.begin();
   const names = Object.keys(otherTaps) as (keyof typeof otherTaps)[];
   for (let round = 0; round < rounds; round++) {
     if (round % roundsOfOneCustomer === 0) await beginAnew(round);

@@ -3,7 +3,7 @@ import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import type { Entry } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { nusrat } from "local_services/seed/people.ts";
-import { dice } from "../../testing/dice.ts";
+import { dice } from "toolkit/testing/dice.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";

@@ -9,3 +9,5 @@ export function dice(state: number) {
   const below = (count: number) => Math.floor(next() * count);
   return { below, chance: (part: number) => next() < part, oneOf: <T,>(all: readonly T[]): T => all[below(all.length)]! };
 }
+
+export type Dice = ReturnType<typeof dice>;
