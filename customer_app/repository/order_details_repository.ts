@@ -1,5 +1,4 @@
 import { CommonPostResponse } from "../models/common_post_response.ts";
-import { FaqResponse } from "../models/faq_response.ts";
 import { DownloadURLResponse } from "../models/order_details_responses/download_url_response.ts";
 import { JobDetailsResponse } from "../models/order_details_responses/job_details_response.ts";
 import { TimelineLogsResponse } from "../models/order_details_responses/timeline_logs_response.ts";
@@ -45,10 +44,6 @@ export class OrderDetailsRepository {
     return asCustomer(({ id, token }) =>
       ask(DownloadURLResponse, ApiClient.get(UrlUtils.getDownloadURL(id, jobId, token))),
     );
-  }
-
-  getFaQ(): Promise<Reply<FaqResponse>> {
-    return asCustomer(({ token }) => ask(FaqResponse, ApiClient.get(UrlUtils.faqs, { remember_token: token })));
   }
 
   addPromo({ jobId, code }: OfJob & { code: string }): Promise<Reply<CommonPostResponse>> {

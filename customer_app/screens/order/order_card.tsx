@@ -1,4 +1,5 @@
 import { memo, type ReactNode } from "react";
+import { taka } from "toolkit/amounts.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { StarIcon } from "toolkit/ui/icons.tsx";
 import { Picture } from "toolkit/ui/picture.tsx";
@@ -11,7 +12,6 @@ import type { Orders } from "../../models/order_response.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
 import { hotline, LaunchUtils } from "../../utils/launch_utils.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
-import { taka } from "toolkit/amounts.ts";
 import { ColorUtils } from "../../utils/style/color_utils.tsx";
 import { CopyButton } from "../../widgets/copy_button.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";

@@ -1,6 +1,6 @@
-import { expect, test, vi } from "vitest";
 import { Navigator } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
+import { expect, test, vi } from "vitest";
 import type { OrderResponse, Orders } from "../../models/order_response.ts";
 import { refusal, type Reply, success } from "../../repository/reply.ts";
 import { SentCalls } from "../../testing/sent_calls.ts";

@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
 import { clock } from "toolkit/clock.ts";
+import { afterEach, beforeEach, expect, test } from "vitest";
 import { Orders } from "../../models/order_response.ts";
 import { getGroupedOrders, modifyGroupedOrders } from "./order_groups.ts";
 import { priceText, shownRating, timeText } from "./order_texts.ts";

@@ -1,6 +1,6 @@
+import { taka } from "toolkit/amounts.ts";
 import type { Orders } from "../../models/order_response.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
-import { taka } from "toolkit/amounts.ts";
 
 /** When a running order's expert comes, came or began. Empty when the order's dates don't tell. */
 export function timeText(order: Orders): string {

@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { taka } from "toolkit/amounts.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import duePicture from "../../assets/images/bill_due.svg";
 import editIcon from "../../assets/images/checkout_edit_schedule.svg";
@@ -7,7 +8,6 @@ import downloadIcon from "../../assets/images/download_invoice.svg";
 import inspectionIcon from "../../assets/images/inspection_note.svg";
 import type { Bill } from "../../models/bills_response.ts";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
-import { taka } from "toolkit/amounts.ts";
 import { FromWhere } from "../../widgets/bills_data.ts";
 import { BillsView } from "../../widgets/bills_view.tsx";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";

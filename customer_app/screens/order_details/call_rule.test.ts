@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
 import { clock } from "toolkit/clock.ts";
+import { afterEach, beforeEach, expect, test } from "vitest";
 import { Job } from "../../models/order_details_responses/job_details_response.ts";
 import { billState } from "./bill_state.ts";
 import { isCallable } from "./call_rule.ts";

@@ -1,5 +1,6 @@
 import { toast } from "toolkit/messages.tsx";
 import { toNonNullInt } from "toolkit/model.ts";
+import { CreditRepository } from "../../repository/credit_repository.ts";
 import { OrderDetailsRepository } from "../../repository/order_details_repository.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
 import type { Reply } from "../../repository/reply.ts";
@@ -64,7 +65,7 @@ export class OrderDetailsPresenter {
   }
 
   private async getFaQ(): Promise<void> {
-    const reply = await this.load(() => this.repository.getFaQ());
+    const reply = await this.load(() => new CreditRepository().getFaqs());
     if (reply?.faqs) this.view.faqLoadingSuccess(reply.faqs);
   }
 

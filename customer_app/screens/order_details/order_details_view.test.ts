@@ -1,8 +1,8 @@
-import { expect, test, vi } from "vitest";
 import { wrapTransport } from "toolkit/http.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { phoneTwin } from "toolkit/phone.ts";
 import { ViewContext } from "toolkit/view_state.ts";
+import { expect, test, vi } from "vitest";
 import { SentCalls } from "../../testing/sent_calls.ts";
 import type { OrderDetailsInterface } from "./order_details_interface.ts";
 import { OrderDetailsPresenter } from "./order_details_presenter.ts";

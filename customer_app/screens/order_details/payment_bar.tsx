@@ -3,12 +3,14 @@ import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CloseIcon } from "toolkit/ui/icons.tsx";
 import picture from "../../assets/images/partial_payment_background.svg";
+import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import type { OrderDetailsViewState } from "./order_details_view.tsx";
 
 /** The way to pay, as long as something is due. */
 export const PaymentBar = observer(function PaymentBar({ state }: { state: OrderDetailsViewState }) {
-  const { job, bill, showPartialPaymentBanner } = state;
-  if (!job?.due || job.due < 0) return null;
+  const { job, bill, showPartialPaymentBanner, screenState } = state;
+  // While another job is on its way, the old one must not be paid.
+  if (screenState !== ScreenStates.HAS_DATA || !job?.due || job.due < 0) return null;
   return (
     <footer className="shrink-0 border-t border-line bg-white">
       {bill?.is_partial_payable && showPartialPaymentBanner && (

@@ -76,8 +76,8 @@ export function FaqSection({ faqs }: { faqs: readonly Faqs[] }) {
   return (
     <Section title="FAQ">
       <div className="flex flex-col gap-3">
-        {faqs.map(({ question, answer }, at) => (
-          <FaqCard key={at} question={question} answer={answer} />
+        {faqs.map((faq, at) => (
+          <FaqCard key={at} {...faq} />
         ))}
       </div>
     </Section>

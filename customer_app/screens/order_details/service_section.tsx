@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
-import serviceIcon from "../../assets/images/service.svg";
 import locationIcon from "../../assets/images/location_icon_sr.svg";
+import serviceIcon from "../../assets/images/service.svg";
 import optionIcon from "../../assets/svgs/ic_option_name.svg";
 import type { Bill, ServiceList } from "../../models/bills_response.ts";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";

@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { taka } from "toolkit/amounts.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { Picture } from "toolkit/ui/picture.tsx";
 import mapPicture from "../../assets/images/map_placeholder.svg";
@@ -8,7 +9,6 @@ import pendingPicture from "../../assets/svgs/pending_payment.svg";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
 import type { User } from "../../models/order_details_responses/timeline_order_logs_response.ts";
 import { hotline, LaunchUtils } from "../../utils/launch_utils.ts";
-import { taka } from "toolkit/amounts.ts";
 import { ColorUtils } from "../../utils/style/color_utils.tsx";
 import { CopyButton } from "../../widgets/copy_button.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";

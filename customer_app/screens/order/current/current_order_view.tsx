@@ -3,8 +3,8 @@ import { useViewState } from "toolkit/view_state.ts";
 import picture from "../../../assets/images/empty_ongoing_orders.svg";
 import { OrderRepository } from "../../../repository/order_repository.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
-import { OrderList } from "../order_list_view.tsx";
 import { OrderListState } from "../order_list_state.ts";
+import { OrderList } from "../order_list_view.tsx";
 
 const filters = { ongoing: { filter: "ongoing" }, pending: { status: "Initiated" } } as const;
 export type OrderTab = keyof typeof filters;

@@ -2,8 +2,8 @@ import { observer } from "mobx-react-lite";
 import { useViewState } from "toolkit/view_state.ts";
 import picture from "../../../assets/images/empty_past_orders.svg";
 import { OrderRepository } from "../../../repository/order_repository.ts";
-import { OrderList } from "../order_list_view.tsx";
 import { OrderListState } from "../order_list_state.ts";
+import { OrderList } from "../order_list_view.tsx";
 
 const empty = {
   image: picture,

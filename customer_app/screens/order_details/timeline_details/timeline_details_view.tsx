@@ -1,7 +1,7 @@
+import { formatDate } from "toolkit/dates.ts";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import type { Logs } from "../../../models/order_details_responses/timeline_logs_response.ts";
-import { formatDate } from "toolkit/dates.ts";
 import { Milestone } from "../../../widgets/milestone.tsx";
 
 /** Everything that was recorded of an order. */
