@@ -17,13 +17,16 @@ interface AmountFieldProps {
   isWrong?: boolean;
   /** Amounts to choose with one tap. */
   suggestions?: string[];
+  /** Takes a suggestion in the place of `onChanged`. */
+  onSuggested?: (amount: string) => void;
   readOnly?: boolean;
   /** Under the field. */
   children?: ReactNode;
 }
 
 /** How much money: large, with the rule below it. */
-export function AmountField({ amount, onChanged, hint, isWrong = false, suggestions = [], readOnly, children }: AmountFieldProps) {
+export function AmountField(props: AmountFieldProps) {
+  const { amount, onChanged, hint, isWrong = false, suggestions = [], onSuggested = onChanged, readOnly, children } = props;
   return (
     <Card title="Amount">
       <label className="flex items-center justify-center gap-1 text-[40px]/[56px] font-bold">
@@ -53,7 +56,7 @@ export function AmountField({ amount, onChanged, hint, isWrong = false, suggesti
               aria-pressed={suggested === amount}
               isSelected={suggested === amount}
               className="flex-1"
-              onTap={() => onChanged(suggested)}
+              onTap={() => onSuggested(suggested)}
             >
               ৳{suggested}
             </Chip>

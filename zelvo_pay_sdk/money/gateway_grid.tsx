@@ -14,7 +14,7 @@ interface GatewayRow {
   featureGateway?: { nameEn?: string; icon?: string };
 }
 
-interface GatewayTexts {
+export interface GatewayTexts {
   /** The button that opens the whole list. */
   more: string;
   /** Over the whole list. */
@@ -30,14 +30,15 @@ interface GatewayGridProps<Row> {
   icon?: string;
   /** Nothing while they load. */
   gateways: Row[] | undefined;
-  onPicked: (gateway: Row) => void;
+  /** `fromAll` is true for a choice in the whole list. */
+  onPicked: (gateway: Row, fromAll: boolean) => void;
   texts: GatewayTexts;
 }
 
 /** One source of money or one way out: its first four gateways, and a sheet with a search when there are more. */
 export function GatewayGrid<Row extends GatewayRow>({ title, subtitle, icon, gateways, onPicked, texts }: GatewayGridProps<Row>) {
   const { navigator } = useEntry();
-  const showAll = () => void navigator.show("sheet", <GatewaySheet gateways={gateways!} onPicked={onPicked} texts={texts} />);
+  const showAll = () => void navigator.show("sheet", <GatewaySheet gateways={gateways!} onPicked={(gateway) => onPicked(gateway, true)} texts={texts} />);
   return (
     <Card>
       <div className="flex items-center gap-3">
@@ -49,7 +50,7 @@ export function GatewayGrid<Row extends GatewayRow>({ title, subtitle, icon, gat
       </div>
       <div className="mt-4 grid grid-cols-4 gap-2">
         {gateways
-          ? gateways.slice(0, 4).map((gateway, at) => <Cell key={gateway.id ?? at} gateway={gateway} onTap={() => onPicked(gateway)} />)
+          ? gateways.slice(0, 4).map((gateway, at) => <Cell key={gateway.id ?? at} gateway={gateway} onTap={() => onPicked(gateway, false)} />)
           : Array.from({ length: 4 }, (_, at) => <Shimmer key={at} className="h-20 rounded-2xl" />)}
       </div>
       {gateways && gateways.length > 4 && (

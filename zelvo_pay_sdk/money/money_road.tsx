@@ -75,7 +75,10 @@ export class MoneyRoad<Charge> {
     this.isBusy = true;
     const checked = await this.underLoader(this.way.checking ?? { title: "Validating PIN..." }, () => this.check());
     this.isBusy = false;
-    if (checked.is === "refused") return this.tell(checked);
+    if (checked.is === "refused") {
+      this.pin = "";
+      return this.tell(checked);
+    }
     this.charge = checked.charge;
     const { entry, closed } = this.journey.navigator.open("page", this.way.review);
     this.review = entry;
@@ -94,7 +97,6 @@ export class MoneyRoad<Charge> {
   private async check(): Promise<Checked<Charge>> {
     try {
       const miss = this.way.pinCheck && (await this.misses.check(this.way.pinCheck, this.pin));
-      if (miss) this.pin = "";
       return miss ?? (await this.way.checkCharge(this.pin));
     } catch (error) {
       console.warn("The check before a payment failed:", String(error));

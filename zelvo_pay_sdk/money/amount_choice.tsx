@@ -1,0 +1,72 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { SelfCardWithBalance } from "../widgets/self_card_with_balance.tsx";
+import { AmountField, wholeTaka } from "./amount_field.tsx";
+import { StepPage } from "./step_page.tsx";
+
+export const minimum = "Minimum ৳50";
+
+/** How much money goes through a gateway: typed, or one of the sums offered. */
+export class AmountChoice {
+  /** As typed. */
+  text = "";
+  fault = "";
+  private readonly rule: (taka: number) => string;
+
+  /** `rule` gives what is wrong with an amount that is not too small, or "". */
+  constructor(rule: (taka: number) => string = () => "") {
+    this.rule = rule;
+    makeAutoObservable<this, "rule">(this, { rule: false }, { autoBind: true });
+  }
+
+  get taka(): number {
+    return wholeTaka(this.text);
+  }
+
+  /** For the services: without commas. */
+  get plain(): string {
+    return this.text.replaceAll(",", "").trim();
+  }
+
+  type(text: string): void {
+    this.text = text;
+    this.fault = this.taka < 50 ? minimum : this.rule(this.taka);
+  }
+
+  /** Takes a sum as it is: the check of the charge has the last word. */
+  take(text: string): void {
+    this.text = text;
+  }
+
+  clear(): void {
+    this.text = "";
+  }
+}
+
+interface AmountStepProps {
+  title: string;
+  amount: AmountChoice;
+  onSuggested: (amount: string) => void;
+  onContinue: () => void;
+  /** Where the money comes from or goes to. */
+  children: ReactNode;
+}
+
+export const AmountStep = observer(function AmountStep({ title, amount, onSuggested, onContinue, children }: AmountStepProps) {
+  const { text, fault } = amount;
+  return (
+    <StepPage title={title} button="Next" isReady={text !== "" && !fault} onContinue={onContinue}>
+      <SelfCardWithBalance />
+      <AmountField
+        amount={text}
+        onChanged={amount.type}
+        onSuggested={onSuggested}
+        hint={fault || minimum}
+        isWrong={text !== "" && fault !== ""}
+        suggestions={["500", "1000", "1500", "2000"]}
+      />
+      {children}
+    </StepPage>
+  );
+});

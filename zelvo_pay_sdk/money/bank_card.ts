@@ -1,0 +1,59 @@
+/** A card as its owner types it. Lives no longer than the payment it is for. */
+export interface BankCard {
+  /** Digits alone. */
+  number: string;
+  /** "MM/YY" */
+  expiry: string;
+  cvv: string;
+  holder: string;
+}
+
+/** The first that fits decides: some begin alike. */
+const brands: [brand: string, begins: RegExp][] = [
+  ["master", /^(5[1-5]|222[1-9]|22[3-9]\d|2[3-6]\d\d|27[01]\d|2720)/],
+  ["visa", /^4/],
+  ["verve", /^(506[01]|507[89]|6500)/],
+  ["amex", /^3[47]/],
+  ["discover", /^(6[45]|6011)/],
+  ["dinersclub", /^(30[0-5]|3[89]|36|3095)/],
+  ["jcb", /^(352[89]|35[3-8]\d)/],
+];
+
+/** "visa", "master" …, or "invalid". */
+export const cardBrand = (number: string): string => brands.find(([, begins]) => begins.test(number))?.[0] ?? "invalid";
+
+/** "41111111" is "4111  1111". */
+export const groupCardNumber = (digits: string): string => digits.replaceAll(/\d{4}(?=\d)/g, "$&  ");
+
+/** "1229" is "12/29". */
+export const formatExpiry = (text: string): string => text.replaceAll(/\D/g, "").slice(0, 4).replace(/^\d\d(?=\d)/, "$&/");
+
+/** American Express numbers have a digit less. */
+export const cardNumberLength = (brand: string): number => (brand === "AMEX" ? 15 : 16);
+
+export function validateExpiryDate(expiry: string): string | undefined {
+  if (!expiry) return "Write expiry date";
+  if (expiry.length < 2) return "Expiry date (MM/YY)";
+  const month = Number(expiry.slice(0, 2));
+  return month >= 1 && month <= 12 ? undefined : "month should be between 01 to 12";
+}
+
+/** What is wrong with a card for the gateway of this brand. */
+export function cardFaults({ number, expiry, cvv, holder }: BankCard, brand: string): Partial<BankCard> {
+  const length = cardNumberLength(brand);
+  const numberFault = () => {
+    if (!number) return "Write card number";
+    if (number.length < length) return `Card number should be ${length} digits`;
+    return cardBrand(number) === brand.toLowerCase() ? undefined : `Card type must be ${brand}`;
+  };
+  return {
+    number: numberFault(),
+    expiry: validateExpiryDate(expiry),
+    cvv: cvv ? undefined : "Write security code",
+    holder: holder ? undefined : "Write card holders name",
+  };
+}
+
+/** Shows the first and the last four of a longer number. */
+export const maskNumberAfter4 = (number: string): string =>
+  number.length <= 4 ? number : `${number.slice(0, 4)} *** *** ${number.slice(-4)}`;

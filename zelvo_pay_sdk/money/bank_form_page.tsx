@@ -1,0 +1,62 @@
+import { type ReactNode, useState } from "react";
+import { TextField } from "toolkit/ui/text_field.tsx";
+import type { FeatureGateway } from "../core/feature_manager/feature_manager_repository.ts";
+import { Card } from "../widgets/card.tsx";
+import { PartyCard } from "../widgets/party_card.tsx";
+import {
+  accountNameValidator,
+  accountNumberFrom,
+  type BankAccount,
+  bankAccountValidator,
+  routingNumberValidator,
+} from "./bank_account.ts";
+import { StepPage } from "./step_page.tsx";
+
+interface BankFormPageProps {
+  title: string;
+  gateway: FeatureGateway | undefined;
+  /** The label and the hint of each field. */
+  texts: Record<keyof BankAccount, [label: string, hint: string]>;
+  /** Runs with an account that fits the rules of the bank. */
+  onContinue: (account: BankAccount) => void;
+  /** More of the form. */
+  children?: ReactNode;
+}
+
+/** A bank account that isn't linked yet. */
+export function BankFormPage({ title, gateway, texts, onContinue, children }: BankFormPageProps) {
+  const [account, setAccount] = useState<BankAccount>({ holder: "", number: "", routing: "" });
+  const [touched, setTouched] = useState<(keyof BankAccount)[]>([]);
+  const bank = gateway?.keyword;
+  const faults = {
+    holder: accountNameValidator(account.holder),
+    number: bankAccountValidator(account.number, bank),
+    routing: routingNumberValidator(account.routing),
+  };
+  const field = (name: keyof BankAccount, read: (typed: string) => string) => ({
+    label: texts[name][0],
+    hint: texts[name][1],
+    value: account[name],
+    error: touched.includes(name) ? faults[name] : undefined,
+    autoComplete: "off",
+    onChanged(typed: string) {
+      setAccount({ ...account, [name]: read(typed) });
+      setTouched([...touched, name]);
+    },
+  });
+  const goOn = () => {
+    if (faults.holder || faults.number || faults.routing) setTouched(["holder", "number", "routing"]);
+    else onContinue(account);
+  };
+  return (
+    <StepPage title={title} button="Next" isReady onContinue={goOn}>
+      <PartyCard caption="Selected Gateway" image={gateway?.icon ?? ""} title={gateway?.nameEn ?? ""} />
+      <Card className="space-y-5 pt-5">
+        <TextField {...field("holder", String)} />
+        <TextField {...field("number", (typed) => accountNumberFrom(typed, bank))} inputMode={bank === "MDB" ? "text" : "numeric"} />
+        <TextField {...field("routing", (typed) => typed.replaceAll(/\D/g, "").slice(0, 9))} inputMode="numeric" />
+        {children}
+      </Card>
+    </StepPage>
+  );
+}

@@ -1,0 +1,57 @@
+import { TextField } from "toolkit/ui/text_field.tsx";
+import { Card } from "../widgets/card.tsx";
+import { type BankCard, cardFaults, cardNumberLength, formatExpiry, groupCardNumber } from "./bank_card.ts";
+
+interface CardFormProps {
+  card: BankCard;
+  onChanged: (card: BankCard) => void;
+  /** The keyword of the gateway, which takes no other brand. */
+  brand: string;
+}
+
+const digits = (text: string, most: number) => text.replaceAll(/\D/g, "").slice(0, most);
+
+/** The fields of a card. They say what is wrong from the first key on. */
+export function CardForm({ card, onChanged, brand }: CardFormProps) {
+  const { number, expiry, cvv, holder } = card;
+  const faults = number || expiry || cvv || holder ? cardFaults(card, brand) : {};
+  const secret = { inputMode: "numeric", autoComplete: "off" } as const;
+  return (
+    <Card className="space-y-5 pt-5">
+      <TextField
+        {...secret}
+        label="Card"
+        hint="Write card number"
+        value={groupCardNumber(number)}
+        error={faults.number}
+        onChanged={(text) => onChanged({ ...card, number: digits(text, cardNumberLength(brand)) })}
+      />
+      <div className="grid grid-cols-2 gap-3">
+        <TextField
+          {...secret}
+          label="Expiry date"
+          hint="01/29"
+          value={expiry}
+          error={faults.expiry}
+          onChanged={(text) => onChanged({ ...card, expiry: formatExpiry(text) })}
+        />
+        <TextField
+          {...secret}
+          label="Security Code"
+          hint="Write security code"
+          value={cvv}
+          error={faults.cvv}
+          onChanged={(text) => onChanged({ ...card, cvv: digits(text, 4) })}
+        />
+      </div>
+      <TextField
+        label="Card holder name"
+        hint="Write card holders name"
+        autoComplete="off"
+        value={holder}
+        error={faults.holder}
+        onChanged={(text) => onChanged({ ...card, holder: text.replaceAll(/[^A-Za-z ]/g, "") })}
+      />
+    </Card>
+  );
+}

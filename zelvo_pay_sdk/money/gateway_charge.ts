@@ -1,0 +1,24 @@
+import { type AmlData, type GetAmlBody, GetIntegrationWalletData } from "../global_model/money.ts";
+import { GlobalRepository } from "../global_repository/global_repository.ts";
+import { type Checked, passed, refused } from "./outcome.ts";
+
+type Settlement = NonNullable<ReturnType<typeof GetIntegrationWalletData.fromJson>["data"]>;
+
+interface GatewayCharge {
+  /** Of the gateway as this feature uses it, not of the gateway itself. */
+  sourceGatewayId: string;
+  /** "instant" or "regular" for money that goes out. */
+  transferChannel?: string;
+  /** The payment, now that the wallet on the gateway's side is known. */
+  describe: (settlement: Settlement) => Omit<GetAmlBody, "keyword">;
+}
+
+/** Asks what it costs to move money through a gateway, and whether it may go. */
+export async function checkGatewayCharge({ sourceGatewayId, transferChannel, describe }: GatewayCharge): Promise<Checked<AmlData>> {
+  const wallet = await GlobalRepository.getIntegrationWallet(sourceGatewayId, transferChannel);
+  if (!wallet.data?.issuccess) return refused("An error occurred.");
+  const settlement = wallet.data.data ?? {};
+  const { data } = await GlobalRepository.getAml({ ...describe(settlement), keyword: settlement.paymentKeyword });
+  const answer = data?.payload?.data;
+  return answer?.ResponseCode === 100 ? passed(answer) : refused(answer?.ResponseDescription ?? "An error occurred.");
+}

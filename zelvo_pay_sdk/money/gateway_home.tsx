@@ -1,0 +1,82 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { observer } from "mobx-react-lite";
+import { Page } from "toolkit/ui/page.tsx";
+import { Shimmer } from "toolkit/ui/shimmer.tsx";
+import { StatusPage } from "toolkit/ui/status_page.tsx";
+import { FeatureManagerProvider } from "../core/feature_manager/feature_manager_provider.ts";
+import { FeatureManagerRepository, type FeatureSource, type SourceGateWay } from "../core/feature_manager/feature_manager_repository.ts";
+import { find } from "../global_binding/shared.ts";
+import { NewAppbar } from "../widgets/new_appbar.tsx";
+import { GatewayGrid, type GatewayTexts } from "./gateway_grid.tsx";
+
+export type AccountKind = "BANK" | "CARD" | "MFS";
+
+/** By the keyword of a source. Money in and money out have words of their own. */
+const kinds = new Map<string | undefined, AccountKind>([
+  ["BANK", "BANK"],
+  ["CARD", "CARD"],
+  ["MFS", "MFS"],
+  ["BANK_TRANSFER", "BANK"],
+  ["CARD_TRANSFER", "CARD"],
+  ["MFS_TRANSFER", "MFS"],
+]);
+
+/** What the customer chose: a gateway as the feature uses it, and the source it belongs to. */
+export interface GatewayChoice {
+  kind: AccountKind;
+  source: FeatureSource;
+  way: SourceGateWay;
+}
+
+/** The sources of a feature, each with its gateways once they are there. */
+export class GatewaySources {
+  sources: FeatureSource[] | undefined = undefined;
+  readonly gateways = new Map<FeatureSource, SourceGateWay[]>();
+
+  constructor() {
+    makeAutoObservable(this, { sources: observableRef });
+  }
+
+  async load(feature: "ADD_MONEY" | "TRANSFER_MONEY"): Promise<void> {
+    const featureId = find(FeatureManagerProvider).idOf(feature);
+    this.sources = (await FeatureManagerRepository.getZelvoPayAllFeatureSourceList(featureId)) ?? [];
+    for (const source of this.sources) void this.loadGateways(source);
+  }
+
+  private async loadGateways(source: FeatureSource): Promise<void> {
+    const loaded = kinds.has(source.keyword) && (await FeatureManagerRepository.getZelvoPayAllFeatureSourceGatewayList(source.id ?? ""));
+    this.gateways.set(source, loaded || []);
+  }
+}
+
+interface GatewayHomeProps {
+  title: string;
+  sources: GatewaySources;
+  /** Under a source's name. */
+  describe: (source: FeatureSource) => string;
+  textsOf: (source: FeatureSource) => GatewayTexts;
+  /** `fromAll` is true for a choice in the whole list of a source. */
+  onPicked: (choice: GatewayChoice, fromAll: boolean) => void;
+}
+
+/** Where money comes from or goes to: banks, cards, mobile wallets. */
+export const GatewayHome = observer(function GatewayHome({ title, sources, describe, textsOf, onPicked }: GatewayHomeProps) {
+  const all = sources.sources;
+  return (
+    <Page className="space-y-3 bg-surface-strong p-4" appBar={<NewAppbar title={title} />}>
+      {!all && Array.from({ length: 3 }, (_, at) => <Shimmer key={at} className="h-44 rounded-2xl" />)}
+      {all?.length === 0 && <StatusPage title="This service is temporarily turned off. Thank you for your patience." />}
+      {all?.map((source) => (
+        <GatewayGrid
+          key={source.id}
+          title={source.nameEn ?? ""}
+          subtitle={describe(source)}
+          icon={source.icon}
+          gateways={sources.gateways.get(source)}
+          texts={textsOf(source)}
+          onPicked={(way, fromAll) => onPicked({ kind: kinds.get(source.keyword)!, source, way }, fromAll)}
+        />
+      ))}
+    </Page>
+  );
+});

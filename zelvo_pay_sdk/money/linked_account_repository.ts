@@ -1,0 +1,106 @@
+import { any, bool, list, looseText, maybe, type Model, model, text, toNonNullInt } from "toolkit/model.ts";
+import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
+import { ZPayApiClient } from "../utils/networking/api_client.ts";
+import { envelope } from "../utils/networking/api_result.ts";
+import { ZPayUrlUtils } from "../utils/networking/url_utils.ts";
+
+/** A bank account, a card or a mobile wallet that the customer keeps with this wallet. */
+export const MiddlewareLinkAccountData = model({
+  id: maybe(looseText),
+  bankAccountNumber: maybe(text),
+  bankAccountHolderName: maybe(text),
+  mfsAccountNumber: maybe(text),
+  mfsAccountName: maybe(text),
+  cardNumberMask: maybe(text),
+  cardHolderName: maybe(text),
+  isActive: maybe(bool),
+  /** Its id at the older gateway, when it is known there. */
+  zpayId: maybe(looseText),
+  gateway: maybe(model({ nameEn: maybe(text), keyword: maybe(text), icon: maybe(text) })),
+});
+export type MiddlewareLinkAccountData = Model<typeof MiddlewareLinkAccountData>;
+
+/** Verified are those that a gateway's own page has confirmed: money can come from them. */
+export type MiddlewareLinkUrlType = "ISVERIFIED" | "ISNOTVERIFIED" | "ALL";
+
+/** Filled by the customer's number and the gateway. */
+interface Owner {
+  gateway: { id?: number; keyword?: string } | undefined;
+}
+export interface BankToLink extends Owner {
+  bankAccountNumber: string;
+  bankAccountHolderName: string;
+  bankName: string;
+  bankRoutingNumber: string;
+}
+export interface MfsToLink extends Owner {
+  mfsAccountNumber: string;
+  mfsAccountName: string;
+}
+export interface CardToLink extends Owner {
+  cardNumber: string;
+  cardExpiryDate: string;
+  cardCvv: string;
+  cardHolderName: string;
+}
+export type AccountToLink = BankToLink | MfsToLink | CardToLink;
+
+const OneAccount = envelope("data", MiddlewareLinkAccountData);
+const Envelope = envelope("payload", any);
+
+export class MiddlewareLinkAccountRepository {
+  static async getMiddlewareLinkAccountList(type: MiddlewareLinkUrlType, gatewayId: string) {
+    const msisdn = await SharedPrefsHelper.getMsisdn();
+    const address =
+      type === "ALL"
+        ? ZPayUrlUtils.getMiddlewareLinkAccountUrl(gatewayId, msisdn)
+        : ZPayUrlUtils.getMiddlewareVerifiedOrNotLinkAccountUrl(gatewayId, type === "ISVERIFIED", msisdn);
+    return ZPayApiClient.get(address, envelope("data", list(MiddlewareLinkAccountData)));
+  }
+
+  static async middlewareLinkAccount(account: AccountToLink) {
+    return ZPayApiClient.post(ZPayUrlUtils.getLinkedAccount, await bodyOf(account), OneAccount);
+  }
+
+  /** Takes over an account that was linked at the older gateway, where it goes by `legacyId`. */
+  static async middlewareMigrateAccountForMiddlewareLink(legacyId: string, account: AccountToLink) {
+    const address = ZPayUrlUtils.middlewareMigrateAccountForMiddlewareLinkUrl(legacyId);
+    return ZPayApiClient.post(address, await bodyOf(account), OneAccount);
+  }
+
+  static async renameMfsAccount(id: string, mfsAccountNumber: string, mfsAccountName: string) {
+    const msisdn = await SharedPrefsHelper.getMsisdn();
+    const body = { mfsAccountName, mfsAccountNumber, zpayUserMsisdn: msisdn, zpayUserCode: msisdn };
+    return ZPayApiClient.put(ZPayUrlUtils.deleteMiddlewareLinkAccountUrl(id), body, OneAccount);
+  }
+
+  static async deleteMiddlewareLinkedAccount({ id = "" }: MiddlewareLinkAccountData): Promise<boolean> {
+    const { data } = await ZPayApiClient.delete(ZPayUrlUtils.deleteMiddlewareLinkAccountUrl(id), Envelope);
+    return data?.issuccess === true;
+  }
+
+  /** For a bank account that the older gateway knows as well. */
+  static async unlinkBank({ id = "", zpayId = "" }: MiddlewareLinkAccountData): Promise<boolean> {
+    const body = { keyword: "mtb", msisdn: await SharedPrefsHelper.getMsisdn(), id: toNonNullInt(zpayId) };
+    const { data } = await ZPayApiClient.post(ZPayUrlUtils.deleteBankUrl, body, Envelope);
+    return data?.issuccess === true && unlink(id);
+  }
+
+  /** For a mobile wallet that the older gateway knows as well. */
+  static async unlinkMfs({ id = "", zpayId = "" }: MiddlewareLinkAccountData): Promise<boolean> {
+    const { data } = await ZPayApiClient.post(ZPayUrlUtils.mfsRecentDeleteUrl, { id: toNonNullInt(zpayId) }, Envelope);
+    return data?.issuccess === true && unlink(id);
+  }
+}
+
+async function unlink(id: string): Promise<boolean> {
+  const { data } = await ZPayApiClient.put(ZPayUrlUtils.unlinkMiddlewareLinkedAccount(id), undefined, Envelope);
+  return data?.issuccess === true;
+}
+
+async function bodyOf({ gateway, ...account }: AccountToLink) {
+  const msisdn = await SharedPrefsHelper.getMsisdn();
+  const notAsked = "bankName" in account ? { bankCode: null, bankDistrict: null, bankBranchName: null } : {};
+  const owner = { zpayUserCode: msisdn, zpayUserMsisdn: msisdn, zpayUserType: "CUSTOMER" };
+  return { ...account, ...notAsked, ...owner, accountType: gateway?.keyword?.toLowerCase() ?? "", gatewayId: gateway?.id ?? 0 };
+}

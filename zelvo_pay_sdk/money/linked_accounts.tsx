@@ -1,0 +1,44 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { Spinner } from "toolkit/ui/spinner.tsx";
+import type { ViewContext } from "toolkit/view_state.ts";
+import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
+import { CustomAlertPopUp } from "../widgets/alert_popup.tsx";
+import {
+  type MiddlewareLinkAccountData,
+  MiddlewareLinkAccountRepository,
+  type MiddlewareLinkUrlType,
+} from "./linked_account_repository.ts";
+
+/** What the customer has linked at the gateway that was chosen last. */
+export class LinkedAccounts {
+  accounts: MiddlewareLinkAccountData[] = [];
+  private gatewayId: string | undefined = undefined;
+  private readonly context: ViewContext;
+
+  constructor(context: ViewContext) {
+    this.context = context;
+    makeAutoObservable<this, "context" | "gatewayId">(this, { accounts: observableRef, context: false, gatewayId: false });
+  }
+
+  async load(type: MiddlewareLinkUrlType, gatewayId: string): Promise<void> {
+    // What belongs to another bank must never pass for this one's, even when nothing can be loaded.
+    if (gatewayId !== this.gatewayId) this.accounts = [];
+    this.gatewayId = gatewayId;
+    const { data } = await this.context.whileLoading(<Spinner />, () =>
+      MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList(type, gatewayId),
+    );
+    if (data?.issuccess) this.accounts = data.data ?? [];
+    else if (data) await CustomAlertPopUp.errorAlert(data.message ?? "");
+  }
+
+  /** `unlink` tells whether the service has let go of it. */
+  async remove(account: MiddlewareLinkAccountData, unlink: (account: MiddlewareLinkAccountData) => Promise<boolean>): Promise<void> {
+    if (!(await this.context.whileLoading(<Spinner />, () => unlink(account)))) return ZPayToastHelper.showError("Account delete failed");
+    this.accounts = this.accounts.filter(({ id }) => id !== account.id);
+    ZPayToastHelper.showSuccessToast("Account deleted successfully");
+  }
+}
+
+/** True for an account that must be removed at the older gateway, too. */
+export const isAtOlderGateway = ({ isActive, zpayId, gateway }: MiddlewareLinkAccountData, keyword: string): boolean =>
+  isActive === true && zpayId !== undefined && gateway?.keyword?.toUpperCase() === keyword;

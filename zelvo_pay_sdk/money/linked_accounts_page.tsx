@@ -1,0 +1,96 @@
+import { observer } from "mobx-react-lite";
+import { type ReactNode, useState } from "react";
+import { Button } from "toolkit/ui/button.tsx";
+import { ChevronRightIcon, PencilIcon, PlusIcon } from "toolkit/ui/icons.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { StatusPage } from "toolkit/ui/status_page.tsx";
+import { CustomAlertPopUp } from "../widgets/alert_popup.tsx";
+import { Card } from "../widgets/card.tsx";
+import { CustomImageView } from "../widgets/custom_image_view.tsx";
+import { NewAppbar } from "../widgets/new_appbar.tsx";
+import type { AccountKind } from "./gateway_home.tsx";
+import type { MiddlewareLinkAccountData } from "./linked_account_repository.ts";
+import type { LinkedAccounts } from "./linked_accounts.tsx";
+
+interface LinkedAccountsPageProps {
+  title: string;
+  kind: AccountKind;
+  linked: LinkedAccounts;
+  /** Over the list: what these are and how many. */
+  header: ReactNode;
+  /** A title, and lines below it. */
+  describe: (account: MiddlewareLinkAccountData) => (string | undefined)[];
+  onPicked: (account: MiddlewareLinkAccountData) => void;
+  onUnlink: (account: MiddlewareLinkAccountData) => void;
+  /** The words for another account. */
+  add: string;
+  onAdd: () => void;
+}
+
+const nothingThere: Record<AccountKind, [title: string, text: string]> = {
+  MFS: ["MFS account not found", "Easily transfer money to your MFS account by linking your MFS account now."],
+  CARD: ["Card Not Found", "Easily transfer money to your card by linking your card now."],
+  BANK: ["Bank account not found", "Easily transfer money to your bank account by linking your bank account now."],
+};
+
+/** The accounts that the customer has linked at a gateway: to choose one, to add one, to let one go. */
+export const LinkedAccountsPage = observer(function LinkedAccountsPage(props: LinkedAccountsPageProps) {
+  const { title, kind, linked, header, describe, onPicked, onUnlink, add, onAdd } = props;
+  const [isEditing, setIsEditing] = useState(false);
+  const { accounts } = linked;
+  const unlink = async (account: MiddlewareLinkAccountData) => {
+    if (await CustomAlertPopUp.showConfirmationDialog("Delete ")) onUnlink(account);
+  };
+  const edit = accounts.length > 0 && !isEditing && (
+    <Button kind="plain" size="small" icon={<PencilIcon size={16} />} onTap={() => setIsEditing(true)}>
+      Edit
+    </Button>
+  );
+  const [missing, hint] = nothingThere[kind];
+  return (
+    <Page
+      className="space-y-3 bg-surface-strong p-4"
+      appBar={<NewAppbar title={title} closes={isEditing} onBack={isEditing ? () => setIsEditing(false) : undefined} actions={edit} />}
+      bottom={
+        !isEditing && (
+          <div className="bg-white p-4">
+            <Button icon={<PlusIcon size={18} />} onTap={onAdd}>
+              {add}
+            </Button>
+          </div>
+        )
+      }
+    >
+      {!accounts.length && <StatusPage title={missing} text={hint} />}
+      {accounts.length > 0 && !isEditing && header}
+      {accounts.map((account) => {
+        const [name, ...lines] = describe(account);
+        return (
+          <Card key={account.id}>
+            <button type="button" className="flex w-full items-center gap-3 text-left" onClick={() => onPicked(account)}>
+              <CustomImageView image={account.gateway?.icon} className="size-10 rounded-lg" />
+              <span className="min-w-0 flex-1">
+                <span className="block truncate font-semibold">{name}</span>
+                {lines.map((line, at) => (
+                  <span key={at} className="block truncate text-xs text-ink-muted">
+                    {line}
+                  </span>
+                ))}
+              </span>
+              {!isEditing && <ChevronRightIcon size={16} />}
+            </button>
+            {isEditing && (
+              <button
+                type="button"
+                className="mt-3 w-full border-t border-surface-strong pt-3 text-sm font-medium text-danger"
+                onClick={() => void unlink(account)}
+              >
+                Unlink
+              </button>
+            )}
+          </Card>
+        );
+      })}
+    </Page>
+  );
+});
