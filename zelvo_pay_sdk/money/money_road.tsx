@@ -126,6 +126,7 @@ export class MoneyRoad<Charge> {
       case "done":
         this.end();
         refreshAfterPayment();
+        if (!outcome.receipt) return this.leave();
         return void this.journey.navigator.open("page", outcome.receipt);
       default: {
         this.end();

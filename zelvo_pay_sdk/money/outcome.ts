@@ -14,7 +14,8 @@ export interface Refused {
 
 /** What became of the money. */
 export type Outcome =
-  | { is: "done"; receipt: ReactNode }
+  /** Without a receipt the road ends at once: an order that was paid shows one of its own. */
+  | { is: "done"; receipt?: ReactNode }
   /** Taken, and not settled yet. */
   | { is: "under process"; message?: string }
   | Refused
@@ -28,7 +29,7 @@ export type Checked<Charge> = { is: "passed"; charge: Charge } | Refused;
 
 export const passed = <Charge>(charge: Charge) => ({ is: "passed", charge }) as const;
 export const refused = (message: string, more: Omit<Refused, "is" | "message"> = {}): Refused => ({ is: "refused", message, ...more });
-export const done = (receipt: ReactNode): Outcome => ({ is: "done", receipt });
+export const done = (receipt?: ReactNode): Outcome => ({ is: "done", receipt });
 export const underProcess = (message?: string): Outcome => ({ is: "under process", message });
 export const unknown: Outcome = { is: "unknown" };
 export function atGateway<Result>(page: GatewayPage<Result>, settle: (result: Result) => Promise<Outcome>): Outcome {

@@ -14,17 +14,19 @@ interface ReviewPageProps {
   rows?: Figure[];
   /** Under the slide. */
   caption?: string;
+  /** Takes the place of the slide: a button that runs the road's `confirm`. */
+  action?: ReactNode;
   /** The parties, over the figures. */
   children?: ReactNode;
 }
 
 /** All of a payment at one glance, and the slide that sets it off. */
-export function ReviewPage({ title, road, figures, rows = [], caption, children }: ReviewPageProps) {
+export function ReviewPage({ title, road, figures, rows = [], caption, action, children }: ReviewPageProps) {
   return (
     <Page
       className="space-y-3 bg-surface-strong p-4"
       appBar={<NewAppbar title={title} />}
-      bottom={<SlideToConfirmButton caption={caption} onConfirm={road.confirm} />}
+      bottom={action ? <div className="bg-white p-4">{action}</div> : <SlideToConfirmButton caption={caption} onConfirm={road.confirm} />}
     >
       {children}
       <Card>
