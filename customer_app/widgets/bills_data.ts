@@ -1,13 +1,7 @@
-import { follow } from "toolkit/follow.ts";
-import { groupBy } from "toolkit/group_by.ts";
 import type { Bill, ServiceList } from "../models/bills_response.ts";
 import { CarRentalDataManager } from "../screens/car_rental/order_journey_manager/car_rental_data_manager.ts";
 import { CartInfo } from "../screens/orderjourney/datamodel/model_classes_for_oder.ts";
-import { CartDataManager } from "../screens/orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../screens/orderjourney/order_data_manager.ts";
-import { isOptionsService } from "../screens/orderjourney/price_calculation.ts";
-import { PriceDataManager } from "../screens/orderjourney/price_data_manger.ts";
-import { ServiceDataManager } from "../screens/orderjourney/service_data_manager.ts";
 
 /** Where a bill is shown: decides its layout and its rows. */
 export const FromWhere = {
@@ -53,34 +47,6 @@ export interface CustomBillsData {
   paid?: number;
   due?: number;
   amountTobePaid?: number;
-}
-
-/** The bill of what is selected in the cart. */
-export function checkoutBill(codCharge = 0): CustomBillsData {
-  const cart = CartDataManager.instance;
-  const { discountedTotal, originalTotal, grandTotal, originalGrandTotal } = PriceDataManager.instance.availableTotals;
-  const promotion = OrderDataManager.instance.selectedPromotion;
-  const promoted = promotion && cart.isCategorySelected(promotion.category_id) ? (promotion.amount ?? 0) : 0;
-  const lines = groupBy(cart.getSelectedCartList(), (line) => line.serviceId);
-  return {
-    serviceData: follow(ServiceDataManager.instance).allSelectedServices.flatMap((service) => {
-      const cartItems = lines.get(service.id) ?? [];
-      const last = cartItems.at(-1);
-      if (!last) return [];
-      return {
-        id: service.id,
-        name: service.name ?? "",
-        type: isOptionsService(service) ? "Option" : "Fixed",
-        quantity: last.quantity,
-        price: last.priceModel?.discountPrices?.originalPrice ?? 0,
-        cartItems,
-      };
-    }),
-    subTotal: originalTotal,
-    deliveryCharge: originalGrandTotal - originalTotal,
-    totalDiscount: originalTotal - discountedTotal + promoted,
-    total: grandTotal + codCharge,
-  };
 }
 
 /** The bill that the marketplace has written for an order. */

@@ -9,13 +9,13 @@ import {
   billRows,
   type CarRentalBooking,
   carRentalBill,
-  checkoutBill,
   type CustomBillsData,
   type CustomServiceData,
   FromWhere,
   placedBill,
   placedCarRentalBill,
 } from "./bills_data.ts";
+import { checkoutBill } from "../screens/checkout/checkout_bill.ts";
 import { PaidWithView } from "./paid_with_view.tsx";
 
 interface CheckoutOptions {

@@ -33,6 +33,11 @@ export class CartDataManager extends CartLines {
     EventBusUtils.getInstance().fire(new CartRefresh());
   });
 
+  private constructor() {
+    super();
+    ServiceDataManager.instance.cart = this;
+  }
+
   protected get shown(): readonly CartInfo[] {
     return this.mirror.shown;
   }

@@ -4,11 +4,16 @@ import type { Category, Questions, Service } from "../../models/service_list_res
 import { ProductRepository } from "../../repository/product_repository.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { Network } from "../../utils/networking/network.ts";
-import { CartDataManager } from "./cart_data_manager.ts";
 import type { CartInfo, ServiceDataForPriceModel, ServiceIdentity } from "./datamodel/model_classes_for_oder.ts";
 import { NotesBottomPopup } from "./notes/notes_bottom_popup.tsx";
 import type { Note } from "./notes/notes_view.tsx";
 import { PriceCalculation } from "./price_calculation.ts";
+
+/** What the services must know of the cart. It leans on them, not they on it. */
+interface ServicesInCart {
+  readonly cartList: readonly CartInfo[];
+  updateOffer(categoryId: number): void;
+}
 
 /**
  * The categories and services that were loaded, for as long as the app runs. Lists, pages and the cart share
@@ -16,6 +21,9 @@ import { PriceCalculation } from "./price_calculation.ts";
  */
 export class ServiceDataManager {
   static readonly instance = new ServiceDataManager();
+
+  /** Registers itself. */
+  cart: ServicesInCart | undefined = undefined;
 
   /** The category stored last. */
   currentCategory: Category | undefined = undefined;
@@ -94,7 +102,7 @@ export class ServiceDataManager {
     const at = this.loadedCategories.findIndex(({ id }) => id === category.id);
     const isNew = this.loadedCategories[at] !== category;
     this.loadedCategories.splice(at < 0 ? this.loadedCategories.length : at, 1, category);
-    if (isNew) CartDataManager.instance.updateOffer(category.id);
+    if (isNew) this.cart?.updateOffer(category.id);
     touched(this);
   }
 
@@ -157,7 +165,7 @@ export class ServiceDataManager {
   /** Works out anew what the cart holds of each category. Gives all its lines as a JSON list. */
   generateServiceSummeryFromServiceList(): string {
     const lines = new Map<number | undefined, CartInfo[]>();
-    for (const line of CartDataManager.instance.cartList) {
+    for (const line of this.cart?.cartList ?? []) {
       lines.set(line.serviceId, [...(lines.get(line.serviceId) ?? []), line]);
     }
     this.inCartCategories = new Map();
