@@ -44,8 +44,10 @@ const [instant, both] = [{ instantTransferActive: true }, { instantTransferActiv
 const mtb = gateway(1, "MTB Bank", "MTB", both);
 const mdb = gateway(2, "MDB Bank", "MDB", { regularTransferActive: true });
 const city = gateway(3, "City Bank", "CITY", both);
+const jamuna = gateway(4, "Jamuna Bank", "JAMUNA", { ...both, icon: "/pictures/bank_jamuna.svg" });
+const meghna = gateway(5, "Meghna Bank", "MEGHNA", { ...both, icon: "/pictures/bank_meghna.svg" });
 const visa = gateway(11, "VISA", "VISA", instant);
-const mastercard = gateway(12, "Mastercard", "MASTERCARD", instant);
+const mastercard = gateway(12, "Mastercard", "MASTER", { ...instant, icon: "/pictures/gateway_mastercard.svg" });
 const amex = gateway(13, "American Express", "AMEX", instant);
 const nagad = gateway(21, "Nagad", "NAGAD", instant);
 const bkash = gateway(22, "bKash", "BKASH", instant);
@@ -56,7 +58,7 @@ const sources = [
   source("21", "2", "Bank", "ব্যাংক", "BANK", "banks", [mtb, mdb]),
   source("22", "2", "Card", "কার্ড", "CARD", "cards", [visa, mastercard, amex]),
   source("23", "2", "Mobile Wallet", "মোবাইল ওয়ালেট", "MFS", "mobile_wallets", [nagad, bkash]),
-  source("41", "4", "Bank", "ব্যাংক", "BANK_TRANSFER", "banks", [mtb, mdb, city]),
+  source("41", "4", "Bank", "ব্যাংক", "BANK_TRANSFER", "banks", [mtb, mdb, city, jamuna, meghna]),
   source("42", "4", "Mobile Wallet", "মোবাইল ওয়ালেট", "MFS_TRANSFER", "mobile_wallets", [bkash, nagad, rocket]),
   source("43", "4", "Card", "কার্ড", "CARD_TRANSFER", "cards", [visa]),
   source("51", "5", "Card", "কার্ড", "CARD", "cards", [visa, mastercard, amex]),

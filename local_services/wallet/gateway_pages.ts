@@ -44,6 +44,11 @@ export const routes = [
 <p><a href="/wallet/pages/${params.id}/no">No, decline</a></p>`,
     );
   }),
+  // What some gateways show for a moment before their own page.
+  route("GET", "/wallet/pages/:id/prepare", ({ params }) =>
+    standInPage("Gateway", `<p><a id="on" href="/wallet/pages/${params.id}">Contacting your bank …</a></p>
+<script>addEventListener("load", () => document.getElementById("on").click())</script>`),
+  ),
   route("GET", "/wallet/pages/:id/:answer", ({ world, params }) => {
     const page = world.part(pages).get(params.id!);
     if (!page) return standInPage("Gateway", "<h1>This page is closed</h1>");

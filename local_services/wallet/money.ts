@@ -6,6 +6,8 @@ import { checkPin, wallets } from "./wallets.ts";
 /** What a kind of transaction costs, and how much of it goes at once. Others are free, up to 100,000 taka. */
 const rules: Record<string, { charge: number; limit: number }> = {
   CSEND: { charge: 5, limit: 25_000 },
+  ADDM: { charge: 5, limit: 100_000 },
+  TNSM: { charge: 5, limit: 100_000 },
 };
 
 export const chargeFor = (keyword: string) => rules[keyword]?.charge ?? 0;

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { type ReactNode, useState } from "react";
+import { useState } from "react";
 import { Button } from "toolkit/ui/button.tsx";
 import { ChevronRightIcon, PencilIcon, PlusIcon } from "toolkit/ui/icons.tsx";
 import { Page } from "toolkit/ui/page.tsx";
@@ -16,8 +16,10 @@ interface LinkedAccountsPageProps {
   title: string;
   kind: AccountKind;
   linked: LinkedAccounts;
-  /** Over the list: what these are and how many. */
-  header: ReactNode;
+  /** Over the list: the sign of the source, what these are, and a line more. */
+  icon: string | undefined;
+  heading: string;
+  subheading: string;
   /** A title, and lines below it. */
   describe: (account: MiddlewareLinkAccountData) => (string | undefined)[];
   onPicked: (account: MiddlewareLinkAccountData) => void;
@@ -35,7 +37,7 @@ const nothingThere: Record<AccountKind, [title: string, text: string]> = {
 
 /** The accounts that the customer has linked at a gateway: to choose one, to add one, to let one go. */
 export const LinkedAccountsPage = observer(function LinkedAccountsPage(props: LinkedAccountsPageProps) {
-  const { title, kind, linked, header, describe, onPicked, onUnlink, add, onAdd } = props;
+  const { title, kind, linked, describe, onPicked, onUnlink, add, onAdd } = props;
   const [isEditing, setIsEditing] = useState(false);
   const { accounts } = linked;
   const unlink = async (account: MiddlewareLinkAccountData) => {
@@ -62,7 +64,17 @@ export const LinkedAccountsPage = observer(function LinkedAccountsPage(props: Li
       }
     >
       {!accounts.length && <StatusPage title={missing} text={hint} />}
-      {accounts.length > 0 && !isEditing && header}
+      {accounts.length > 0 && !isEditing && (
+        <div className="flex items-center gap-3 px-1">
+          <CustomImageView image={props.icon} className="size-10 rounded-full" />
+          <div>
+            <h2 className="font-semibold">
+              {props.heading} ({accounts.length})
+            </h2>
+            <p className="text-xs text-ink-muted">{props.subheading}</p>
+          </div>
+        </div>
+      )}
       {accounts.map((account) => {
         const [name, ...lines] = describe(account);
         return (

@@ -6,6 +6,7 @@ import { type Services, startServices } from "local_services/server.ts";
 import type { Wallet } from "local_services/wallet/wallets.ts";
 import { clearShared } from "../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
+import type { GatewayPage } from "../money/gateway_page.tsx";
 import { fillSettings } from "../wallet_settings.ts";
 
 export interface SentRequest {
@@ -74,6 +75,13 @@ export class WalletServices {
   /** What every wallet holds, by its number. */
   async balances(): Promise<Record<string, number>> {
     return (await fetch(`${this.services.url}/_control/balances`)).json();
+  }
+
+  /** Says yes or no on a gateway's page, and gives what the app reads from where that leads. */
+  async answerGateway<Result>({ address, readResult }: GatewayPage<Result>, answer: "yes" | "no" = "yes"): Promise<Result | undefined> {
+    const html = await (await fetch(`${address.replace(/\/prepare$/, "")}/${answer}`)).text();
+    const [, back] = /href="([^"]+)"/.exec(html)!;
+    return readResult(new URL(back!.replaceAll("&amp;", "&"), address).href);
   }
 
   /** What reached the services: "POST /wallet/gateway" or a piece of it finds a kind of call. */

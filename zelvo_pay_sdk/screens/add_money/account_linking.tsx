@@ -1,0 +1,84 @@
+import type { ViewContext } from "toolkit/view_state.ts";
+import type { FeatureGateway } from "../../core/feature_manager/feature_manager_repository.ts";
+import { ZPayGlobalController } from "../../global/global_controller.tsx";
+import { find } from "../../global_binding/shared.ts";
+import type { BankAccount } from "../../money/bank_account.ts";
+import { GatewayPageScreen } from "../../money/gateway_page.tsx";
+import { queryOf } from "../../money/gateway_result.ts";
+import { type AccountToLink, type MiddlewareLinkAccountData, MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
+import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { BottomSheetLoader } from "../../widgets/bottom_sheet_loader.tsx";
+import { AddMoneyRepository } from "./add_money_repository.ts";
+import { MfsAccountNamePage } from "./mfs_account_name_page.tsx";
+
+type Gateway = FeatureGateway | undefined;
+type Linked = Promise<MiddlewareLinkAccountData | undefined>;
+
+/** As banks want it, or "". */
+export const birthdayOf = (source: string | undefined): string => ZPayDateTimeUtils.formattedDateFromDateTime(source, "dd-MM-yyyy");
+
+const waiting = <BottomSheetLoader title="Please Wait" />;
+
+/** Links a bank account: the bank's page asks its owner, then the middleware takes the account over. */
+export async function linkBankAccount(context: ViewContext, gateway: Gateway, bank: BankAccount): Linked {
+  const { ID_Number: idNumber = "", DOB } = find(ZPayGlobalController).customerInfo;
+  const owner = { idNumber, birthday: birthdayOf(DOB) };
+  const begun = await context.whileLoading(waiting, () => AddMoneyRepository.beginBankLink(bank, owner));
+  const refusal = begun.ok ? (begun.data.message ?? "Account link failed") : "অ্যাকাউন্ট লিঙ্কিং ব্যর্থ হয়েছে";
+  const result = await askOwner(context, begun.data, refusal, "/bankinapi/link-account");
+  if (!result) return undefined;
+  const { data } = await context.whileLoading(waiting, () => AddMoneyRepository.verifyBankLink(result));
+  if (data?.payload?.ResponseCode !== 100) return undefined;
+  const names = { bankAccountHolderName: bank.holder.trim(), bankName: gateway?.nameEn ?? "" };
+  const account = { ...names, bankAccountNumber: bank.number, bankRoutingNumber: bank.routing, gateway };
+  return takeOver(context, bank.number, account);
+}
+
+/** Links a mobile wallet, which then gets a name from the customer. */
+export async function linkMfsAccount(context: ViewContext, gateway: Gateway): Linked {
+  const begun = await context.whileLoading(waiting, () => AddMoneyRepository.beginMfsLink());
+  const result = await askOwner(context, begun.data, begun.data?.message ?? begun.message ?? "", "/mfsinapi/link-account/");
+  if (!result) return undefined;
+  const { data } = await context.whileLoading(waiting, () => AddMoneyRepository.verifyMfsLink(result));
+  if (!data?.issuccess) return undefined;
+  const { account_no: mfsAccountNumber = "", customer_id = "" } = data.payload ?? {};
+  const account = await takeOver(context, customer_id, { mfsAccountNumber, mfsAccountName: "Linked Wallet", gateway });
+  if (!account) return undefined;
+  const name = (await context.push(<MfsAccountNamePage number={mfsAccountNumber} />)) as string;
+  const named = await context.whileLoading(waiting, () =>
+    MiddlewareLinkAccountRepository.renameMfsAccount(account.id!, mfsAccountNumber, name),
+  );
+  if (named.data?.issuccess && named.data.data) return named.data.data;
+  // The account is linked all the same, under its first name.
+  await CustomAlertPopUp.errorAlert(named.data?.message ?? "An error occurred.");
+  return account;
+}
+
+/** Gives what the gateway's page ends with, or nothing when there is no page or the customer leaves it. */
+async function askOwner(
+  context: ViewContext,
+  begun: { issuccess?: boolean; payload?: string } | undefined,
+  refusal: string,
+  end: string,
+): Promise<Record<string, string> | undefined> {
+  if (!begun?.issuccess || !begun.payload) {
+    await CustomAlertPopUp.errorAlert(begun?.issuccess ? "Something went wrong, please try again later" : refusal);
+    return undefined;
+  }
+  const readResult = (address: string) => (address.includes(end) ? queryOf(address) : undefined);
+  const page = <GatewayPageScreen title="Link Account" address={begun.payload} readResult={readResult} />;
+  return (await context.push(page)) as Record<string, string> | undefined;
+}
+
+async function takeOver(context: ViewContext, legacyId: string, account: AccountToLink): Linked {
+  const { data } = await context.whileLoading(waiting, () =>
+    MiddlewareLinkAccountRepository.middlewareMigrateAccountForMiddlewareLink(legacyId, account),
+  );
+  if (data?.issuccess && data.data?.id) return data.data;
+  if (!data?.issuccess) {
+    await CustomAlertPopUp.errorAlert(data ? (data.message ?? "") : "This account is already linked or something went wrong");
+  }
+  await CustomAlertPopUp.errorAlert("Something went wrong");
+  return undefined;
+}

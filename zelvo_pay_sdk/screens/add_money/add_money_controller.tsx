@@ -1,0 +1,224 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { wait } from "toolkit/clock.ts";
+import { realText } from "toolkit/model.ts";
+import type { ViewContext } from "toolkit/view_state.ts";
+import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import type { AmlData } from "../../global_model/money.ts";
+import { AmountChoice, AmountStep } from "../../money/amount_choice.tsx";
+import type { BankAccount } from "../../money/bank_account.ts";
+import { type BankCard, maskNumberAfter4 } from "../../money/bank_card.ts";
+import { checkGatewayCharge } from "../../money/gateway_charge.ts";
+import { type AccountKind, type GatewayChoice, GatewaySources } from "../../money/gateway_home.tsx";
+import { type MiddlewareLinkAccountData, MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
+import { isAtOlderGateway, LinkedAccounts } from "../../money/linked_accounts.tsx";
+import { MoneyRoad } from "../../money/money_road.tsx";
+import { atGateway, done, type Outcome, outcomeOf, refused, underProcess } from "../../money/outcome.ts";
+import { pinOfGateway } from "../../money/pin_check.ts";
+import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
+import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { linkBankAccount, linkMfsAccount } from "./account_linking.tsx";
+import { AddMoneyBankInfoInputScreen, AddMoneyCardInfoInputScreen } from "./account_entry.tsx";
+import { AddMoneyLinkedItemsScreen } from "./add_money_linked_items_screen.tsx";
+import { AddMoneyPinInputScreen, AddMoneySource } from "./add_money_pin_input_screen.tsx";
+import { AddMoneyRepository } from "./add_money_repository.ts";
+import { AddMoneySuccessScreen } from "./add_money_success_screen.tsx";
+import { AddMoneySummary } from "./add_money_summary.tsx";
+import { type GatewayEnd, readGatewayEnd } from "./gateway_end.ts";
+
+const failed = "Add money failed, Please try again later";
+const checkoutFailed = "কিছু একটা সমস্যা হয়েছে, দয়া করে আবার চেষ্টা করুন";
+
+/** The banks and the mobile wallets that money can come from. Of the cards, all can. */
+const supported: Partial<Record<AccountKind, string>> = { BANK: "MTB", MFS: "NAGAD" };
+
+/** One visit: money from a bank, a card or a mobile wallet into this wallet. */
+export class AddMoneyBaseController {
+  readonly sources = new GatewaySources();
+  readonly linked: LinkedAccounts;
+  readonly amount = new AmountChoice();
+  readonly road: MoneyRoad<AmlData>;
+  choice: GatewayChoice | undefined = undefined;
+  /** Where the money comes from: a linked account, or a card typed for this time. */
+  account: MiddlewareLinkAccountData | undefined = undefined;
+  card: BankCard | undefined = undefined;
+  private readonly context: ViewContext;
+
+  constructor(context: ViewContext) {
+    this.context = context;
+    this.linked = new LinkedAccounts(context);
+    this.road = new MoneyRoad(context, {
+      pinCheck: pinOfGateway,
+      checkCharge: () => this.amlForMiddleWareAddMoney(),
+      review: <AddMoneySummary visit={this} />,
+      move: () => this.begin(),
+    });
+    makeAutoObservable<this, "context">(
+      this,
+      { sources: false, linked: false, amount: false, road: false, context: false, choice: observableRef, account: observableRef, card: observableRef },
+      { autoBind: true },
+    );
+  }
+
+  initState(): void {
+    void this.sources.load("ADD_MONEY");
+  }
+
+  get gateway() {
+    return this.choice?.way.featureGateway;
+  }
+
+  get gatewayName(): string {
+    return this.gateway?.nameEn ?? "";
+  }
+
+  private get keyword(): string {
+    return this.gateway?.keyword ?? "";
+  }
+
+  /** Who the money comes from. Without a linked account or a card the gateway itself asks. */
+  get payer(): { title: string; number: string } {
+    const { account, card } = this;
+    if (card) return { title: card.holder, number: maskNumberAfter4(card.number) };
+    if (!account) return { title: this.gatewayName, number: "" };
+    const { mfsAccountName = "Linked Wallet", mfsAccountNumber = "" } = account;
+    if (this.choice?.kind === "MFS") return { title: mfsAccountName, number: mfsAccountNumber };
+    if (this.choice?.kind === "CARD") return { title: account.cardHolderName ?? "", number: account.cardNumberMask ?? "" };
+    return { title: account.bankAccountHolderName ?? "", number: account.bankAccountNumber ?? "" };
+  }
+
+  get charge(): number {
+    return this.road.charge?.ChargeAmount ?? 0;
+  }
+
+  /** What arrives. */
+  get moneyIn(): string {
+    return realText(this.amount.taka - this.charge);
+  }
+
+  async choose(choice: GatewayChoice, fromAll: boolean): Promise<void> {
+    const { kind, way } = choice;
+    this.choice = choice;
+    this.account = this.card = undefined;
+    const type = ["MTB", "NAGAD"].includes(this.keyword) ? "ISVERIFIED" : "ALL";
+    await this.linked.load(type, String(this.gateway?.id ?? ""));
+    if (kind in supported && supported[kind] !== this.keyword) {
+      const words = fromAll ? "দুঃখিত! এই সার্ভিসটি বন্ধ আছে।" : "Sorry! This service is currently unavailable.";
+      return void CustomAlertPopUp.errorAlert(words);
+    }
+    if (kind === "MFS" && way.linkedAccountEnabled === false) return this.goToAmount();
+    void this.context.push(<AddMoneyLinkedItemsScreen visit={this} />);
+  }
+
+  chooseAccount(account: MiddlewareLinkAccountData): void {
+    this.account = account;
+    this.card = undefined;
+    this.goToAmount();
+  }
+
+  chooseCard(card: BankCard): void {
+    this.card = card;
+    this.account = undefined;
+    this.goToAmount();
+  }
+
+  async addAccount(): Promise<void> {
+    if (this.choice?.kind === "CARD") return void this.context.push(<AddMoneyCardInfoInputScreen visit={this} />);
+    if (this.choice?.kind === "BANK") return void this.context.push(<AddMoneyBankInfoInputScreen visit={this} />);
+    const account = await linkMfsAccount(this.context, this.gateway);
+    if (!account) return;
+    await CustomAlertPopUp.successAlert("Account link success", { title: "Success" });
+    this.keep(account);
+  }
+
+  async linkBank(bank: BankAccount): Promise<void> {
+    const account = await linkBankAccount(this.context, this.gateway, bank);
+    if (!account) return;
+    this.keep(account);
+    await wait(2000);
+    if (this.context.mounted) void CustomAlertPopUp.successAlert("Account link success", { title: "Success" });
+  }
+
+  unlink(account: MiddlewareLinkAccountData): void {
+    const { deleteMiddlewareLinkedAccount, unlinkBank, unlinkMfs } = MiddlewareLinkAccountRepository;
+    if (this.choice?.kind === "CARD") void this.linked.remove(account, deleteMiddlewareLinkedAccount);
+    else if (isAtOlderGateway(account, "MTB")) void this.linked.remove(account, unlinkBank);
+    else if (isAtOlderGateway(account, "NAGAD")) void this.linked.remove(account, unlinkMfs);
+  }
+
+  private keep(account: MiddlewareLinkAccountData): void {
+    this.linked.accounts = [...this.linked.accounts, account];
+    this.chooseAccount(account);
+  }
+
+  private async goToAmount(): Promise<void> {
+    const goOn = () => void this.context.push(<AddMoneyPinInputScreen visit={this} />);
+    await this.context.push(
+      <AmountStep title={`Add money from ${this.gatewayName}`} amount={this.amount} onSuggested={this.amount.type} onContinue={goOn}>
+        <AddMoneySource visit={this} />
+      </AmountStep>,
+    );
+    this.amount.clear();
+  }
+
+  private async amlForMiddleWareAddMoney() {
+    const destinationMsisdn = await SharedPrefsHelper.getMsisdn();
+    return checkGatewayCharge({
+      sourceGatewayId: this.choice?.way.id ?? "",
+      describe: ({ zelvoPayMerchantNumber: msisdn = "", zelvoPayMerchantPin: pin }) => ({
+        msisdn,
+        destinationMsisdn,
+        referenceId: `${this.keyword} Add Money`,
+        amount: this.amount.plain,
+        pin,
+      }),
+    });
+  }
+
+  /** Asks for the page where the customer pays. No money moves before that, so it may be asked for again. */
+  private async begin(): Promise<Outcome> {
+    const { account, amount } = this;
+    if (this.choice?.kind === "CARD") return this.beginWithCard();
+    if (this.choice?.kind === "BANK") return this.openPage(await AddMoneyRepository.fromBank(account?.zpayId ?? "", amount.plain), failed);
+    if (account) return this.openPage(await AddMoneyRepository.fromMfs(account.zpayId ?? "", amount.taka), failed);
+    return this.openPage(await AddMoneyRepository.fromCheckout(amount.plain), checkoutFailed);
+  }
+
+  private openPage(reply: ZPayApiResult<{ issuccess?: boolean; payload?: string; message?: string }>, otherwise: string): Outcome {
+    const { issuccess, payload, message = reply.message } = reply.data ?? {};
+    return issuccess && payload ? this.atPage(payload) : refused((!issuccess && message) || otherwise);
+  }
+
+  private async beginWithCard(): Promise<Outcome> {
+    const { card, account, amount } = this;
+    const payment = { amount: amount.taka, linkedAccountEnabled: this.choice?.way.linkedAccountEnabled ?? false, brand: this.keyword };
+    const { data } = await (card
+      ? AddMoneyRepository.fromCard(card, payment)
+      : AddMoneyRepository.fromLinkedCard(account?.id ?? "", payment));
+    const { serviceProvider, pgwUrl, otpUrl } = data?.payload ?? {};
+    if (!data?.issuccess || !pgwUrl) return refused(data?.message ?? failed);
+    return this.atPage(pgwUrl, serviceProvider === "bbplc" ? otpUrl : undefined);
+  }
+
+  private atPage(address: string, coveredUntil?: string): Outcome {
+    const title = `Add money from ${this.gatewayName}`;
+    return atGateway({ title, address, coveredUntil, readResult: readGatewayEnd }, (end) => this.settle(end));
+  }
+
+  private async settle({ from, result }: GatewayEnd): Promise<Outcome> {
+    if (from === "declined") return refused("Transaction failed. Please try again.");
+    if (from === "middleware") {
+      return outcomeOf(await AddMoneyRepository.checkTransaction(result.trxid ?? ""), ({ issuccess, payload }) =>
+        issuccess ? this.receipt(payload?.PaymentTransectionId) : refused("Failed, please try again"),
+      );
+    }
+    return outcomeOf(await AddMoneyRepository.execute(from, result), ({ payload, message }) => {
+      if (payload?.ResponseCode === 100) return this.receipt(payload.PaymentTransectionId);
+      if (payload?.ResponseCode === 998 || payload?.ResponseCode === 999) return underProcess();
+      return refused(message || failed);
+    });
+  }
+
+  private receipt(transactionId = ""): Outcome {
+    return done(<AddMoneySuccessScreen visit={this} transactionId={transactionId} />);
+  }
+}
