@@ -7,7 +7,10 @@ import { useOpenAgain } from "./open_again.ts";
 import picture from "./pictures/no_internet.svg";
 import { StatusPage } from "./status_page.tsx";
 
-/** `screen` is the page to open again, `onRetry` another way to try again. As a page of its own it has none and closes once the network is back. */
+/**
+ * `screen` is the page to open again, `onRetry` another way to try again. As a page of its own it has neither and
+ * closes once the network is back.
+ */
 export function NoInternetView({ screen, onRetry }: { screen?: ReactElement; onRetry?: () => unknown }) {
   const { navigator, entry } = useEntry();
   const openAgain = useOpenAgain();

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from "mobx";
+import { observable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef } from "react";
 import { Debouncer } from "toolkit/debouncer.ts";
@@ -10,7 +10,7 @@ import { CloseIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import emptyPicture from "../../../assets/images/empty_address_list.svg";
 import placeIcon from "../../../assets/images/location_circle.svg";
 import mapIcon from "../../../assets/images/location_map_button.svg";
@@ -64,23 +64,10 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
   constructor(context: ViewContext, props: CarRentalSearchProps) {
     this.context = context;
     this.props = props;
-    this.text = { pickup: props.pickup, dropOff: props.dropOff };
+    this.text = observable({ pickup: props.pickup, dropOff: props.dropOff });
     this.field = !props.isInsideCity && props.pickup.trim() ? "dropOff" : "pickup";
     this.skipsNextSearch = Boolean(props.pickup.trim() || (!props.isInsideCity && props.dropOff.trim()));
-    makeAutoObservable<this, "props" | "context" | "places" | "presenter" | "debouncer" | "chosen" | "skipsNextSearch">(
-      this,
-      {
-        predictions: observableRef,
-        chosen: false,
-        skipsNextSearch: false,
-        props: false,
-        context: false,
-        places: false,
-        presenter: false,
-        debouncer: false,
-      },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   initState(): void {

@@ -1,4 +1,3 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { clock } from "toolkit/clock.ts";
@@ -9,7 +8,7 @@ import { PencilIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import contactIcon from "../../../assets/images/checkout_order_for_name.svg";
 import schedulePicture from "../../../assets/images/checkout_schedule.svg";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
@@ -44,11 +43,7 @@ export class CarRentalCheckoutState implements ViewState {
 
   constructor(context: ViewContext) {
     this.context = context;
-    makeAutoObservable<this, "context" | "presenter" | "landedAt">(
-      this,
-      { context: false, presenter: false, landedAt: false, takesPromotions: false, schedule: false },
-      { autoBind: true },
-    );
+    observeState(this);
     if (!this.takesPromotions) Object.assign(OrderDataManager.instance, { validPromotions: [], selectedPromotion: undefined });
   }
 

@@ -1,4 +1,3 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { toast } from "toolkit/messages.tsx";
@@ -8,7 +7,7 @@ import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { CalendarIcon, ChevronDownIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import clockIcon from "../../../assets/images/sl_time.svg";
 import infoIcon from "../../../assets/svgs/ic_Information_circle.svg";
 import type { CarHomeSettings, TripService } from "../../../models/car_rental_responses/car_home_settings_response.ts";
@@ -28,7 +27,6 @@ import { offerDates, spokenTime } from "./car_rental_schedule.ts";
 import { pictureOf, RouteSheet } from "./route_sheet.tsx";
 
 const notKnown = -999;
-const points = { settings: observableRef, pickup: observableRef, destination: observableRef };
 
 export class CarRentalHomeViewState implements ViewState, CarRentalHomeInterface {
   isInsideCity: boolean;
@@ -47,11 +45,7 @@ export class CarRentalHomeViewState implements ViewState, CarRentalHomeInterface
   constructor(context: ViewContext, opensInsideCity: boolean) {
     this.context = context;
     this.isInsideCity = this.opensInsideCity = opensInsideCity;
-    makeAutoObservable<this, "context" | "presenter">(
-      this,
-      { context: false, presenter: false, opensInsideCity: false, schedule: false, isComplete: false, ...points },
-      { autoBind: true },
-    );
+    observeState(this);
     this.clearDataManager();
   }
 

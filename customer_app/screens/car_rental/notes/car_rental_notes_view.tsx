@@ -1,11 +1,10 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { CloseIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
 import checkIcon from "../../../assets/svgs/check_circle_green.svg";
 import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
 import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
@@ -19,7 +18,7 @@ class CarRentalNotesState {
 
   constructor(context: ViewContext) {
     this.context = context;
-    makeAutoObservable<this, "context">(this, { context: false, detail: false }, { autoBind: true });
+    observeState(this);
   }
 
   showLoader(isLoading: boolean): void {
