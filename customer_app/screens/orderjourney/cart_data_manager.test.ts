@@ -7,6 +7,7 @@ import { aSlot } from "../../models/schedule_response.ts";
 import type { Category, Service } from "../../models/service_list_response.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { CartDataManager } from "./cart_data_manager.ts";
+import { CartMergeManager } from "./cart_merge_manager.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { PriceDataManager } from "./price_data_manger.ts";
 import { ServiceDataManager } from "./service_data_manager.ts";
@@ -278,8 +279,10 @@ describe("after the sign-in", () => {
     await marketplace.control("faults", { method: "POST", path: "/items", fail: "drop" });
     expect(await cart.mergeGuestCartWithCustomerCart()).toMatchObject({ success: false });
     expect(cart.getCartCount).toBe(2);
-    // The next time the cart is needed, it is tried again.
+    // The next time the cart is needed, it is tried again: also when the app was closed meanwhile.
+    expect(await CartMergeManager.instance.isPending()).toBe(true);
     await cart.getCartFromApi();
+    expect(await CartMergeManager.instance.isPending()).toBe(false);
     const quantities = cart.cartList.map(({ serviceId, quantity }) => [serviceId, quantity]);
     expect(quantities.toSorted()).toEqual([[12, 4], [205, 2], [300, 1]]);
     expect(await marketplace.openCarts()).toHaveLength(1);

@@ -72,7 +72,8 @@ const otherTaps = {
   async order() {
     if (!(await SharedPreference.isLoggedIn())) return;
     Object.assign(OrderDataManager.instance, { selectedAddress: anAddress({ id: 7, address: "Road 11" }), contactName: "T", contactMobile: "0" });
-    if (!(await cart.prepareOrder()).success) return;
+    // As the checkout does: it shows the cart before it orders it.
+    for (const step of [() => cart.getCartFromApi(), () => cart.prepareOrder()]) if (!(await step()).success) return;
     const lines = cart.getSelectedCartList();
     const order = await cart.createPlaceOrderBody("pay_later");
     const { data } = await new OrderJourneyRepository().placeOrder(order);
