@@ -37,7 +37,7 @@ export class ZPayNetworkExceptions {
 function wordsFor({ reply }: TransportFailure): string {
   if (!reply) return "Something went wrong";
   if (reply.status === 502) return "An invalid response was received from the upstream server";
-  return messageOf(reply.body) ?? byStatus[reply.status] ?? "Oops something went wrong";
+  return messageOf(reply.body) || (byStatus[reply.status] ?? "Oops something went wrong");
 }
 
 function messageOf(body: unknown): string | undefined {

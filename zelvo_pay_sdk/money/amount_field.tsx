@@ -38,8 +38,8 @@ export function AmountField(props: AmountFieldProps) {
           // oxlint-disable-next-line jsx-a11y/no-autofocus -- the amount is what the screen is for
           autoFocus={!readOnly}
           readOnly={readOnly}
-          className="max-w-[75%] min-w-[1ch] bg-transparent outline-none placeholder:text-ink-faint"
-          style={{ width: `${Math.max(1, amount.length) + 0.3}ch` }}
+          className="max-w-[75%] bg-transparent tabular-nums outline-none placeholder:text-ink-faint"
+          style={{ width: `calc(${Math.max(1, amount.length)}ch + 4px)` }}
           placeholder="0"
           value={amount}
           onChange={({ target }) => onChanged(target.value)}
