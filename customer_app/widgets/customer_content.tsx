@@ -23,14 +23,16 @@ export class CustomerContent<T> {
   screenState: ScreenStates = ScreenStates.LOADING_START;
   data: T | undefined = undefined;
   private readonly context: ViewContext;
-  /** Called only for a signed-in customer. */
+  /** Called only for a signed-in customer, unless guests may see it too. */
   private readonly ask: () => Promise<Reply<T>>;
+  private readonly isForGuests: boolean;
   /** A late answer must not take the place of a newer one. */
   private newest = 0;
 
-  constructor(context: ViewContext, ask: () => Promise<Reply<T>>) {
+  constructor(context: ViewContext, ask: () => Promise<Reply<T>>, { isForGuests = false } = {}) {
     this.context = context;
     this.ask = ask;
+    this.isForGuests = isForGuests;
     observeState(this);
   }
 
@@ -45,10 +47,10 @@ export class CustomerContent<T> {
     const load = ++this.newest;
     const isCurrent = () => load === this.newest && this.context.mounted;
     const isOnline = await Network.instance.checkNetwork();
-    const isSignedIn = (await session()) !== undefined;
+    const isWelcome = this.isForGuests || (await session()) !== undefined;
     if (!isCurrent()) return;
     if (!isOnline) return this.show(ScreenStates.NO_INTERNET);
-    if (!isSignedIn) return this.show(ScreenStates.GUEST_USER);
+    if (!isWelcome) return this.show(ScreenStates.GUEST_USER);
     if (!isQuiet) this.show(ScreenStates.LOADING_START);
     const reply = await this.ask();
     if (isCurrent()) this.take(reply);

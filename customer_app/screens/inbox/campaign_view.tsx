@@ -1,67 +1,32 @@
-import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
-import { LoadingView } from "toolkit/ui/loading_view.tsx";
-import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
-import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import emptyPicture from "../../assets/images/empty_campaign.svg";
 import type { Campaign } from "../../models/campaign_response.ts";
-import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
-import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { CommonNoDataFoundView } from "../../widgets/common_no_data_found_view.tsx";
+import { CustomerContent, CustomerContentView } from "../../widgets/customer_content.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
 import { HomeSettingsRouting } from "../home/home_settings_routing.tsx";
-import { InboxView } from "../screens.tsx";
-import type { CampaignInterface } from "./campaign_interface.ts";
 import { CampaignPresenter } from "./campaign_presenter.ts";
 
-class CampaignViewState implements CampaignInterface, ViewState {
-  screenState: ScreenStates = ScreenStates.LOADING_START;
-  campaigns: Campaign[] = [];
-  private readonly context: ViewContext;
-  private readonly presenter = new CampaignPresenter(this);
+class CampaignViewState implements ViewState {
+  readonly content: CustomerContent<Campaign[]>;
 
   constructor(context: ViewContext) {
-    this.context = context;
-    observeState(this);
+    const presenter = new CampaignPresenter();
+    this.content = new CustomerContent(context, () => presenter.getCampaigns(), { isForGuests: true });
   }
 
   initState(): void {
-    this.context.whenGone(
-      EventBusUtils.getInstance().on(GuestLoginInfo, ({ isTrue }) => {
-        if (isTrue) void this.presenter.getCampaigns();
-      }),
-    );
-    void this.presenter.getCampaigns();
-  }
-
-  noInternet(): void {
-    this.screenState = ScreenStates.NO_INTERNET;
-  }
-
-  onCampaignError(): void {
-    this.screenState = ScreenStates.ON_ERROR;
-  }
-
-  onCampaignSuccess(campaigns: Campaign[]): void {
-    this.campaigns = campaigns;
-    this.screenState = campaigns.length ? ScreenStates.HAS_DATA : ScreenStates.NO_DATA;
+    this.content.start();
   }
 }
 
-export const CampaignView = observer(function CampaignView() {
+export function CampaignView() {
   const state = useViewState((context) => new CampaignViewState(context));
-  switch (state.screenState) {
-    case ScreenStates.HAS_DATA:
-      return (
-        <div className="h-full space-y-4 overflow-y-auto p-4 pb-6">
-          {state.campaigns.map((campaign, at) => (
-            <CampaignCard key={campaign.id ?? at} campaign={campaign} />
-          ))}
-        </div>
-      );
-    case ScreenStates.NO_DATA:
-    case ScreenStates.ON_ERROR:
-      return (
+  return (
+    <CustomerContentView
+      content={state.content}
+      empty={
         <CommonNoDataFoundView
           title="Look out for exciting campaigns here!"
           subtitle="Currently there are no available campaigns for you."
@@ -69,13 +34,18 @@ export const CampaignView = observer(function CampaignView() {
           imageWidth={200}
           imageHeight={200}
         />
-      );
-    case ScreenStates.NO_INTERNET:
-      return <NoInternetView screen={<InboxView />} />;
-    default:
-      return <LoadingView />;
-  }
-});
+      }
+    >
+      {(campaigns) => (
+        <div className="h-full space-y-4 overflow-y-auto p-4 pb-6">
+          {campaigns.map((campaign, at) => (
+            <CampaignCard key={campaign.id ?? at} campaign={campaign} />
+          ))}
+        </div>
+      )}
+    </CustomerContentView>
+  );
+}
 
 function CampaignCard({ campaign }: { campaign: Campaign }) {
   const { type, typeId, targetLink, title, shortDescription, appBanner } = campaign;
