@@ -2,6 +2,7 @@ import { type Incoming, refuse, route } from "../route.ts";
 import { type Job, orders, sumsOf } from "../seed/orders.ts";
 import { type Customer, forCustomer } from "../seed/people.ts";
 import { type Transaction, transactions } from "../seed/transactions.ts";
+import { zelvosWallet } from "../wallet/wallets.ts";
 import { gatewayNames, gatewayPayment } from "./gateway.ts";
 
 const dueOf = (jobs: Job[]) => jobs.reduce((total, job) => total + sumsOf(job).due, 0);
@@ -41,6 +42,11 @@ function clear(request: Incoming, customer: Customer, ids: unknown[], { method =
     const { id } = open("Zelvo Credit", Math.min(customer.credit, due));
     return { code: 200, message: "Successful", payment: { transaction_id: id, id: 1, type: "order" } };
   }
+  if (method === "zelvo_pay") {
+    const { id } = open("Zelvo Pay", due);
+    const payment = { transaction_id: id, id: 1, type: "order" };
+    return { code: 200, message: "Successful", zelvo_pay_marchant_number: zelvosWallet.msisdn, payment };
+  }
   const methodName = gatewayNames[method];
   if (!methodName) return refuse(400, "Orders can't be paid this way.");
   return { code: 200, message: "Successful", ...gatewayPayment(request, open(methodName, amount ? Number(amount) : due), "order") };
@@ -68,7 +74,15 @@ export const routes = [
 
   route(
     "GET",
-    "/marketplace/v2/customers/:customer/jobs/bills/clear-multiple-with-zelvo/wallet",
-    forCustomer((customer, request) => clear(request, customer, (request.query.job_ids ?? "").split(","), { method: "wallet" })),
+    "/marketplace/v2/customers/:customer/jobs/:job/bills/clear-with-zelvoPay",
+    forCustomer((customer, request) => clear(request, customer, [request.params.job], { method: "zelvo_pay" })),
+  ),
+
+  ...Object.entries({ wallet: "wallet", zelvoPay: "zelvo_pay" }).map(([name, method]) =>
+    route(
+      "GET",
+      `/marketplace/v2/customers/:customer/jobs/bills/clear-multiple-with-zelvo/${name}`,
+      forCustomer((customer, request) => clear(request, customer, (request.query.job_ids ?? "").split(","), { method })),
+    ),
   ),
 ];

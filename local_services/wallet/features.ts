@@ -3,11 +3,11 @@ import { done, middleware, refused } from "./calls.ts";
 /** What the wallet's home offers. The first ones stand out. */
 const features = (
   [
-    ["1", "Send Money", "SEND_MONEY", "send_money", true],
+    ["5", "Send Money", "SEND_MONEY", "send_money", true],
     ["2", "Add Money", "ADD_MONEY", "add_money", true],
     ["3", "Mobile Recharge", "MOBILE_RECHARGE", "mobile_recharge", true],
     ["4", "Transfer Money", "TRANSFER_MONEY", "transfer_money", true],
-    ["5", "Make Payment", "PAYMENT", "payment", false],
+    ["1", "Make Payment", "PAYMENT", "payment", false],
     ["7", "Pay Bill", "PAYBILL", "pay_bill", false],
     ["8", "Request Money", "REQUEST_MONEY", "request_money", false],
     ["9", "Linked Accounts", "LINKEDACC", "linked_accounts", false],
@@ -61,12 +61,12 @@ const sources = [
   source("41", "4", "Bank", "ব্যাংক", "BANK_TRANSFER", "banks", [mtb, mdb, city, jamuna, meghna]),
   source("42", "4", "Mobile Wallet", "মোবাইল ওয়ালেট", "MFS_TRANSFER", "mobile_wallets", [bkash, nagad, rocket]),
   source("43", "4", "Card", "কার্ড", "CARD_TRANSFER", "cards", [visa]),
-  source("51", "5", "Card", "কার্ড", "CARD", "cards", [visa, mastercard, amex]),
-  source("52", "5", "Mobile Wallet", "মোবাইল ওয়ালেট", "MFS", "mobile_wallets", [nagad]),
+  source("51", "1", "Card", "কার্ড", "MAKE_PAYMENT_CARD", "cards", [visa, mastercard, amex]),
+  source("52", "1", "Mobile Wallet", "মোবাইল ওয়ালেট", "MAKE_PAYMENT_MFS", "mobile_wallets", [nagad]),
 ];
 
 function source(id: string, featureId: string, nameEn: string, nameBn: string, keyword: string, icon: string, gateways: Gateway[]) {
-  const shown = { id, featureId, nameEn, nameBn, keyword, icon: `/pictures/gateway_${icon}.svg`, isPassThrough: featureId === "5" };
+  const shown = { id, featureId, nameEn, nameBn, keyword, icon: `/pictures/gateway_${icon}.svg`, isPassThrough: featureId === "1" };
   return { shown, gateways };
 }
 

@@ -59,10 +59,12 @@ export const greenGrocery: Wallet = {
   pin: "604817",
   scope: "M",
 };
+/** What is paid for orders of the marketplace arrives here. */
+export const zelvosWallet: Wallet = { ...greenGrocery, msisdn: "8801811000333", firstName: "Zelvo", lastName: "Services", email: "pay@zelvo.example" };
 
 /** Everybody's wallets and where the money is: `const { ledger, find } = world.part(wallets)`. */
 export const wallets = (world: World) => {
-  const all = [nusratsWallet, tanvirsWallet, greenGrocery].map((wallet) => ({ ...wallet }));
+  const all = [nusratsWallet, tanvirsWallet, greenGrocery, zelvosWallet].map((wallet) => ({ ...wallet }));
   const ledger = new Ledger(world);
   const earlier = (days: number) => ({ at: new Date(world.now().getTime() - days * 86_400_000) });
   const [me, other, shop] = [nusratsWallet.msisdn, tanvirsWallet.msisdn, greenGrocery.msisdn];
