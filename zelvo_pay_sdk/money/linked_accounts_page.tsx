@@ -15,7 +15,7 @@ import type { LinkedAccounts } from "./linked_accounts.tsx";
 interface LinkedAccountsPageProps {
   title: string;
   kind: AccountKind;
-  linked: LinkedAccounts;
+  linked: Pick<LinkedAccounts, "accounts">;
   /** Over the list: the sign of the source, what these are, and a line more. */
   icon: string | undefined;
   heading: string;

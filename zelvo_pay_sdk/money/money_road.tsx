@@ -140,7 +140,11 @@ export class MoneyRoad<Charge> {
   private async tell({ message, title, leadsTo }: Refused): Promise<void> {
     await CustomAlertPopUp.errorAlert(message, { title, mustAnswer: leadsTo !== undefined });
     if (leadsTo === "home") this.leave();
-    if (leadsTo === "pin") this.journey.navigator.close(this.review);
+    if (leadsTo === "pin") this.backToPin();
+  }
+
+  backToPin(): void {
+    this.journey.navigator.close(this.review);
   }
 
   private underLoader<T>(texts: LoaderTexts, work: () => Promise<T>): Promise<T> {

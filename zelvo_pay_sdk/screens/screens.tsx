@@ -11,4 +11,13 @@ export const AddMoneyMainScreen = later(() => import("./add_money/add_money_main
 export const StatementScreen = later(() => import("./statements/statement_screen.tsx").then((file) => file.StatementScreen));
 export const CommonPDFViewScreen = later(() => import("./pdf_view/common_pdf_view_screen.tsx").then((file) => file.CommonPDFViewScreen));
 export const ZelvoPaySettingsScreen = later(() => import("./settings/settings_screen.tsx").then((file) => file.ZelvoPaySettingsScreen));
+export const MerchantPaymentScreenV2 = later(() =>
+  import("./merchant_payment/merchant_payment_screen_v2.tsx").then((file) => file.MerchantPaymentScreenV2),
+);
+export const MerchantPaymentMoney = later(() =>
+  import("./merchant_payment/merchant_payment_money.tsx").then((file) => file.MerchantPaymentMoney),
+);
+export const CommonQrScannerScreen = later(() =>
+  import("./merchant_payment/common_qr_scanner_screen.tsx").then((file) => file.CommonQrScannerScreen),
+);
 export * from "./not_built_yet.tsx";

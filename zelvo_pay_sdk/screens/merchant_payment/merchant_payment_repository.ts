@@ -1,4 +1,4 @@
-import { any, bool, looseReal, looseText, maybe, type Model, model, optional } from "toolkit/model.ts";
+import { any, bool, looseText, maybe, type Model, model, optional } from "toolkit/model.ts";
 import { AddMoneyCardInitiateResponseModel } from "../../global_model/money.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
@@ -140,6 +140,10 @@ export class MerchantPaymentRepository {
   static passThroughMiddlewareCardCheckTrx = (id: string) =>
     ZPayApiClient.get(ZPayUrlUtils.passThroughMakePaymentMiddlewareCardCheckTrx(id), TransactionRes);
 
+  /** Whether the wallet was filled from a linked account. */
+  static addMoneyMiddlewareCardCheckTrx = (id: string) =>
+    ZPayApiClient.post(ZPayUrlUtils.addMoneyMiddlewareCardCheckTrx, { zpayTransactionId: id }, model({ issuccess: maybe(bool) }));
+
   /** Tells the marketplace that an order has been paid. True when it agrees, nothing when it didn't answer. */
   static async validateServicePaymentWithZelvoPay(body: { status: "success"; tran_id: string | null; details: object }): Promise<boolean | undefined> {
     const reply = await ZPayApiClient.post(ZPayUrlUtils.validateServicePaymentWithZelvoPay, body, model({ status: optional(looseText) }));
@@ -147,6 +151,3 @@ export class MerchantPaymentRepository {
     return reply.statusCode === 200 && reply.data.status === "success";
   }
 }
-
-/** Unused numbers of a reply may come as texts. */
-export const amountIn = (text: string | undefined): number => looseReal.read(text ?? "0");

@@ -1,0 +1,96 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { isValidElement } from "react";
+import { greenGrocery, nusratsWallet } from "local_services/wallet/wallets.ts";
+import { Navigator } from "toolkit/navigator.ts";
+import { ViewContext } from "toolkit/view_state.ts";
+import { find } from "../../global_binding/shared.ts";
+import { roadUnderFaults } from "../../testing/road_under_faults.tsx";
+import { WalletServices } from "../../testing/wallet_services.ts";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { BalanceController } from "../get_balance/balance_controller.ts";
+import { readBanglaQr } from "./bangla_qr.ts";
+import { MerchantPaymentController, readRedirect, type ToPay } from "./merchant_payment_controller.tsx";
+import { formatUtcToDRT, MerchantMoneySuccess } from "./payment_receipts.tsx";
+
+let services: WalletServices;
+beforeAll(async () => void (services = await WalletServices.start()));
+afterAll(() => services.close());
+beforeEach(async () => {
+  await services.reset();
+  await services.signIn(nusratsWallet);
+  await find(BalanceController).getBalance();
+});
+
+const shop = { name: "Green Grocery", number: greenGrocery.msisdn.slice(2) };
+
+function open(toPay: ToPay): { visit: MerchantPaymentController; navigator: Navigator } {
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  navigator.open("page", "home", { name: "zelvoPayHome" });
+  const visit = new MerchantPaymentController(new ViewContext(navigator, navigator.open("page", "amount").entry), toPay);
+  return { visit, navigator };
+}
+
+const props = ({ top }: Navigator) => (isValidElement<Record<string, string>>(top?.content) ? top.content.props : {});
+
+async function pay(visit: MerchantPaymentController): Promise<void> {
+  visit.road.setPin(nusratsWallet.pin);
+  await visit.road.goToReview();
+  void visit.road.confirm();
+}
+
+test("a shop is paid once or not at all, and the customer is told which", { timeout: 60_000 }, async () => {
+  await roadUnderFaults({
+    services,
+    pin: nusratsWallet.pin,
+    wallet: nusratsWallet.msisdn,
+    changes: -10,
+    receipt: MerchantMoneySuccess,
+    begin: (context) => new MerchantPaymentController(context, { receiver: shop, presetAmount: "10" }).road,
+  });
+});
+
+test("a shop of another institution gets the scanned amount at the scanned account", async () => {
+  const code = readBanglaQr(
+    "00020101021226440007test.qr0101102042002031640001234123412345204541153030505406150.505802BD5911Karim Store6005Dhaka62120502R10702T16304F972",
+  );
+  const { visit, navigator } = open({ code });
+  const before = visit.currentBalance;
+  await pay(visit);
+  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: MerchantMoneySuccess }));
+  const [sent] = await services.requests("payment/bqr");
+  expect(sent?.body).toMatchObject({ dest_pan: "4000123412341234", amount: "150.50", emvData: { emvqr: {}, error: null } });
+  expect((await services.balances())[nusratsWallet.msisdn]).toBe(before - 150.5);
+});
+
+test("money that is still on its way is no receipt, and can't be sent again", async () => {
+  await services.control("moves", { status: "pending" });
+  const { visit, navigator } = open({ receiver: shop, presetAmount: "20" });
+  await pay(visit);
+  await vi.waitFor(() => expect(props(navigator).message).toMatch(/^Payment Failed, /));
+  navigator.close(navigator.top, true);
+  await vi.waitFor(() => expect(navigator.top?.name).toBe("zelvoPayHome"));
+  await visit.road.confirm();
+  const paths = (await services.requests("wallet-transactions/payment/")).map(({ path }) => path.split("/").at(-1));
+  expect(paths).toEqual(["aml", ""]);
+});
+
+test("an amount is whole taka once it is touched, within the balance", () => {
+  const { visit } = open({ receiver: shop, presetAmount: "150.50" });
+  visit.setAmount("150.5");
+  expect(visit.amount).toBe("150");
+  visit.setAmount("0");
+  expect(visit.amountFault).toBe("Minimum: ৳1");
+  visit.setAmount(String(visit.currentBalance + 1));
+  expect(visit.amountFault).toBe("Insufficient balance");
+  visit.passThroughAmount = "150.50";
+  visit.editPassThroughAmount();
+  expect(visit.passThroughAmount).toBe("151");
+});
+
+test.each([
+  ["https://x/cardinapi/add-money/card/redirect?trxid=T1&ptrxid=P1", { payment: "P1", addMoney: "T1" }],
+  ["https://x/cardinapi/add-money/card/redirect?trxid=T1", { payment: undefined, addMoney: "T1" }],
+  ["https://x/3ds", undefined],
+])("the gateway's page %s ends with %o", (address, ids) => expect(readRedirect(address)).toEqual(ids));
+
+test("receipts show the time in Dhaka", () => expect(formatUtcToDRT("2024-03-05T10:30:00Z")).toBe("5 March 2024, 04:30 PM"));

@@ -1,0 +1,52 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { useEntry } from "toolkit/navigator_view.tsx";
+import { Chip } from "toolkit/ui/chip.tsx";
+import { Spinner } from "toolkit/ui/spinner.tsx";
+import { type BankCard, cardFaults } from "../../money/bank_card.ts";
+import { CardForm } from "../../money/card_form.tsx";
+import { MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
+import { StepPage } from "../../money/step_page.tsx";
+import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
+import { CustomImageView } from "../../widgets/custom_image_view.tsx";
+import { DisclaimerTextWidget } from "../../widgets/disclaimer_text_widget.tsx";
+import { SelfCardWithBalance } from "../../widgets/self_card_with_balance.tsx";
+import type { PaymentSources } from "./payment_sources.ts";
+
+const empty: BankCard = { number: "", expiry: "", cvv: "", holder: "" };
+
+/** Links a card, to pay shops from it. */
+export const MerchantPaymentCardInfoInputScreen = observer(function MerchantPaymentCardInfoInputScreen({ sources }: { sources: PaymentSources }) {
+  const { navigator, entry } = useEntry();
+  const gateways = sources.gateways.map(({ featureGateway }) => featureGateway).filter((gateway) => gateway !== undefined);
+  const [chosen, setChosen] = useState(gateways[0]);
+  const [card, setCard] = useState(empty);
+  const brand = chosen?.keyword ?? "";
+  const isReady = chosen !== undefined && !Object.values(cardFaults(card, brand)).some(Boolean);
+
+  const link = async () => {
+    const { number, expiry, cvv, holder } = card;
+    const toLink = { gateway: chosen, cardNumber: number, cardExpiryDate: expiry, cardCvv: cvv, cardHolderName: holder.trim() };
+    const { data } = await navigator.whileLoading(<Spinner />, () => MiddlewareLinkAccountRepository.middlewareLinkAccount(toLink));
+    if (!data?.issuccess) return ZPayToastHelper.showError("Account link failed");
+    ZPayToastHelper.showSuccessToast("Account linked successfully");
+    navigator.close(entry);
+    await sources.loadAccounts();
+  };
+  return (
+    <StepPage title="Link card to zelvo pay" button="Confirm" isReady={isReady} onContinue={() => void link()}>
+      <SelfCardWithBalance />
+      <div className="flex gap-2 overflow-x-auto">
+        {gateways.map((gateway) => (
+          <Chip key={gateway.id} aria-pressed={gateway === chosen} isSelected={gateway === chosen} onTap={() => setChosen(gateway)}>
+            <CustomImageView image={gateway.icon} className="size-6" />
+            {gateway.nameEn ?? "Unknown"}
+          </Chip>
+        ))}
+      </div>
+      <CardForm card={card} onChanged={setCard} brand={brand} />
+      <p className="rounded-xl bg-info/10 p-3 text-sm text-info">You can save your card after your payment is successfully processed.</p>
+      <DisclaimerTextWidget button="Confirm" />
+    </StepPage>
+  );
+});

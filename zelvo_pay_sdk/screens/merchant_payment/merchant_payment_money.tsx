@@ -1,0 +1,132 @@
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { ArrowRightIcon, ChevronDownIcon } from "toolkit/ui/icons.tsx";
+import { IconButton } from "toolkit/ui/icon_button.tsx";
+import { Shimmer } from "toolkit/ui/shimmer.tsx";
+import { useViewState } from "toolkit/view_state.ts";
+import { AmountField } from "../../money/amount_field.tsx";
+import { StepPage } from "../../money/step_page.tsx";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { Card } from "../../widgets/card.tsx";
+import { CustomImageView } from "../../widgets/custom_image_view.tsx";
+import { ShieldIcon, WalletIcon } from "../../widgets/icons.tsx";
+import { PartyCard } from "../../widgets/party_card.tsx";
+import { describeAccount } from "./make_payment_to_widget.tsx";
+import { MerchantPaymentCardInfoInputScreen } from "./merchant_payment_card_info_input_screen.tsx";
+import { MerchantPaymentController, type ToPay } from "./merchant_payment_controller.tsx";
+import { MerchantPaymentLinkedItemsScreen } from "./merchant_payment_linked_items_screen.tsx";
+import { MerchantPaymentPINScreen } from "./merchant_payment_pin_screen.tsx";
+import { shown } from "./payment_receipts.tsx";
+
+/** How much a shop gets, and where it comes from. Each opening is a payment of its own. */
+export const MerchantPaymentMoney = observer(function MerchantPaymentMoney(toPay: ToPay) {
+  const visit = useViewState((context) => new MerchantPaymentController(context, toPay));
+  const { amount, amountFault, isFromWallet, receiver } = visit;
+  const goOn = () => {
+    visit.goToPin();
+    void ZPayNavigationUtil.goToNextScreen(<MerchantPaymentPINScreen visit={visit} />);
+  };
+  return (
+    <StepPage
+      title="Make payment"
+      button="Continue"
+      isReady={visit.isReadyForPin}
+      onContinue={goOn}
+      actions={
+        <span className="flex items-center gap-1 pr-3 text-xs text-success">
+          <ShieldIcon size={16} />
+          Secure
+        </span>
+      }
+    >
+      <PartyCard caption="Payment to " title={receiver.name || "Receiver"} subtitle={visit.receiverDetail} />
+      <AmountField
+        amount={amount}
+        onChanged={visit.setAmount}
+        readOnly={visit.isAmountFixed}
+        hint={isFromWallet ? (amountFault ?? "Minimum: ৳1") : ""}
+        isWrong={amount !== "" && amountFault !== undefined}
+      >
+        <p className="mt-2 text-center text-sm text-ink-muted">Wallet balance: {shown(visit.currentBalance)}</p>
+      </AmountField>
+      <Sources visit={visit} />
+    </StepPage>
+  );
+});
+
+const Sources = observer(function Sources({ visit: { sources } }: { visit: MerchantPaymentController }) {
+  const { offered, chosen, kind, selected, isLoading } = sources;
+  const linkFirst = kind === "CARD" ? "card" : "mobile wallet";
+  const addCard = () => void ZPayNavigationUtil.goToNextScreen(<MerchantPaymentCardInfoInputScreen sources={sources} />);
+  return (
+    <Card title="Payment source">
+      <div className="flex gap-3 overflow-x-auto pb-1">
+        <Source name="My wallet" icon={<WalletIcon size={22} />} isSelected={!chosen} onTap={() => sources.choose(undefined)} />
+        {offered.map((source) => (
+          <Source
+            key={source.id}
+            name={source.nameEn ?? ""}
+            icon={<CustomImageView image={source.icon} className="size-6" />}
+            isSelected={source === chosen}
+            onTap={() => sources.choose(source)}
+          />
+        ))}
+      </div>
+      {chosen && isLoading && <Shimmer className="mt-4 h-15 rounded-xl" />}
+      {chosen && !isLoading && !selected && (
+        <button
+          type="button"
+          className="mt-4 flex w-full items-center gap-3 rounded-xl bg-surface-strong p-3 text-left text-sm"
+          onClick={kind === "CARD" ? addCard : undefined}
+        >
+          <span className="flex-1">Link your {linkFirst} first to continue merchant payment</span>
+          {kind === "CARD" && <ArrowRightIcon size={18} />}
+        </button>
+      )}
+      {selected && <Linked visit={sources} />}
+    </Card>
+  );
+});
+
+const Linked = observer(function Linked({ visit: sources }: { visit: MerchantPaymentController["sources"] }) {
+  const { account } = sources.selected!;
+  const [name, number] = describeAccount(account);
+  const choose = () => void ZPayNavigationUtil.goToNextScreen(<MerchantPaymentLinkedItemsScreen sources={sources} />);
+  return (
+    <div className="mt-4 flex items-center gap-3 rounded-xl border border-line p-3">
+      <CustomImageView image={account.gateway?.icon} className="size-10 rounded-full" />
+      <div className="min-w-0 flex-1">
+        <p className="truncate font-medium">{name}</p>
+        <p className="truncate text-xs text-ink-muted">
+          {number} · {sources.selected === sources.accounts[0] ? "Last used" : "Linked"}
+        </p>
+      </div>
+      <IconButton label="Choose another account" onTap={choose}>
+        <ChevronDownIcon size={18} />
+      </IconButton>
+    </div>
+  );
+});
+
+interface SourceProps {
+  name: string;
+  icon: ReactNode;
+  isSelected: boolean;
+  onTap: () => void;
+}
+
+function Source({ name, icon, isSelected, onTap }: SourceProps) {
+  return (
+    <button
+      type="button"
+      aria-pressed={isSelected}
+      className={`flex h-20 w-25 shrink-0 flex-col items-center justify-center gap-1.5 rounded-xl border text-xs font-medium ${
+        isSelected ? "border-primary bg-primary/5 text-primary" : "border-line text-ink-muted"
+      }`}
+      onClick={onTap}
+    >
+      {icon}
+      {name}
+    </button>
+  );
+}

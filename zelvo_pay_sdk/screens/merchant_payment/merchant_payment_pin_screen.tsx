@@ -1,0 +1,71 @@
+import { observer } from "mobx-react-lite";
+import { Button } from "toolkit/ui/button.tsx";
+import { PencilIcon } from "toolkit/ui/icons.tsx";
+import { PinBox } from "../../money/pin_box.tsx";
+import { StepPage } from "../../money/step_page.tsx";
+import { Card } from "../../widgets/card.tsx";
+import { PartyCard } from "../../widgets/party_card.tsx";
+import { MakePaymentToWidget } from "./make_payment_to_widget.tsx";
+import type { MerchantPaymentController } from "./merchant_payment_controller.tsx";
+import { shown } from "./payment_receipts.tsx";
+
+export const MerchantPaymentPINScreen = observer(function MerchantPaymentPINScreen({ visit }: { visit: MerchantPaymentController }) {
+  const { road, receiver, reference, isFromWallet, serviceType } = visit;
+  const isReady = road.isPinComplete && (isFromWallet || Number(visit.passThroughAmount) > 0);
+  return (
+    <StepPage title="Make payment" button="Continue" isReady={isReady} onContinue={() => void road.goToReview()}>
+      <PartyCard caption="Payment to" title={receiver.name || "Receiver"} subtitle={visit.receiverDetail} value={shown(visit.amount)} />
+      {!isFromWallet && (
+        <>
+          <MakePaymentToWidget visit={visit} />
+          <AddMoney visit={visit} />
+        </>
+      )}
+      {serviceType === "mPay" && (
+        <Card title="Reference" aside={`${reference.length}/10`}>
+          <input
+            aria-label="Reference"
+            className="w-full bg-transparent outline-none placeholder:text-ink-faint"
+            placeholder="Tap to add a note"
+            maxLength={10}
+            value={reference}
+            onChange={({ target }) => visit.setReference(target.value)}
+          />
+        </Card>
+      )}
+      <PinBox road={road} />
+    </StepPage>
+  );
+});
+
+/** How much is taken from the linked account. */
+const AddMoney = observer(function AddMoney({ visit }: { visit: MerchantPaymentController }) {
+  const { passThroughAmount, isEditingPassThroughAmount } = visit;
+  return (
+    <Card title="Add money amount" aside="Minimum ৳10">
+      {isEditingPassThroughAmount ? (
+        <label className="flex font-semibold">
+          ৳
+          <input
+            inputMode="numeric"
+            autoComplete="off"
+            aria-label="Add money amount"
+            placeholder="Add money amount"
+            // oxlint-disable-next-line jsx-a11y/no-autofocus -- the customer has just asked for it
+            autoFocus
+            className="min-w-0 flex-1 bg-transparent font-semibold outline-none placeholder:font-normal placeholder:text-ink-faint"
+            value={passThroughAmount}
+            onChange={({ target }) => visit.setPassThroughAmount(target.value)}
+          />
+        </label>
+      ) : (
+        <div className="flex items-center justify-between font-semibold">
+          {shown(passThroughAmount)}
+          <Button kind="plain" size="small" icon={<PencilIcon size={14} />} onTap={visit.editPassThroughAmount}>
+            Change
+          </Button>
+        </div>
+      )}
+    </Card>
+  );
+});

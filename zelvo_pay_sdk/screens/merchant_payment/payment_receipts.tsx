@@ -1,0 +1,76 @@
+import { clock } from "toolkit/clock.ts";
+import { formatDate } from "toolkit/dates.ts";
+import type { Figure } from "../../money/figures.tsx";
+import { Receipt } from "../../money/receipt.tsx";
+import { formatAmountWithoutHundredSymbol } from "../../utils/number_formatter_util.ts";
+import type { MerchantPaymentController } from "./merchant_payment_controller.tsx";
+import { type AmlResForPaymentAndPassThroughData, type PaidTransaction, textOf } from "./merchant_payment_repository.ts";
+
+export const shown = (amount: string | number | undefined) => `৳${formatAmountWithoutHundredSymbol(String(amount ?? ""))}`;
+
+/** A moment by the clock in Dhaka, wherever the phone is: "5 March 2024, 04:30 PM". Now, for a text that is none. */
+export function formatUtcToDRT(source: string): string {
+  const parsed = new Date(source);
+  const moment = Number.isNaN(parsed.getTime()) ? clock.now() : parsed;
+  const dhaka = new Date(moment.getTime() + 6 * 3_600_000);
+  const asLocal = new Date(dhaka.getUTCFullYear(), dhaka.getUTCMonth(), dhaka.getUTCDate(), dhaka.getUTCHours(), dhaka.getUTCMinutes());
+  return formatDate(asLocal, "d MMMM yyyy, hh:mm a");
+}
+
+function transactionRow(paid: PaidTransaction): Figure[] {
+  const id = textOf(paid, "zpayTransactionId") || textOf(paid, "transactionId");
+  return id ? [{ label: "Transaction ID", value: id, copies: id }] : [];
+}
+
+interface WalletReceiptProps {
+  charge: AmlResForPaymentAndPassThroughData;
+  paid: PaidTransaction;
+}
+
+export function MerchantMoneySuccess({ charge, paid }: WalletReceiptProps) {
+  return (
+    <Receipt
+      title="Transaction Completed"
+      headline="Payment Success"
+      figures={[
+        { label: "Amount", value: shown(charge.Amount) },
+        { label: "Charge", value: shown(charge.ChargeAmount) },
+        { label: "Total amount", value: shown(charge.ConvertedAmount) },
+      ]}
+      rows={[
+        { label: "Payment account", value: charge.DestinationMsisdn ?? "" },
+        { label: "Transfer With", value: "Zelvo Pay" },
+        { label: "Date & Time", value: formatUtcToDRT(textOf(paid, "settlementDate")) },
+        ...transactionRow(paid),
+      ]}
+    />
+  );
+}
+
+interface PassThroughReceiptProps {
+  visit: MerchantPaymentController;
+  paid: PaidTransaction;
+  /** Before the payment. */
+  balance: number;
+}
+
+export function MerchantMoneyPassThroughSuccess({ visit, paid, balance }: PassThroughReceiptProps) {
+  return (
+    <Receipt
+      title="Transaction Completed"
+      headline="Payment Success"
+      figures={[
+        { label: "Add money", value: shown(visit.passThroughAmount) },
+        { label: "Charge", value: shown(visit.charge) },
+        { label: "Money in", value: shown(visit.cashInAmount) },
+      ]}
+      rows={[
+        { label: "Merchant payment", value: `৳${visit.payAmount.toFixed(2)}` },
+        { label: "Current balance", value: `৳${balance.toFixed(2)}` },
+        { label: "Transfer With", value: visit.sources.selected?.way.featureGateway?.keyword ?? "" },
+        { label: "Date & Time", value: formatUtcToDRT(textOf(paid, "createdAt")) },
+        ...transactionRow(paid),
+      ]}
+    />
+  );
+}

@@ -1,0 +1,87 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import {
+  FeatureManagerRepository,
+  type FeatureSource,
+  type SourceGateWay,
+} from "../../core/feature_manager/feature_manager_repository.ts";
+import type { AccountKind } from "../../money/gateway_home.tsx";
+import { type MiddlewareLinkAccountData, MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
+
+/** A linked account, with the gateway that it pays through. */
+export interface PayingAccount {
+  account: MiddlewareLinkAccountData;
+  way: SourceGateWay;
+}
+
+const kinds: Record<string, AccountKind> = { MAKE_PAYMENT_CARD: "CARD", MAKE_PAYMENT_MFS: "MFS" };
+
+export const kindOf = ({ keyword = "" }: FeatureSource): AccountKind | undefined => kinds[keyword];
+
+/** Their accounts must have been confirmed on a page of their own. */
+const mustBeVerified = ["MTB", "NAGAD"];
+
+/** Where the money of a payment comes from: the wallet, or an account linked to it. */
+export class PaymentSources {
+  /** Beside the wallet itself. */
+  offered: FeatureSource[] = [];
+  /** Nothing for the wallet. */
+  chosen: FeatureSource | undefined = undefined;
+  gateways: SourceGateWay[] = [];
+  accounts: PayingAccount[] = [];
+  isLoading = false;
+  private selectedId: string | undefined = undefined;
+  private lastLoad = 0;
+
+  constructor() {
+    makeAutoObservable<this, "lastLoad">(
+      this,
+      { offered: observableRef, chosen: observableRef, gateways: observableRef, accounts: observableRef, lastLoad: false },
+      { autoBind: true },
+    );
+  }
+
+  get kind(): AccountKind | undefined {
+    return this.chosen && kindOf(this.chosen);
+  }
+
+  get selected(): PayingAccount | undefined {
+    return this.accounts.find(({ account }) => account.id === this.selectedId) ?? this.accounts[0];
+  }
+
+  async load(featureId: string): Promise<void> {
+    const sources = (await FeatureManagerRepository.getZelvoPayAllFeatureSourceList(featureId)) ?? [];
+    this.offered = sources.filter((source) => source.isPassThrough && kindOf(source));
+  }
+
+  choose(source: FeatureSource | undefined): void {
+    this.chosen = source;
+    this.accounts = [];
+    this.gateways = [];
+    void this.loadAccounts();
+  }
+
+  select({ account }: PayingAccount): void {
+    this.selectedId = account.id;
+  }
+
+  /** What another choice has overtaken is dropped. */
+  async loadAccounts(): Promise<void> {
+    const mine = ++this.lastLoad;
+    const { chosen } = this;
+    this.isLoading = chosen !== undefined;
+    if (!chosen) return;
+    const gateways = (await FeatureManagerRepository.getZelvoPayAllFeatureSourceGatewayList(chosen.id ?? "")) ?? [];
+    const accounts = await Promise.all(gateways.map(accountsAt));
+    if (mine !== this.lastLoad) return;
+    this.gateways = gateways;
+    this.accounts = accounts.flat();
+    this.isLoading = false;
+  }
+}
+
+async function accountsAt(way: SourceGateWay): Promise<PayingAccount[]> {
+  const { id = "", keyword = "" } = way.featureGateway ?? {};
+  const type = mustBeVerified.includes(keyword) ? "ISVERIFIED" : "ALL";
+  const { data } = await MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList(type, String(id));
+  return data?.issuccess ? (data.data ?? []).map((account) => ({ account, way })) : [];
+}
