@@ -20,8 +20,10 @@ interface Run {
   wallet: string;
   /** What one payment does to its balance. */
   changes: number;
-  /** The page that says that it is done. */
-  receipt: FunctionComponent<any>;
+  /** The page that says that it is done. Left out for an order: there the page of the order hears of it. */
+  receipt?: FunctionComponent<any>;
+  /** Looks at what the page of the order got. */
+  checkOrder?: (data: unknown) => Promise<void>;
   /** What the customer does at a gateway's page, which ends with a result or with nothing. */
   atGateway?: (page: GatewayPage<any>) => Promise<unknown>;
   visits?: number;
@@ -34,19 +36,20 @@ const seed = Number(process.env.MONEY_SEED ?? Math.floor(Math.random() * 1e9));
  * Taps wildly on a payment while requests and answers get lost, and holds what the customer was told against the
  * ledger: one visit moves money once at most, a receipt stands for money that moved, a refusal for money that didn't.
  */
-export async function roadUnderFaults({ services, begin, pin, wallet, changes, receipt, atGateway, visits = 25 }: Run): Promise<void> {
+export async function roadUnderFaults({ services, begin, pin, wallet, changes, receipt, checkOrder, atGateway, visits = 25 }: Run): Promise<void> {
   const random = dice(seed);
-  const network = new BadNetwork(random, ({ url }) => (url.includes("/wallet/") ? allFates : []));
+  const network = new BadNetwork(random, ({ url }) => (/\/wallet\/|zelvo-pay$/.test(url) ? allFates : []));
   const undo = network.begin();
   for (let visit = 0; visit < visits; visit++) {
     const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
-    navigator.open("page", "home", { name: "zelvoPayHome" });
+    const { entry: home } = navigator.open("page", "home", { name: receipt ? "zelvoPayHome" : "OrderPaymentView" });
     const journey = new ViewContext(navigator, navigator.open("page", "the payment's first screen").entry);
     const road = await begin(journey);
     const before = (await services.balances())[wallet]!;
     let told: "nothing" | "unsure" | "done" = "nothing";
     const stopListening = autorun(() => {
       const { content } = navigator.top!;
+      if (home.args.data) told = "done";
       if (!isValidElement<{ title?: string }>(content)) return;
       if (content.type === receipt) told = "done";
       else if (content.props.title === "Something went wrong") told = "unsure";
@@ -90,6 +93,7 @@ export async function roadUnderFaults({ services, begin, pin, wallet, changes, r
     const change = (await services.balances())[wallet]! - before;
     const possible = { nothing: [0], unsure: [0, changes], done: [changes] }[told];
     expect(possible, `seed ${seed}, visit ${visit}\n${network.story.join("\n")}\nTold: ${told}`).toContain(change);
+    if (home.args.data) await checkOrder?.(home.args.data);
     stopListening();
     journey.leave();
   }

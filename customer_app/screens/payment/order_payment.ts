@@ -232,13 +232,17 @@ export class OrderPayment {
    * Where each payment begins: the marketplace is told how the orders will be paid. Gives nothing when that must
    * not go on: without a network, or when the payment before it went through after all or its end can't be found out.
    */
-  async clearBill(request: Omit<BillClearRequest, "jobIds">): Promise<Reply<BillClearResponse> | undefined> {
+  async begin<T>(clear: () => Promise<Reply<T>>): Promise<Reply<T> | undefined> {
     if (!(await Network.instance.checkNetworkWithToast())) return undefined;
     if (this.askForEnd) {
       const end = await this.refresh();
       if (end?.ok || this.screenState !== ScreenStates.HAS_DATA) return undefined;
     }
-    return this.repository.billClear({ ...request, jobIds: this.jobIds });
+    return clear();
+  }
+
+  clearBill(request: Omit<BillClearRequest, "jobIds">): Promise<Reply<BillClearResponse> | undefined> {
+    return this.begin(() => this.repository.billClear({ ...request, jobIds: this.jobIds }));
   }
 
   /** A payment goes out. From here on `ask` tells whether it was made. */

@@ -55,7 +55,7 @@ const Methods = observer(function Methods({ state }: { state: OrderPaymentViewSt
             </h2>
             <SafeBadge />
           </div>
-          {zelvoPayPayment && <ZelvoPaySection onTap={state.onPaymentSelected} />}
+          {zelvoPayPayment && <ZelvoPaySection state={state} />}
           {hasCredit && <CreditCard balance={credit} selectedPayment={selectedPayment} onTap={state.onPaymentSelected} />}
         </section>
       )}

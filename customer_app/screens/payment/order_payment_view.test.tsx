@@ -137,15 +137,6 @@ test("a slot that has passed since the checkout isn't ordered; the customer is b
   expect(await placements()).toHaveLength(0);
 });
 
-test("what can't be paid online yet is not ordered to be paid at once", async () => {
-  await fillCart();
-  const screen = await openScreen();
-  screen.onPaymentSelected(screen.payment.choice.zelvoPayPayment!);
-  await screen.onPay();
-  expect(toast.current?.text).toBe("Zelvo Pay can’t be used yet. Please choose Cash on Delivery.");
-  expect(await placements()).toHaveLength(0);
-});
-
 test("an order to be paid at once goes on to its payment; without its bill it waits, and stays one to be paid at once", async () => {
   await fillCart();
   const screen = await openScreen();

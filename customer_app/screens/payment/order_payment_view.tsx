@@ -1,3 +1,4 @@
+import { when } from "mobx";
 import { observer } from "mobx-react-lite";
 import { toast } from "toolkit/messages.tsx";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
@@ -6,6 +7,7 @@ import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx"
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { openWalletForPayment } from "zelvo_pay_sdk/index.ts";
 import type { Payments } from "../../models/payment_methods_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
 import type { PlaceOrderResponse } from "../../models/place_order/place_order_response.ts";
@@ -18,13 +20,14 @@ import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_s
 import { AdAnalytics } from "../ad_banner/ad_anlytics.ts";
 import type { GroupedAds } from "../ad_banner/model/ad_banner_response.ts";
 import { LandingView } from "../screens.tsx";
+import { GoToWalletSheet } from "./go_to_wallet_sheet.tsx";
 import { known, OrderPayment } from "./order_payment.ts";
 import type { OrderPaymentInterface } from "./order_payment_interface.ts";
 import { OrderPaymentMainView } from "./order_payment_main_view.tsx";
 import { OrderPaymentPresenter } from "./order_payment_presenter.ts";
 import { PaymentBottomView } from "./payment_bottom_view.tsx";
 import { logPaymentLanding, logPlacement } from "./payment_events.ts";
-import { cashOnDelivery } from "./payment_methods.ts";
+import { zelvoPay } from "./payment_methods.ts";
 import { roadFor } from "./payment_roads.ts";
 
 export interface OrderPaymentViewProps {
@@ -83,14 +86,19 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
   onPaymentSelected(method: Payments): void {
     this.payment.choice.select(method);
     toast.dismiss();
-    if (method.method_name !== cashOnDelivery && !roadFor(method, this.payment.bill)) this.sayNotUsable(method);
   }
 
-  private sayNotUsable({ name }: Payments): void {
-    const { beforeOrderPlace, choice } = this.payment;
-    const cash = beforeOrderPlace ? choice.codPayment : undefined;
-    const other = cash ? `Please choose ${cash.name}.` : "You can pay in cash after the service.";
-    toast.show(`${name} can’t be used yet. ${other}`, { background: "var(--color-danger)", milliseconds: 4000 });
+  chooseWallet(): void {
+    this.onPaymentSelected({ name: "Zelvo Pay", asset: "zelvo_pay", method_name: zelvoPay });
+  }
+
+  /** The first tap finds out whose wallet it is; who has none is shown the way to one by the next. */
+  async enterWallet(): Promise<void> {
+    const { payment, context } = this;
+    if (payment.wallet) return void context.show("sheet", <GoToWalletSheet />);
+    const wallet = (payment.wallet = await openWalletForPayment(context));
+    await when(() => !wallet.isPageLoading);
+    if (payment.isWalletReady && context.mounted) this.chooseWallet();
   }
 
   // ---- Ordering and paying
@@ -99,10 +107,7 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
     const { payment } = this;
     return payment.act(async () => {
       if (payment.beforeOrderPlace) {
-        const method = payment.choice.selectedPayment!;
         if (!(payment.payableAmount > 0)) return void (await this.placeOrder(PayType.payLater));
-        // An order to be paid now would wait for a payment that nobody can make.
-        if (!roadFor(method, payment.bill)) return this.sayNotUsable(method);
         if (!(await this.placeOrder(PayType.payNow))) return;
       }
       await this.makePayment();
@@ -127,9 +132,7 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
     const { payment } = this;
     const { selectedPayment } = payment.choice;
     if (!selectedPayment || !(payment.due > 0)) return;
-    const road = roadFor(selectedPayment, payment.bill);
-    if (road) await road(payment);
-    else this.sayNotUsable(selectedPayment);
+    await roadFor(selectedPayment, payment.bill)?.(payment);
   }
 
   onPlaceOrderLoadingSuccess({ orders = [] }: PlaceOrderResponse, payType: PayType): void {

@@ -1,21 +1,58 @@
+import { observer } from "mobx-react-lite";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
-import background from "../../assets/images/balance_card_deep.svg";
-import logo from "../../assets/pngs/zelvopay_logo_new.svg";
-import type { Payments } from "../../models/payment_methods_response.ts";
+import { SelectionIcon } from "toolkit/ui/selection_icon.tsx";
+import { Shimmer } from "toolkit/ui/shimmer.tsx";
+import deepBackground from "../../assets/images/balance_card_deep.svg";
+import lightBackground from "../../assets/images/balance_card_light.svg";
+import logoPicture from "../../assets/pngs/zelvopay_logo_new.svg";
 import { MethodCard } from "./method_card.tsx";
+import type { OrderPaymentViewState } from "./order_payment_view.tsx";
 import { zelvoPay } from "./payment_methods.ts";
 
-/** The wallet, for someone who isn't signed in to it. */
-export function ZelvoPaySection({ onTap }: { onTap: (payment: Payments) => void }) {
+/** "8801712345678" is "01712******78". */
+export function maskWalletNumber(number: string): string {
+  const local = number.replace(/^88/, "");
+  return local.length < 11 ? local : `${local.slice(0, 5)}******${local.slice(-2)}`;
+}
+
+/** The wallet: to pay with for who is signed in to it, and the way there for others. */
+export const ZelvoPaySection = observer(function ZelvoPaySection({ state }: { state: OrderPaymentViewState }) {
+  const { wallet, isWalletReady, choice } = state.payment;
+  const logo = <img src={logoPicture} alt="" className="max-h-6 max-w-8 object-contain" />;
+  if (wallet?.isPageLoading) {
+    return (
+      <div className="mt-4 flex h-[72px] items-center gap-3 rounded-lg border border-line px-4" role="status" aria-label="Your wallet is loading">
+        {logo}
+        <div className="space-y-2">
+          <Shimmer className="h-2 w-21 rounded" />
+          <Shimmer className="h-2 w-32 rounded" />
+        </div>
+      </div>
+    );
+  }
+  if (isWalletReady) {
+    const isSelected = choice.selectedMethodName === zelvoPay;
+    return (
+      <MethodCard
+        background={lightBackground}
+        logo={logo}
+        title="Zelvo Pay"
+        text={maskWalletNumber(wallet!.sourceWallet)}
+        isSelected={isSelected}
+        mark={<SelectionIcon selected={isSelected} />}
+        onTap={state.chooseWallet}
+      />
+    );
+  }
   return (
     <MethodCard
-      background={background}
-      logo={<img src={logo} alt="" className="max-h-6 max-w-8 object-contain" />}
+      background={deepBackground}
+      logo={logo}
       title="Experience Zelvo Pay!"
-      text="Login or Signup"
+      text={wallet ? "Join early. Sign up now!" : "Login or Signup"}
       isLight
       mark={<ChevronRightIcon />}
-      onTap={() => onTap({ name: "Zelvo Pay", asset: "zelvo_pay", method_name: zelvoPay })}
+      onTap={() => void state.enterWallet()}
     />
   );
-}
+});

@@ -1,6 +1,9 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { isValidElement } from "react";
+import { nusrat } from "local_services/seed/people.ts";
 import { greenGrocery, nusratsWallet } from "local_services/wallet/wallets.ts";
+import { FlavourConfig } from "toolkit/flavour.ts";
+import { realText } from "toolkit/model.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { find } from "../../global_binding/shared.ts";
@@ -9,7 +12,7 @@ import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { readBanglaQr } from "./bangla_qr.ts";
-import { MerchantPaymentController, readRedirect, type ToPay } from "./merchant_payment_controller.tsx";
+import { MerchantPaymentController, type OrderPaid, readRedirect, type ToPay } from "./merchant_payment_controller.tsx";
 import { formatUtcToDRT, MerchantMoneySuccess } from "./payment_receipts.tsx";
 
 let services: WalletServices;
@@ -46,6 +49,32 @@ test("a shop is paid once or not at all, and the customer is told which", { time
     changes: -10,
     receipt: MerchantMoneySuccess,
     begin: (context) => new MerchantPaymentController(context, { receiver: shop, presetAmount: "10" }).road,
+  });
+});
+
+test("an order is paid once or not at all, and its page knows which", { timeout: 90_000 }, async () => {
+  const job = `/v2/customers/${nusrat.id}/jobs/904876/bills`;
+  const ask = async (path: string) => (await fetch(`${FlavourConfig.text("base_url")}${path}?remember_token=${nusrat.rememberToken}`)).json();
+  const { due } = (await ask(job)).bill;
+  await roadUnderFaults({
+    services,
+    pin: nusratsWallet.pin,
+    wallet: nusratsWallet.msisdn,
+    changes: -due,
+    visits: 15,
+    async begin(context) {
+      await services.reset();
+      await services.signIn(nusratsWallet);
+      await find(BalanceController).getBalance();
+      const { payment, zelvo_pay_marchant_number: zelvoMerchantNumber } = await ask(`${job}/clear-with-zelvoPay`);
+      const order = { transactionIdForZelvoPayServicePayment: payment.transaction_id, zelvoMerchantNumber };
+      return new MerchantPaymentController(context, { order, presetAmount: realText(due) }).road;
+    },
+    async checkOrder(data) {
+      const { success, validate } = data as OrderPaid;
+      if (!success) expect(await validate()).toBe(true);
+      expect((await ask(job)).bill).toMatchObject({ due: 0 });
+    },
   });
 });
 
