@@ -32,6 +32,8 @@ export default defineConfig({
     chunkSizeWarningLimit: 700,
     rolldownOptions: {
       output: {
+        // Android's packaging unpacks files that end in ".gz" and renames them: nobody would find them.
+        assetFileNames: ({ names }) => `assets/[name]-[hash]${names[0]?.endsWith(".gz") ? ".data" : "[extname]"}`,
         // What shows first comes in one file each: a slow phone pays for every file.
         codeSplitting: {
           groups: [
