@@ -73,6 +73,7 @@ export class AppOnPhone extends App {
     "SecureStorage.internalGetItem": ({ prefixedKey }) => ({ data: this.secrets.get(plainKey(prefixedKey)) ?? null }),
     "SecureStorage.internalRemoveItem": ({ prefixedKey }) => ({ success: this.secrets.delete(plainKey(prefixedKey)) }),
     "SecureStorage.internalSetItem": ({ prefixedKey, data }) => void this.secrets.set(plainKey(prefixedKey), data),
+    "SingleRequest.send": request,
     "SmsCode.start": () => undefined,
   };
 

@@ -1,4 +1,4 @@
-import { Capacitor, CapacitorHttp } from "@capacitor/core";
+import { Capacitor, CapacitorHttp, registerPlugin } from "@capacitor/core";
 import { base64 } from "./base64.ts";
 
 export interface HttpRequest {
@@ -11,7 +11,21 @@ export interface HttpRequest {
   receiveTimeoutMs: number;
   /** A successful reply that isn't JSON comes as it is, in a `Uint8Array`. */
   wantsBytes?: boolean;
+  /** Moves money or the like: on a phone it can't reach the service twice. Its body is JSON. */
+  once?: boolean;
 }
+
+interface SingleRequestPlugin {
+  send(request: {
+    method: string;
+    url: string;
+    headers: Record<string, string>;
+    data: string;
+    connectTimeout: number;
+    readTimeout: number;
+  }): Promise<{ status: number; data: string; url: string }>;
+}
+const singleRequest = registerPlugin<SingleRequestPlugin>("SingleRequest");
 
 export interface HttpReply {
   status: number;
@@ -75,6 +89,12 @@ export const fetchTransport: HttpTransport = async (request) => {
 const nativeTransport: HttpTransport = async (request) => {
   const form = request.body instanceof FormData ? await asTexts(request.body) : undefined;
   try {
+    if (request.once && !form) {
+      const { method, url, headers, connectTimeoutMs: connectTimeout, receiveTimeoutMs: readTimeout } = request;
+      const data = request.body === undefined ? "" : JSON.stringify(request.body);
+      const reply = await singleRequest.send({ method, url, headers, data, connectTimeout, readTimeout });
+      return { status: reply.status, statusMessage: "", body: reply.data, url: reply.url };
+    }
     const reply = await CapacitorHttp.request({
       method: request.method,
       url: request.url,

@@ -54,6 +54,7 @@ async function call<T>(
       body,
       connectTimeoutMs: 60_000,
       receiveTimeoutMs: 60_000,
+      once: method !== "GET",
     };
     const { status, body: answer } = await send(request);
     return { ok: true, statusCode: status, data: reads.read(decoded(answer)) };

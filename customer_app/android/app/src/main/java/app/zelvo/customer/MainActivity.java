@@ -11,6 +11,7 @@ public class MainActivity extends BridgeActivity {
         registerPlugin(FacebookEventsPlugin.class);
         registerPlugin(ForeignPagePlugin.class);
         registerPlugin(LocalNotificationsPlugin.class);
+        registerPlugin(SingleRequestPlugin.class);
         registerPlugin(SmsCodePlugin.class);
         super.onCreate(savedInstanceState);
         // The screens keep their measures whatever the system's font size is. Without a web view there is no bridge.
