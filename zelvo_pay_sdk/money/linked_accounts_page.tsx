@@ -44,7 +44,7 @@ export const LinkedAccountsPage = observer(function LinkedAccountsPage(props: Li
     if (await CustomAlertPopUp.showConfirmationDialog("Delete ")) onUnlink(account);
   };
   const edit = accounts.length > 0 && !isEditing && (
-    <Button kind="plain" size="small" icon={<PencilIcon size={16} />} onTap={() => setIsEditing(true)}>
+    <Button kind="plain" size="small" className="mr-4" icon={<PencilIcon size={16} />} onTap={() => setIsEditing(true)}>
       Edit
     </Button>
   );

@@ -8,6 +8,9 @@ export const SendMoneyHomeScreen = later(() =>
 );
 export const SendMoneyPinScreen = later(() => import("./send_money/send_money_pin_screen.tsx").then((file) => file.SendMoneyPinScreen));
 export const AddMoneyMainScreen = later(() => import("./add_money/add_money_main_screen.tsx").then((file) => file.AddMoneyMainScreen));
+export const TransferMoneyHomeScreenV3 = later(() =>
+  import("./transfer_money/transfer_money_home_screen.tsx").then((file) => file.TransferMoneyHomeScreenV3),
+);
 export const StatementScreen = later(() => import("./statements/statement_screen.tsx").then((file) => file.StatementScreen));
 export const CommonPDFViewScreen = later(() => import("./pdf_view/common_pdf_view_screen.tsx").then((file) => file.CommonPDFViewScreen));
 export const ZelvoPaySettingsScreen = later(() => import("./settings/settings_screen.tsx").then((file) => file.ZelvoPaySettingsScreen));

@@ -30,6 +30,11 @@ export class CustomAlertPopUp {
     return show({ picture: <AlertPicture />, title, message, button }, mustAnswer);
   }
 
+  /** For a choice that leads nowhere. */
+  static notAvailable(message: string): Promise<boolean> {
+    return show({ picture: <AlertPicture />, title: "", message, button: "OK" });
+  }
+
   static successAlert(message: string, { title = "Successful", button = "OK", mustAnswer }: Alert = {}): Promise<boolean> {
     return show({ picture: <SuccessPicture />, title, message, button }, mustAnswer);
   }
@@ -60,7 +65,7 @@ function AlertCard({ picture, title, message, button, cancel }: Choice) {
   return (
     <div className="flex max-h-[calc(100dvh-40px)] w-[335px] max-w-[calc(100vw-40px)] flex-col items-center rounded-2xl bg-white p-5 text-center">
       {picture}
-      <h2 className="mt-3 text-xl font-semibold">{title}</h2>
+      {title && <h2 className="mt-3 text-xl font-semibold">{title}</h2>}
       {/* Some of the texts have lines of their own. */}
       <p className="mt-2 mb-6 min-h-0 overflow-y-auto break-words whitespace-pre-line text-ink-soft">{message}</p>
       <div className="w-full space-y-2">

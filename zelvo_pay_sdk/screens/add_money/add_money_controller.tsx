@@ -103,7 +103,7 @@ export class AddMoneyBaseController {
     await this.linked.load(type, String(this.gateway?.id ?? ""));
     if (kind in supported && supported[kind] !== this.keyword) {
       const words = fromAll ? "দুঃখিত! এই সার্ভিসটি বন্ধ আছে।" : "Sorry! This service is currently unavailable.";
-      return void CustomAlertPopUp.errorAlert(words);
+      return void CustomAlertPopUp.notAvailable(words);
     }
     if (kind === "MFS" && way.linkedAccountEnabled === false) return this.goToAmount();
     void this.context.push(<AddMoneyLinkedItemsScreen visit={this} />);

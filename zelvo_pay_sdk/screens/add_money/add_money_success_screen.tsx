@@ -1,12 +1,9 @@
 import { observer } from "mobx-react-lite";
-import { useState } from "react";
-import { maskNumberAfter4 } from "../../money/bank_card.ts";
-import { MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
-import { LinkOffer } from "../../money/link_offer.tsx";
+import { type BankCard, maskNumberAfter4 } from "../../money/bank_card.ts";
+import type { CardToLink } from "../../money/linked_account_repository.ts";
+import { useLinkOffer } from "../../money/link_offer.tsx";
 import { NewBalance } from "../../money/new_balance.tsx";
 import { Receipt } from "../../money/receipt.tsx";
-import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
-import { returnToWalletHome } from "../../utils/navigation_util.tsx";
 import type { AddMoneyBaseController } from "./add_money_controller.tsx";
 import { addMoneyFigures, addMoneyRows } from "./add_money_summary.tsx";
 
@@ -16,12 +13,14 @@ interface AddMoneySuccessScreenProps {
 }
 
 export const AddMoneySuccessScreen = observer(function AddMoneySuccessScreen({ visit, transactionId }: AddMoneySuccessScreenProps) {
-  const { card, amount, payer, choice } = visit;
-  const [linksCard, setLinksCard] = useState(card !== undefined);
-  const leave = () => {
-    if (linksCard) void linkCard(visit);
-    returnToWalletHome();
-  };
+  const { card, gateway, amount, payer, choice } = visit;
+  const offer = useLinkOffer({
+    account: card && cardToLink(card, gateway),
+    text: "Add this account to your linked account",
+    goHome: "Go home",
+    linked: "Account linked successfully",
+    notLinked: "Account link failed",
+  });
   const number = choice?.kind === "BANK" ? maskNumberAfter4(payer.number) : payer.number;
   return (
     <Receipt
@@ -34,17 +33,15 @@ export const AddMoneySuccessScreen = observer(function AddMoneySuccessScreen({ v
         ...(transactionId ? [{ label: "Transaction ID", value: transactionId, copies: transactionId }] : []),
       ]}
       shareText={`${number} - এ ${amount.text} টাকা অ্যাড মানি সফল হয়েছে।`}
-      offer={card && <LinkOffer text="Add this account to your linked account" isTaken={linksCard} onChanged={setLinksCard} />}
-      button={linksCard ? "Save and go home" : "Go home"}
-      onLeave={leave}
+      {...offer}
     />
   );
 });
 
-async function linkCard({ card, gateway }: AddMoneyBaseController): Promise<void> {
-  const { number: cardNumber, expiry: cardExpiryDate, cvv: cardCvv, holder } = card!;
-  const account = { cardNumber, cardExpiryDate, cardCvv, cardHolderName: holder.trim(), gateway };
-  const { data } = await MiddlewareLinkAccountRepository.middlewareLinkAccount(account);
-  if (data?.issuccess) ZPayToastHelper.showSuccessToast("Account linked successfully");
-  else ZPayToastHelper.showError("Account link failed");
-}
+const cardToLink = ({ number, expiry, cvv, holder }: BankCard, gateway: AddMoneyBaseController["gateway"]): CardToLink => ({
+  cardNumber: number,
+  cardExpiryDate: expiry,
+  cardCvv: cvv,
+  cardHolderName: holder.trim(),
+  gateway,
+});

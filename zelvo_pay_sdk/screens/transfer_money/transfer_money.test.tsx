@@ -1,0 +1,98 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { Navigator } from "toolkit/navigator.ts";
+import { ViewContext } from "toolkit/view_state.ts";
+import { nusratsWallet } from "local_services/wallet/wallets.ts";
+import { find } from "../../global_binding/shared.ts";
+import type { GatewayChoice } from "../../money/gateway_home.tsx";
+import { roadUnderFaults } from "../../testing/road_under_faults.tsx";
+import { WalletServices } from "../../testing/wallet_services.ts";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { BalanceController } from "../get_balance/balance_controller.ts";
+import { type Destination, TransferMoneyControllerV3 } from "./transfer_money_controller.tsx";
+import { TransferMoneySuccessScreen } from "./transfer_money_success_screen.tsx";
+
+let services: WalletServices;
+beforeAll(async () => void (services = await WalletServices.start()));
+afterAll(() => services.close());
+beforeEach(async () => {
+  await services.reset();
+  await services.signIn(nusratsWallet);
+  await find(BalanceController).getBalance();
+});
+
+const { pin, msisdn } = nusratsWallet;
+const bank = { holder: "Rahim Uddin", number: "1234-1234567890", routing: "123456789" };
+const toBank: Destination = { title: bank.holder, number: bank.number, bank };
+const mdb: GatewayChoice = { kind: "BANK", source: {}, way: { id: "412", featureGateway: { id: 2, keyword: "MDB" } } };
+const mtb: GatewayChoice = { kind: "BANK", source: {}, way: { id: "411", featureGateway: { id: 1, keyword: "MTB" } } };
+const bkash: GatewayChoice = { kind: "MFS", source: {}, way: { id: "4222", featureGateway: { id: 22, keyword: "BKASH" } } };
+const rocket: GatewayChoice = { kind: "MFS", source: {}, way: { id: "4223", featureGateway: { id: 23, keyword: "ROCKET" } } };
+
+test.each([
+  ["a bank", mdb, toBank],
+  ["a mobile wallet", bkash, { title: "Mother", number: "01811000222" }],
+])("money goes to %s once or not at all, and the customer is told which", { timeout: 60_000 }, async (_, choice, to) => {
+  await roadUnderFaults({
+    services,
+    pin,
+    wallet: msisdn,
+    changes: -65,
+    receipt: TransferMoneySuccessScreen,
+    visits: 12,
+    begin(context) {
+      const visit = new TransferMoneyControllerV3(context);
+      Object.assign(visit, { choice, to });
+      visit.amount.type("60");
+      return visit.road;
+    },
+  });
+});
+
+function open(): TransferMoneyControllerV3 {
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  return new TransferMoneyControllerV3(new ViewContext(navigator, navigator.open("page", "transfer").entry));
+}
+
+test.each([
+  [
+    "another bank than the linked one that was looked at before",
+    mdb,
+    toBank,
+    { transactionDestinationType: "bank", bankAccountNumber: bank.number, bankName: "", transferChannel: "regular", reference: "ab c" },
+  ],
+  ["Rocket", rocket, { title: "Father", number: "018110002223" }, { transactionDestinationType: "mfs", mfsAccountNumber: "018110002223" }],
+])("a transfer to %s says all that the service needs", async (_, choice, to, body) => {
+  const visit = open();
+  await visit.choose(mtb);
+  visit.sendTo({ title: "Nusrat", number: "1301000456712", linked: visit.linked.accounts[0] });
+  await visit.choose(choice);
+  visit.sendTo(to);
+  if (choice === mdb) visit.setChannel("regular");
+  visit.setReference("ab-12 c");
+  visit.amount.type("1,000");
+  visit.road.setPin(pin);
+  await visit.road.goToReview();
+  expect(visit.totalAmount).toBe("1005.0");
+  await visit.road.confirm();
+  const [sent] = await services.requests("tnsmapi/v1/transfer");
+  expect(sent!.body).toMatchObject({ amount: 1000, userPin: pin, ...body });
+  expect("linkedAccountNo" in sent!.body || (choice === rocket && "transferChannel" in sent!.body)).toBe(false);
+});
+
+test("the accounts of one bank are never offered for another, also when nothing can be loaded", async () => {
+  const visit = open();
+  await visit.choose(mtb);
+  expect(visit.linked.accounts).toHaveLength(1);
+  await services.control("faults", { path: "linked-account", status: 500 });
+  await visit.choose(mdb);
+  expect(visit.linked.accounts).toEqual([]);
+});
+
+test("an amount must be whole, at least 50 and in the wallet; a sum that is offered is taken unseen", () => {
+  const { amount } = open();
+  const faults = ["49", "50", "100.5", "1,000", "6495", "6496"].map((text) => (amount.type(text), amount.fault));
+  const tooMuch = "You do not have sufficient balance in your account.";
+  expect(faults).toEqual(["Minimum ৳50", "", "Minimum ৳50", "", "", tooMuch]);
+  amount.take("500");
+  expect(amount.fault).toBe(tooMuch);
+});

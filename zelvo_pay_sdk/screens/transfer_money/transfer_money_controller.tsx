@@ -1,0 +1,224 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { FlavourConfig } from "toolkit/flavour.ts";
+import { realText, toNonNullDouble } from "toolkit/model.ts";
+import { Spinner } from "toolkit/ui/spinner.tsx";
+import type { ViewContext } from "toolkit/view_state.ts";
+import { find } from "../../global_binding/shared.ts";
+import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import type { AmlData } from "../../global_model/money.ts";
+import { GlobalRepository } from "../../global_repository/global_repository.ts";
+import { AmountChoice, AmountStep } from "../../money/amount_choice.tsx";
+import type { BankAccount } from "../../money/bank_account.ts";
+import { checkGatewayCharge } from "../../money/gateway_charge.ts";
+import { type GatewayChoice, GatewaySources } from "../../money/gateway_home.tsx";
+import { type MiddlewareLinkAccountData, MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
+import { isAtOlderGateway, LinkedAccounts } from "../../money/linked_accounts.tsx";
+import { MoneyRoad } from "../../money/money_road.tsx";
+import { done, type Outcome, outcomeOf, refused } from "../../money/outcome.ts";
+import { pinOfGateway } from "../../money/pin_check.ts";
+import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
+import { SSLPaymentSdk } from "../../utils/ssl_payment_sdk.ts";
+import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { BalanceController } from "../get_balance/balance_controller.ts";
+import { TransferMoneyPinInputScreen, TransferReceiver } from "./transfer_money_pin_input_screen.tsx";
+import { type TransferDestination, TransferMoneyRepository } from "./transfer_money_repository.ts";
+import { TransferMoneySuccessScreen } from "./transfer_money_success_screen.tsx";
+import { TransferMoneySummary } from "./transfer_money_summary.tsx";
+import { LinkedDestinations, TransferToBankDetailInputScreen, TransferToMfsWalletNumberInputScreen } from "./transfer_destination.tsx";
+import { TransferMoneyChoseTransferTypeScreen } from "./transfer_type_screen.tsx";
+
+const failed = "Transfer money failed, Please try again later";
+
+/** The mobile wallets that money can go to. The older gateway reaches the first two. */
+const ofOlderGateway = ["BKASH", "NAGAD"];
+const supported = [...ofOlderGateway, "ROCKET"];
+
+export type TransferChannel = "instant" | "regular";
+
+/** An account outside of the wallet, and all that the service wants to know of it. */
+export interface Destination {
+  title: string;
+  number: string;
+  /** When it was linked before. */
+  linked?: MiddlewareLinkAccountData;
+  bank?: BankAccount;
+  /** Stands for a card. */
+  cardToken?: string;
+}
+
+/** One visit: money from this wallet to a bank account, a mobile wallet or a card. */
+export class TransferMoneyControllerV3 {
+  readonly sources = new GatewaySources();
+  readonly linked: LinkedAccounts;
+  readonly amount = new AmountChoice((taka) =>
+    taka > toNonNullDouble(find(BalanceController).balance) ? "You do not have sufficient balance in your account." : "",
+  );
+  readonly road: MoneyRoad<AmlData>;
+  choice: GatewayChoice | undefined = undefined;
+  to: Destination = { title: "", number: "" };
+  channel: TransferChannel | undefined = undefined;
+  reference = "";
+  private readonly context: ViewContext;
+
+  constructor(context: ViewContext) {
+    this.context = context;
+    this.linked = new LinkedAccounts(context);
+    this.road = new MoneyRoad(context, {
+      pinCheck: { ...pinOfGateway, sayLeft: (left) => `\n${left} more attempt left. \n\n` },
+      checkCharge: () => this.amlForMiddleWareTransferMoney(),
+      review: <TransferMoneySummary visit={this} />,
+      move: (pin) => this.transfer(pin),
+      checking: { title: "Please Wait" },
+    });
+    makeAutoObservable<this, "context">(
+      this,
+      { sources: false, linked: false, amount: false, road: false, context: false, choice: observableRef, to: observableRef },
+      { autoBind: true },
+    );
+  }
+
+  initState(): void {
+    void this.sources.load("TRANSFER_MONEY");
+  }
+
+  get gateway() {
+    return this.choice?.way.featureGateway;
+  }
+
+  private get keyword(): string {
+    return this.gateway?.keyword ?? "";
+  }
+
+  get isOverOlderGateway(): boolean {
+    return ofOlderGateway.includes(this.keyword);
+  }
+
+  get charge(): number {
+    return this.road.charge?.ChargeAmount ?? 0;
+  }
+
+  get totalAmount(): string {
+    return realText(this.amount.taka + this.charge);
+  }
+
+  setReference(typed: string): void {
+    this.reference = typed.replaceAll(/[^A-Za-z ]/g, "").slice(0, 10);
+  }
+
+  setChannel(channel: TransferChannel): void {
+    this.channel = channel;
+  }
+
+  async choose(choice: GatewayChoice): Promise<void> {
+    const { kind, way } = choice;
+    const { keyword = "", id = "" } = way.featureGateway ?? {};
+    if (kind === "MFS" && !supported.includes(keyword)) return void CustomAlertPopUp.notAvailable("Sorry! This Service not available");
+    this.choice = choice;
+    this.channel = undefined;
+    if (kind === "CARD") return this.chooseCard();
+    await this.linked.load(this.isOverOlderGateway ? "ISNOTVERIFIED" : "ALL", String(id));
+    if (this.linked.accounts.length) void this.context.push(<LinkedDestinations visit={this} />);
+    else this.addAccount();
+  }
+
+  addAccount(): void {
+    const isBank = this.choice?.kind === "BANK";
+    void this.context.push(isBank ? <TransferToBankDetailInputScreen visit={this} /> : <TransferToMfsWalletNumberInputScreen visit={this} />);
+  }
+
+  sendTo(destination: Destination): void {
+    this.to = destination;
+    if (this.choice?.kind !== "BANK") return void this.goToAmount();
+    const { instantTransferActive, regularTransferActive } = this.gateway ?? {};
+    this.channel = instantTransferActive ? "instant" : regularTransferActive ? "regular" : undefined;
+    void this.context.push(<TransferMoneyChoseTransferTypeScreen visit={this} />);
+  }
+
+  unlink(account: MiddlewareLinkAccountData): void {
+    const { unlinkBank, deleteMiddlewareLinkedAccount } = MiddlewareLinkAccountRepository;
+    void this.linked.remove(account, isAtOlderGateway(account, "MTB") ? unlinkBank : deleteMiddlewareLinkedAccount);
+  }
+
+  /** The card gateway has the customer enter a card, and gives what stands for it. */
+  private async chooseCard(): Promise<void> {
+    const { data } = await this.context.whileLoading(<Spinner />, () =>
+      GlobalRepository.getIntegrationWallet(this.choice?.way.id ?? "", "instant"),
+    );
+    const result = await SSLPaymentSdk.startPayment({
+      cardType: "VISA_DEBIT",
+      clientToken: data?.data?.clientToken ?? "",
+      environment: FlavourConfig.name === "production" ? "LIVE" : "TESTBOX",
+      userToken: await SharedPrefsHelper.getMsisdn(),
+    });
+    if (result.status !== "success") return ZPayToastHelper.showError(`Payment Failed: ${result.status}`);
+    const { maskedCardNumber: number = "", cardToken = "" } = result as Exclude<typeof result, { message: string }>;
+    this.channel = "instant";
+    this.sendTo({ title: "Visa debit card", number, cardToken });
+  }
+
+  async goToAmount(): Promise<void> {
+    const { amount } = this;
+    const goOn = () => {
+      this.reference = "";
+      void this.context.push(<TransferMoneyPinInputScreen visit={this} />);
+    };
+    await this.context.push(
+      <AmountStep title="Transfer Money" amount={amount} onSuggested={amount.take} onContinue={goOn}>
+        <TransferReceiver visit={this} />
+      </AmountStep>,
+    );
+    amount.clear();
+  }
+
+  private async amlForMiddleWareTransferMoney() {
+    const msisdn = await SharedPrefsHelper.getMsisdn();
+    return checkGatewayCharge({
+      sourceGatewayId: this.choice?.way.id ?? "",
+      transferChannel: this.channel,
+      describe: ({ zelvoPayMerchantNumber: destinationMsisdn = "" }) => ({
+        msisdn,
+        destinationMsisdn,
+        referenceId: this.reference.trim(),
+        amount: this.amount.plain,
+      }),
+    });
+  }
+
+  private async transfer(userPin: string): Promise<Outcome> {
+    if (this.isOverOlderGateway) return this.transferToMfs(userPin);
+    const kind = this.choice!.kind;
+    const transfer = {
+      amount: this.amount.taka,
+      userPin,
+      reference: this.reference || `${this.keyword} Transfer`,
+      gatewayId: String(this.gateway?.id ?? ""),
+      transactionDestinationType: ({ BANK: "bank", MFS: "mfs", CARD: "card" } as const)[kind],
+      transferChannel: this.channel,
+    };
+    return outcomeOf(await TransferMoneyRepository.transfer(transfer, this.destination), ({ issuccess, data }) => {
+      if (!issuccess) return refused(data?.messageEn ?? failed, { leadsTo: kind === "CARD" ? "home" : undefined });
+      return this.receipt(data?.zpayTransactionId, data?.status === "success", data?.messageEn);
+    });
+  }
+
+  private get destination(): TransferDestination {
+    const { linked, bank, cardToken, number, title } = this.to;
+    if (linked) return { linkedAccountNo: /^\d+$/.test(linked.id ?? "") ? Number(linked.id) : null };
+    if (cardToken !== undefined) return { maskedCardNumber: number, encryptedCardNumber: cardToken, cardType: "visa" };
+    if (!bank) return { mfsAccountNumber: number };
+    return { bankAccountNumber: number, bankAccountHolderName: title.trim(), bankRoutingNumber: bank.routing, bankName: "" };
+  }
+
+  private async transferToMfs(pin: string): Promise<Outcome> {
+    const order = { keyword: this.keyword, amount: this.amount.taka, number: this.to.number, pin };
+    return outcomeOf(await TransferMoneyRepository.transferToMfs(order), ({ payload, message }) =>
+      payload?.ResponseCode === 100
+        ? this.receipt(payload.referenceNo, payload.status === "COMPLETED")
+        : refused(message || failed, { leadsTo: "home" }),
+    );
+  }
+
+  private receipt(transactionId = "", hasArrived: boolean, message?: string): Outcome {
+    return done(<TransferMoneySuccessScreen visit={this} transactionId={transactionId} hasArrived={hasArrived} message={message} />);
+  }
+}

@@ -1,0 +1,50 @@
+import { observer } from "mobx-react-lite";
+import { SelectionIcon } from "toolkit/ui/selection_icon.tsx";
+import { StepPage } from "../../money/step_page.tsx";
+import { InfoIcon } from "../../widgets/icons.tsx";
+import type { TransferChannel, TransferMoneyControllerV3 } from "./transfer_money_controller.tsx";
+import { TransferReceiver } from "./transfer_money_pin_input_screen.tsx";
+
+const types: { channel: TransferChannel; title: string; subtitle: string }[] = [
+  { channel: "instant", title: "Instant Transfer", subtitle: "Get money in the bank instantly" },
+  { channel: "regular", title: "Regular Transfer", subtitle: "You will receive the money on the next bank working day" },
+];
+
+/** How fast a bank gets the money. */
+export const TransferMoneyChoseTransferTypeScreen = observer(function TransferMoneyChoseTransferTypeScreen({
+  visit,
+}: {
+  visit: TransferMoneyControllerV3;
+}) {
+  const { channel: chosen, gateway } = visit;
+  return (
+    <StepPage title="Select Transfer Type" button="Next" isReady={chosen !== undefined} onContinue={() => void visit.goToAmount()}>
+      <TransferReceiver visit={visit} />
+      <p className="flex items-start gap-2 rounded-xl bg-info/10 p-3 text-sm text-ink-soft">
+        <InfoIcon size={20} />
+        <span className="flex-1">
+          Transfers are safe and fast. You will be notified via notification once the transaction is completed.
+        </span>
+      </p>
+      <div role="radiogroup" aria-label="Transfer type" className="space-y-3">
+        {types.map(({ channel, title, subtitle }) => (
+          <button
+            key={channel}
+            type="button"
+            role="radio"
+            aria-checked={channel === chosen}
+            disabled={!gateway?.[`${channel}TransferActive`]}
+            className="flex w-full items-center gap-3 rounded-2xl bg-white p-4 text-left disabled:bg-line/60 disabled:text-ink-faint"
+            onClick={() => visit.setChannel(channel)}
+          >
+            <span className="flex-1">
+              <span className="block font-semibold">{title}</span>
+              <span className="block text-xs opacity-70">{subtitle}</span>
+            </span>
+            <SelectionIcon selected={channel === chosen} />
+          </button>
+        ))}
+      </div>
+    </StepPage>
+  );
+});
