@@ -3,6 +3,7 @@ import { type Incoming, route } from "../route.ts";
 import { sendCode } from "../seed/codes.ts";
 import type { World } from "../world.ts";
 import { done, middleware, openGateway, refused } from "./calls.ts";
+import { kycOf } from "./kyc.ts";
 import { bind, checkPin, type Wallet, wallets } from "./wallets.ts";
 
 const secondsValid = 180;
@@ -122,7 +123,8 @@ function openAccount(request: Incoming) {
 function configOf(request: Incoming) {
   const wallet = walletOf(request, request.body.msisdn);
   if (!wallet) return { IsRegistered: false, IsKycVerified: 0 };
-  const { kyc, birthday, idNumber, idFront, idBack, selfie, firstName, lastName, gender } = wallet;
+  const kyc = kycOf(request.world, wallet);
+  const { birthday, idNumber, idFront, idBack, selfie, firstName, lastName, gender } = wallet;
   const pictures = { ID_Front_Image: idFront, ID_Back_Image: idBack, Selfi_Image: selfie };
   const person = { Dob: birthday, ID_Number: idNumber, Name_En: `${firstName} ${lastName}`, Gender: gender };
   return { IsPinSet: true, IsRegistered: true, IsKycVerified: kyc, IsSelfiUnderReview: kyc === 5, ...person, ...pictures };
