@@ -27,6 +27,8 @@ export default defineConfig({
   build: {
     // The oldest web view that the app runs in, also named in capacitor.config.json. Android 7 gets up to 119.
     target: "chrome111",
+    // Naming ahead what each screen's file will import costs the start file more, the more screens there are.
+    modulePreload: { resolveDependencies: (file, files) => (shownFirst.some((name) => file.includes(`/${name}-`)) ? files : []) },
     // Small pictures travel with the code that shows them.
     assetsInlineLimit: 2048,
     chunkSizeWarningLimit: 700,
