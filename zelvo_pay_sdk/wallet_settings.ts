@@ -28,6 +28,7 @@ export function fillSettings(flavour: string, settings: Settings): void {
     billPaymentToken: credential("BILL_TOKEN"),
     billHistoryToken: credential("BILL_HISTORY_TOKEN"),
     cardBillToken: credential("CARD_BILL_TOKEN"),
+    rechargeWallet: credential("RECHARGE_WALLET"),
     gatewayModule: credential("GATEWAY_MODULE"),
     uploadModule: credential("UPLOAD_MODULE"),
   });

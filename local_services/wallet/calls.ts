@@ -39,6 +39,8 @@ export function middleware(method: string, path: string, handle: (request: Incom
   });
 }
 
+export const hasModule = ({ headers }: Incoming) => headers.module === gatewayModule;
+
 /** A call of the older gateway that wants no customer. It never answers with an error status of its own. */
 export function openGateway(method: string, path: string, handle: (request: Incoming) => unknown): Route {
   return route(method, `/wallet/gateway/${path}`, async (request) => {

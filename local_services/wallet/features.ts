@@ -1,3 +1,4 @@
+import { billers } from "./billers.ts";
 import { done, middleware, refused } from "./calls.ts";
 
 /** What the wallet's home offers. The first ones stand out. */
@@ -63,6 +64,11 @@ const sources = [
   source("43", "4", "Card", "কার্ড", "CARD_TRANSFER", "cards", [visa]),
   source("51", "1", "Card", "কার্ড", "MAKE_PAYMENT_CARD", "cards", [visa, mastercard, amex]),
   source("52", "1", "Mobile Wallet", "মোবাইল ওয়ালেট", "MAKE_PAYMENT_MFS", "mobile_wallets", [nagad]),
+  source("71", "7", "Electricity", "বিদ্যুৎ", "ELECTRICITY", "power", billers.electricity),
+  source("72", "7", "Water", "পানি", "WATER", "water", billers.water),
+  source("73", "7", "Gas", "গ্যাস", "GAS", "gas", billers.gas),
+  source("74", "7", "Government", "সরকারি", "GOVERNMENT", "government", billers.government),
+  source("75", "7", "Credit Card", "ক্রেডিট কার্ড", "CREDIT_CARD", "cards", billers.cards),
 ];
 
 function source(id: string, featureId: string, nameEn: string, nameBn: string, keyword: string, icon: string, gateways: Gateway[]) {
@@ -85,6 +91,9 @@ export const sourceGateways = sources.flatMap(({ shown: { id: sourceId, featureI
   })),
 );
 
+/** By the feature that moves the money. */
+const paymentKeywords: Record<string, string> = { "2": "ADDM", "7": "CCBP" };
+
 /** Where the money of all gateways is settled. */
 export const settlement = { zelvoPayMerchantNumber: "8801900000100", zelvoPayMerchantPin: "390166", clientToken: "local" };
 
@@ -105,7 +114,7 @@ export const routes = [
     const way = sourceGateways.find(({ id }) => id === params.id);
     if (!way) return refused("This service is not available now.", 404);
     const { keyword } = way.featureGateway;
-    const data = { keyword, paymentKeyword: way.featureId === "2" ? "ADDM" : "TNSM", ...settlement };
+    const data = { keyword, paymentKeyword: paymentKeywords[way.featureId] ?? "TNSM", ...settlement };
     return done({ data });
   }),
 ];

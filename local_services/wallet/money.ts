@@ -1,4 +1,5 @@
 import { route } from "../route.ts";
+import { billIn, payBill } from "./bill_book.ts";
 import { done, gateway, middleware, openGateway } from "./calls.ts";
 import { isWallet, type Move, Refused } from "./ledger.ts";
 import { checkPin, wallets } from "./wallets.ts";
@@ -8,6 +9,8 @@ const rules: Record<string, { charge: number; limit: number }> = {
   CSEND: { charge: 5, limit: 25_000 },
   ADDM: { charge: 5, limit: 100_000 },
   TNSM: { charge: 5, limit: 100_000 },
+  BILL: { charge: 5, limit: 100_000 },
+  CCBP: { charge: 10, limit: 100_000 },
 };
 
 export const chargeFor = (keyword: string) => rules[keyword]?.charge ?? 0;
@@ -28,7 +31,7 @@ export const routes = [
     const verdict = (ResponseCode: number, ResponseDescription: string) => {
       const name = receiver ? `${receiver.firstName} ${receiver.lastName}` : "";
       const to = { DestinationMsisdn: destinationMsisdn, DestinationFullName: name };
-      const sums = { CurrentBalance: isWallet(msisdn) ? ledger.balanceOf(msisdn) : 0, ChargeAmount: charge, Amount: String(amount) };
+      const sums = { CurrentBalance: isWallet(msisdn) ? ledger.balanceOf(msisdn) : 0, ChargeAmount: charge, Amount: String(amount), ConvertedAmount: String(Number(amount) + charge) };
       const data = { Keyword: keyword, Msisdn: msisdn, ReferenceId: referenceId, ...to, ...sums, ResponseCode, ResponseDescription };
       return done({ payload: done({ data }) });
     };
@@ -53,8 +56,9 @@ export const routes = [
     const { SOURCEMSISDN, DESTMSISDN, REFERENCEID, KEYWORD, AMOUNT, PIN } = body;
     if (SOURCEMSISDN !== wallet.msisdn) throw new Refused(403, "This isn't your wallet.");
     if (!checkPin(wallet, PIN)) throw new Refused(102, "Your PIN is wrong.");
-    const order = { from: wallet.msisdn, to: DESTMSISDN, amount: Number(AMOUNT), keyword: KEYWORD, reference: REFERENCEID };
-    const { id } = world.part(wallets).ledger.move({ ...order, charge: chargeFor(KEYWORD) });
+    const [{ ledger }, charge] = [world.part(wallets), chargeFor(KEYWORD)];
+    const order = { from: wallet.msisdn, to: DESTMSISDN, amount: Number(AMOUNT), keyword: KEYWORD, reference: REFERENCEID, charge };
+    const { id } = KEYWORD === "BILL" ? payBill(ledger, billIn(world, REFERENCEID), order) : ledger.move(order);
     return { TransactionId: id, ResponseCode: 100, ResponseDescription: "Successful" };
   }),
   gateway("POST", "jrxapi/JsonRx/GetTransactionResult", (wallet, { world, body }) => {

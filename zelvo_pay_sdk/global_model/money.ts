@@ -18,6 +18,8 @@ export const AmlData = model({
   CurrentBalance: amount,
   ChargeAmount: amount,
   Amount: maybe(text),
+  /** What is paid in all. */
+  ConvertedAmount: maybe(text),
   ReferenceId: maybe(text),
   Msisdn: maybe(text),
   /** 100: it may go on. */
@@ -42,6 +44,8 @@ export interface GetAmlBody {
   /** As typed. */
   amount: string;
   pin?: string;
+  /** Bills tell the system's build here, others only "android". */
+  phoneOs?: string;
 }
 
 export const PinValidateResponse = model({

@@ -17,11 +17,11 @@ beforeEach(async () => {
 });
 
 const me = nusratsWallet.msisdn;
-const bill = { SOURCEMSISDN: me, DESTMSISDN: tanvirsWallet.msisdn, REFERENCEID: "", KEYWORD: "BILL", AMOUNT: "100.5" };
+const order = { SOURCEMSISDN: me, DESTMSISDN: tanvirsWallet.msisdn, REFERENCEID: "", KEYWORD: "SEND", AMOUNT: "100.5" };
 
 test("money that is sent leaves one wallet, reaches the other, and can be asked for", async () => {
   const before = await services.balances();
-  const { data } = await GlobalRepository.transfer({ ...bill, PIN: nusratsWallet.pin });
+  const { data } = await GlobalRepository.transfer({ ...order, PIN: nusratsWallet.pin });
   expect(data?.ResponseCode).toBe(100);
   const after = await services.balances();
   expect(after[me]! - before[me]!).toBeCloseTo(-100.5);
@@ -31,7 +31,7 @@ test("money that is sent leaves one wallet, reaches the other, and can be asked 
 });
 
 test("a refusal can be tried again; an answer that is lost leaves it open what happened", async () => {
-  const wrongPin = await GlobalRepository.transfer({ ...bill, PIN: "000000" });
+  const wrongPin = await GlobalRepository.transfer({ ...order, PIN: "000000" });
   expect(wrongPin.data?.ResponseDescription).toBe("Your PIN is wrong.");
 
   await services.control("faults", { path: "config/aml", status: 400, body: { issuccess: false, message: "Try tomorrow" } });
@@ -40,7 +40,7 @@ test("a refusal can be tried again; an answer that is lost leaves it open what h
 
   for (const fault of [{ fail: "drop" }, { status: 502 }, { body: "<html>" }]) {
     await services.control("faults", { path: "transfer/send", afterwards: true, ...fault });
-    expect(await GlobalRepository.transfer({ ...bill, PIN: nusratsWallet.pin })).toMatchObject({ ok: false, isUnknown: true });
+    expect(await GlobalRepository.transfer({ ...order, PIN: nusratsWallet.pin })).toMatchObject({ ok: false, isUnknown: true });
   }
 });
 
@@ -67,7 +67,7 @@ test("only a 403 ends the wallet's session", async () => {
 test("reports of failures hold no PIN, no token and no reply", async () => {
   const token = (await secureStore.get("token"))!;
   await services.control("faults", { path: "transfer/send", status: 500, body: { pin: "258036", message: "secret" } });
-  await GlobalRepository.transfer({ ...bill, PIN: nusratsWallet.pin });
+  await GlobalRepository.transfer({ ...order, PIN: nusratsWallet.pin });
   const reports = JSON.stringify(phoneTwin.crashes);
   expect(reports).toContain("remittance/transfer/send: status 500");
   for (const secret of [nusratsWallet.pin, token, "secret"]) expect(reports).not.toContain(secret);

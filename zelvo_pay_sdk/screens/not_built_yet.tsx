@@ -10,7 +10,6 @@ export const KycOnboarding = notBuilt("Verify your identity");
 export const KYCNIDFrontImage = notBuilt("Verify your identity");
 export const FaceScanVerification = notBuilt("Face verification");
 export const KycProcessing = notBuilt("eKYC status");
-export const TopUpHomeScreenV2 = notBuilt("Mobile Recharge");
 export const BillPaymentMainScreen = notBuilt("Pay Bill");
 export const LinkAccount = notBuilt("Linked accounts");
 export const DebitCardHome = notBuilt("Zelvo Card");

@@ -11,6 +11,7 @@ export const AddMoneyMainScreen = later(() => import("./add_money/add_money_main
 export const TransferMoneyHomeScreenV3 = later(() =>
   import("./transfer_money/transfer_money_home_screen.tsx").then((file) => file.TransferMoneyHomeScreenV3),
 );
+export const TopUpHomeScreenV2 = later(() => import("./mobile_recharge/top_up_home_screen.tsx").then((file) => file.TopUpHomeScreenV2));
 export const StatementScreen = later(() => import("./statements/statement_screen.tsx").then((file) => file.StatementScreen));
 export const CommonPDFViewScreen = later(() => import("./pdf_view/common_pdf_view_screen.tsx").then((file) => file.CommonPDFViewScreen));
 export const ZelvoPaySettingsScreen = later(() => import("./settings/settings_screen.tsx").then((file) => file.ZelvoPaySettingsScreen));

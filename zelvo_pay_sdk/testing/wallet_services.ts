@@ -39,6 +39,7 @@ export class WalletServices {
       VITE_ZELVO_PAY_BILL_TOKEN: "Bearer local.bills",
       VITE_ZELVO_PAY_BILL_HISTORY_TOKEN: "Bearer local.bill-history",
       VITE_ZELVO_PAY_CARD_BILL_TOKEN: "Bearer local.card-bills",
+      VITE_ZELVO_PAY_RECHARGE_WALLET: "1900000600",
       VITE_ZELVO_PAY_GATEWAY_MODULE: "bG9jYWxnYXRld2F5",
       VITE_ZELVO_PAY_UPLOAD_MODULE: "bG9jYWx1cGxvYWRz",
     });

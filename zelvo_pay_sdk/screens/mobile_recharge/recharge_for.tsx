@@ -1,0 +1,21 @@
+import { observer } from "mobx-react-lite";
+import { Avatar } from "../../widgets/avatar.tsx";
+import { Card } from "../../widgets/card.tsx";
+import { OperatorLogo } from "./operator_logo.tsx";
+import type { TopUpController } from "./top_up_controller.tsx";
+
+/** Whose phone it is, and on which network. */
+export const RechargeFor = observer(function RechargeFor({ visit: { receiver, selectedOperator } }: { visit: TopUpController }) {
+  return (
+    <Card title="Recharge for">
+      <div className="flex items-center gap-3">
+        <Avatar />
+        <div className="min-w-0 flex-1">
+          <p className="truncate font-semibold">{receiver.name}</p>
+          <p className="truncate text-xs text-ink-muted">{receiver.number}</p>
+        </div>
+        <OperatorLogo asset={selectedOperator.asset} size={44} />
+      </div>
+    </Card>
+  );
+});

@@ -1,0 +1,118 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { FlavourConfig } from "toolkit/flavour.ts";
+import { toNonNullInt } from "toolkit/model.ts";
+import type { ViewContext } from "toolkit/view_state.ts";
+import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import type { AmlData } from "../../global_model/money.ts";
+import { GlobalRepository } from "../../global_repository/global_repository.ts";
+import type { Person } from "../../money/contact_picker.tsx";
+import { MoneyRoad } from "../../money/money_road.tsx";
+import { type Checked, done, type Outcome, outcomeOf, passed, refused } from "../../money/outcome.ts";
+import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
+import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { MobileRechargeSummary } from "./mobile_recharge_summary.tsx";
+import { type OperatorListPayload, TopUpRepository } from "./top_up_repository.ts";
+import { TopUpSuccess } from "./top_up_success.tsx";
+
+export type ConnectionType = "prepaid" | "postpaid";
+
+/** Taka. */
+const minimumAmount = 20;
+
+/** One visit: airtime for a phone. */
+export class TopUpController {
+  operatorList: OperatorListPayload[] = [];
+  receiver: Person = { name: "", number: "" };
+  selectedOperator: OperatorListPayload = {};
+  /** None until it is chosen: operators differ in what they offer. */
+  connectionType: ConnectionType | undefined = undefined;
+  /** As typed. */
+  amountText = "";
+  readonly road: MoneyRoad<AmlData>;
+  private readonly context: ViewContext;
+
+  constructor(context: ViewContext) {
+    this.context = context;
+    this.road = new MoneyRoad(context, {
+      checkCharge: () => this.checkCharge(),
+      review: <MobileRechargeSummary visit={this} />,
+      move: (pin) => this.doTopUp(pin),
+      checking: { title: "Please Wait" },
+      moving: { title: "Please Wait" },
+    });
+    makeAutoObservable<this, "context">(
+      this,
+      { operatorList: observableRef, receiver: observableRef, selectedOperator: observableRef, road: false, context: false },
+      { autoBind: true },
+    );
+  }
+
+  async initState(): Promise<void> {
+    const operators = await this.context.whileLoading("Please Wait", () => TopUpRepository.getOperatorList());
+    if (operators) this.operatorList = operators;
+    else void CustomAlertPopUp.errorAlert("Error");
+  }
+
+  /** False when there is no mobile number in it. */
+  chooseReceiver(receiver: Person): boolean {
+    this.receiver = receiver;
+    return ZPayNumberFormatterUtil.validateNumber(ZPayNumberFormatterUtil.formatNumberWith88(receiver.number));
+  }
+
+  chooseOperator(operator: OperatorListPayload): void {
+    this.selectedOperator = operator;
+    this.connectionType = undefined;
+    this.amountText = "";
+  }
+
+  /** Does nothing when the operator has no such connections. */
+  chooseConnectionType(type: ConnectionType): void {
+    if (this.selectedOperator[`is_${type}_available`] === 1) this.connectionType = type;
+  }
+
+  setAmount(text: string): void {
+    this.amountText = text;
+  }
+
+  get isAmountValid(): boolean {
+    return this.amount >= minimumAmount;
+  }
+
+  /** What stands below the amount: the rule, or how it is broken. */
+  get amountHint(): string {
+    return !this.amountText || this.isAmountValid
+      ? `Minimum ৳${minimumAmount}`
+      : `The amount have to be equal or more than ${minimumAmount}.`;
+  }
+
+  private get amount(): number {
+    return toNonNullInt(this.amountText);
+  }
+
+  private async checkCharge(): Promise<Checked<AmlData>> {
+    const { data } = await GlobalRepository.getAml({
+      msisdn: await SharedPrefsHelper.getMsisdn(),
+      destinationMsisdn: FlavourConfig.text("rechargeWallet"),
+      referenceId: "",
+      keyword: "TPUP",
+      amount: this.amountText,
+    });
+    const answer = data?.payload?.data;
+    return answer?.ResponseCode === 100 ? passed(answer) : refused(answer?.ResponseDescription ?? "An error occurred");
+  }
+
+  private async doTopUp(pin: string): Promise<Outcome> {
+    const { receiver, amount, selectedOperator, connectionType = "" } = this;
+    const sent = await TopUpRepository.doTopUp(pin, {
+      topup_mobile_no: ZPayNumberFormatterUtil.formatNumberWith88(receiver.number),
+      amount,
+      vendor_id: String(selectedOperator.id),
+      connection_type: connectionType,
+    });
+    return outcomeOf(sent, ({ payload }) =>
+      payload?.ResponseCode === 100
+        ? done(<TopUpSuccess receiver={receiver} amount={this.amountText} />)
+        : refused("Failed to recharge mobile"),
+    );
+  }
+}

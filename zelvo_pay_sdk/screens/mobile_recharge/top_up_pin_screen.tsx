@@ -1,0 +1,42 @@
+import { observer } from "mobx-react-lite";
+import { PinBox } from "../../money/pin_box.tsx";
+import { StepPage } from "../../money/step_page.tsx";
+import { Card } from "../../widgets/card.tsx";
+import { RechargeFor } from "./recharge_for.tsx";
+import type { ConnectionType, TopUpController } from "./top_up_controller.tsx";
+
+const types: [ConnectionType, string][] = [
+  ["prepaid", "Prepaid"],
+  ["postpaid", "Postpaid"],
+];
+
+export const TopUpPinScreen = observer(function TopUpPinScreen({ visit }: { visit: TopUpController }) {
+  const { road, connectionType, amountText } = visit;
+  const isReady = road.isPinComplete && connectionType !== undefined;
+  return (
+    <StepPage title="Mobile Recharge" button="Continue" isReady={isReady} onContinue={() => void road.goToReview()}>
+      <RechargeFor visit={visit} />
+      <Card>
+        <p className="flex justify-between">
+          Amount <strong>৳{amountText}</strong>
+        </p>
+      </Card>
+      <Card title="Select type">
+        <div className="flex gap-8">
+          {types.map(([type, name]) => (
+            <label key={type} className="flex items-center gap-2 py-1">
+              <input
+                type="radio"
+                className="size-5 accent-primary"
+                checked={type === connectionType}
+                onChange={() => visit.chooseConnectionType(type)}
+              />
+              {name}
+            </label>
+          ))}
+        </div>
+      </Card>
+      <PinBox road={road} />
+    </StepPage>
+  );
+});

@@ -1,0 +1,50 @@
+import { FlavourConfig } from "toolkit/flavour.ts";
+import { any, int, list, maybe, type Model, model, real, text } from "toolkit/model.ts";
+import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import { ZPayApiClient } from "../../utils/networking/api_client.ts";
+import { envelope } from "../../utils/networking/api_result.ts";
+import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
+
+/** A mobile operator. */
+export const OperatorListPayload = model({
+  id: maybe(int),
+  name: maybe(text),
+  /** Chooses the logo. */
+  asset: maybe(text),
+  /** 1 when it has such connections. */
+  is_prepaid_available: maybe(real),
+  is_postpaid_available: maybe(real),
+});
+export type OperatorListPayload = Model<typeof OperatorListPayload>;
+
+const TopUpResponse = envelope(
+  "payload",
+  model({
+    TransactionId: any,
+    /** 100: the request has been taken. */
+    ResponseCode: maybe(real),
+    ResponseDescription: maybe(text),
+  }),
+);
+
+/** One phone to be recharged. */
+export interface ReferenceModel {
+  topup_mobile_no: string;
+  amount: number;
+  vendor_id: string;
+  connection_type: string;
+}
+
+export class TopUpRepository {
+  /** Nothing when they can't be loaded. */
+  static async getOperatorList(): Promise<OperatorListPayload[] | undefined> {
+    const { data } = await ZPayApiClient.get(ZPayUrlUtils.getOperatorListUrl, envelope("payload", list(OperatorListPayload)));
+    return data?.statusCode === 200 ? (data.payload ?? []) : undefined;
+  }
+
+  static async doTopUp(Pin: string, item: ReferenceModel) {
+    const wallets = { Msisdn: await SharedPrefsHelper.getMsisdn(), DestinationMsisdn: FlavourConfig.text("rechargeWallet") };
+    const body = { ...wallets, Pin, Amount: item.amount, Token: "", Items: [item] };
+    return ZPayApiClient.post(ZPayUrlUtils.topUpExecuteUrl, body, TopUpResponse);
+  }
+}
