@@ -96,6 +96,8 @@ export class ApiClient {
       body: call.body,
       connectTimeoutMs: call.timeoutMs ?? 30_000,
       receiveTimeoutMs: call.timeoutMs ?? 30_000,
+      // An order must not be placed twice because its answer was lost.
+      once: call.method === "POST",
     };
     let reply: HttpReply;
     try {
