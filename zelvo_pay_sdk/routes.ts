@@ -3,6 +3,7 @@ declare module "toolkit/navigator.ts" {
   interface Routes {
     zelvoPayHome: true;
     OrderPaymentView: true;
+    requestMoneyGroups: true;
   }
 }
 

@@ -62,9 +62,15 @@ export const greenGrocery: Wallet = {
 /** What is paid for orders of the marketplace arrives here. */
 export const zelvosWallet: Wallet = { ...greenGrocery, msisdn: "8801811000333", firstName: "Zelvo", lastName: "Services", email: "pay@zelvo.example" };
 
+/** Contacts of the browser's stand-in of a phone. Nobody signs in as one of them. */
+const friends = [
+  { msisdn: "8801819556230", firstName: "Farhana", lastName: "Islam" },
+  { msisdn: "8801921730045", firstName: "Imran", lastName: "Kabir" },
+].map((friend): Wallet => ({ ...tanvirsWallet, ...friend, email: "", pin: "508264" }));
+
 /** Everybody's wallets and where the money is: `const { ledger, find } = world.part(wallets)`. */
 export const wallets = (world: World) => {
-  const all = [nusratsWallet, tanvirsWallet, greenGrocery, zelvosWallet].map((wallet) => ({ ...wallet }));
+  const all = [nusratsWallet, tanvirsWallet, greenGrocery, zelvosWallet, ...friends].map((wallet) => ({ ...wallet }));
   const ledger = new Ledger(world);
   const earlier = (days: number) => ({ at: new Date(world.now().getTime() - days * 86_400_000) });
   const [me, other, shop] = [nusratsWallet.msisdn, tanvirsWallet.msisdn, greenGrocery.msisdn];

@@ -15,13 +15,16 @@ export interface Person {
 }
 
 interface ContactPickerProps {
-  onPicked: (person: Person) => void;
+  /** Giving true empties the search again. */
+  onPicked: (person: Person) => void | Promise<boolean>;
+  /** Where several are picked: shows who is. */
+  isPicked?: (person: Person) => boolean;
   /** Other choices, over the contacts while nothing is searched for. */
   children?: ReactNode;
 }
 
 /** The phone book with a search, and a row for a typed number that nobody in it has. */
-export const ContactPicker = observer(function ContactPicker({ onPicked, children }: ContactPickerProps) {
+export const ContactPicker = observer(function ContactPicker({ onPicked, isPicked, children }: ContactPickerProps) {
   const [searched, setSearched] = useState("");
   const provider = find(ContactsProvider);
   useEffect(() => void provider.fetchContacts(), [provider]);
@@ -29,12 +32,15 @@ export const ContactPicker = observer(function ContactPicker({ onPicked, childre
   const all = provider.parsedContacts;
   const found = all?.filter((contact) => fits(contact, searched)) ?? [];
   const isTyped = searched !== "" && !found.length && ZPayNumberFormatterUtil.validateNumber(searched);
+  const pickTyped = async () => {
+    if (await onPicked({ name: searched, number: searched })) setSearched("");
+  };
   return (
     <>
       <SearchField hint="Search name or phone number " value={searched} onChanged={setSearched} />
       {!searched && children}
       {isTyped ? (
-        <ContactListItem name={searched} number={searched} onTap={() => onPicked({ name: searched, number: searched })} />
+        <ContactListItem name={searched} number={searched} onTap={() => void pickTyped()} />
       ) : !all ? (
         <div className="flex justify-center py-10">
           <Spinner />
@@ -44,7 +50,7 @@ export const ContactPicker = observer(function ContactPicker({ onPicked, childre
       ) : (
         <section className="pt-4">
           <h2 className="text-sm font-medium text-ink-muted">All contacts</h2>
-          <People key={searched} contacts={found} onPicked={onPicked} />
+          <People key={searched} contacts={found} onPicked={onPicked} isPicked={isPicked} />
         </section>
       )}
     </>
@@ -52,7 +58,7 @@ export const ContactPicker = observer(function ContactPicker({ onPicked, childre
 });
 
 /** Draws a screenful at a time: phone books are long. */
-function People({ contacts, onPicked }: { contacts: Contact[]; onPicked: (person: Person) => void }) {
+const People = observer(function People({ contacts, onPicked, isPicked }: { contacts: Contact[] } & ContactPickerProps) {
   const [count, setCount] = useState(30);
   const grow = (end: Element | null) => {
     if (!end) return;
@@ -64,10 +70,23 @@ function People({ contacts, onPicked }: { contacts: Contact[]; onPicked: (person
     <>
       {contacts.slice(0, count).map(({ fullName, phoneNumbers }, at) => {
         const person = { name: fullName, number: phoneNumbers[0]! };
-        return <ContactListItem key={at} {...person} onTap={() => onPicked(person)} />;
+        const mark = isPicked && <Tick isShown={isPicked(person)} />;
+        return <ContactListItem key={at} {...person} trailing={mark} onTap={() => void onPicked(person)} />;
       })}
       {count < contacts.length && <div key={count} ref={grow} />}
     </>
+  );
+});
+
+function Tick({ isShown }: { isShown: boolean }) {
+  return (
+    <span
+      role="img"
+      aria-label={isShown ? "Selected" : "Not selected"}
+      className={`flex size-5 items-center justify-center rounded border text-xs text-white ${isShown ? "border-primary bg-primary" : "border-line-strong"}`}
+    >
+      {isShown && "✓"}
+    </span>
   );
 }
 

@@ -13,8 +13,3 @@ export const KycProcessing = notBuilt("eKYC status");
 export const BillPaymentMainScreen = notBuilt("Pay Bill");
 export const LinkAccount = notBuilt("Linked accounts");
 export const DebitCardHome = notBuilt("Zelvo Card");
-export const RequestMoneyScreen = notBuilt("Request Money");
-export const RequestHistoryScreen = notBuilt("Money requests");
-export const RequestHistoryDetailsScreen = notBuilt<{ requestId: string }>("Money request");
-/** The history's second tab. */
-export const RequestHistorySingleListView = notBuilt("Money requests");

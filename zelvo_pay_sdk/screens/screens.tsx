@@ -24,4 +24,10 @@ export const MerchantPaymentMoney = later(() =>
 export const CommonQrScannerScreen = later(() =>
   import("./merchant_payment/common_qr_scanner_screen.tsx").then((file) => file.CommonQrScannerScreen),
 );
+export const RequestMoneyScreen = later(() => import("./request_money/request_money_screen.tsx").then((file) => file.RequestMoneyScreen));
+const requestHistory = () => import("./request_money/request_history_screens.tsx");
+export const RequestHistoryScreen = later(() => requestHistory().then((file) => file.RequestHistoryScreen));
+export const RequestHistoryDetailsScreen = later(() => requestHistory().then((file) => file.RequestHistoryDetailsScreen));
+/** The history's second tab. */
+export const RequestHistorySingleListView = later(() => requestHistory().then((file) => file.RequestHistorySingleListView));
 export * from "./not_built_yet.tsx";

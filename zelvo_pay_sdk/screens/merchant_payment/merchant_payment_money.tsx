@@ -33,9 +33,8 @@ export const MerchantPaymentMoney = observer(function MerchantPaymentMoney(toPay
       isReady={visit.isReadyForPin}
       onContinue={goOn}
       actions={
-        <span className="flex items-center gap-1 pr-3 text-xs text-success">
-          <ShieldIcon size={16} />
-          Secure
+        <span role="img" aria-label="Secure payment" className="mr-3 text-success">
+          <ShieldIcon size={22} />
         </span>
       }
     >
@@ -44,7 +43,7 @@ export const MerchantPaymentMoney = observer(function MerchantPaymentMoney(toPay
         amount={amount}
         onChanged={visit.setAmount}
         readOnly={visit.isAmountFixed}
-        hint={isFromWallet ? (amountFault ?? "Minimum: ৳1") : ""}
+        hint={isFromWallet ? (amountFault ?? (visit.isAmountFixed ? "" : "Minimum: ৳1")) : ""}
         isWrong={amount !== "" && amountFault !== undefined}
       >
         <p className="mt-2 text-center text-sm text-ink-muted">Wallet balance: {shown(visit.currentBalance)}</p>
@@ -120,7 +119,7 @@ function Source({ name, icon, isSelected, onTap }: SourceProps) {
     <button
       type="button"
       aria-pressed={isSelected}
-      className={`flex h-20 w-25 shrink-0 flex-col items-center justify-center gap-1.5 rounded-xl border text-xs font-medium ${
+      className={`flex h-20 min-w-24 flex-1 flex-col items-center justify-center gap-1.5 rounded-xl border text-xs font-medium ${
         isSelected ? "border-primary bg-primary/5 text-primary" : "border-line text-ink-muted"
       }`}
       onClick={onTap}

@@ -1,27 +1,58 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { realText } from "toolkit/model.ts";
 import type { Shared } from "../../global_binding/shared.ts";
+import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { SendMoneyPinScreen } from "../screens.tsx";
 import { type RequestHistoryItem, RequestMoneyRepository } from "./request_money_repository.ts";
 
 /** The requests for money that concern the signed-in customer: `find(RequestHistoryProvider)`. */
 export class RequestHistoryProvider implements Shared {
   receivedRequests: RequestHistoryItem[] = [];
+  sentRequests: RequestHistoryItem[] = [];
+  private loads = 0;
 
   constructor() {
-    makeAutoObservable(this, { receivedRequests: observableRef }, { autoBind: true });
+    makeAutoObservable(this, { receivedRequests: observableRef, sentRequests: observableRef }, { autoBind: true });
+  }
+
+  get isLoading(): boolean {
+    return this.loads > 0;
+  }
+
+  /** The newest first. */
+  get allRequestHistory(): RequestHistoryItem[] {
+    return [...this.sentRequests, ...this.receivedRequests].sort(byDate).reverse();
   }
 
   /** The oldest first. */
   get pendingRequests(): RequestHistoryItem[] {
     const pending = this.receivedRequests.filter(({ status }) => status === "pending");
-    return pending.sort(({ requestDate: one = "" }, { requestDate: other = "" }) => (one < other ? -1 : Number(one > other)));
+    return pending.sort(byDate);
+  }
+
+  byId(id: string): RequestHistoryItem | undefined {
+    return this.allRequestHistory.find((request) => request.id === id);
+  }
+
+  /** Whom the customer has asked, or who asks the customer. */
+  otherParty(request: RequestHistoryItem): { name: string; number: string; isSent: boolean } {
+    const isSent = this.sentRequests.includes(request);
+    const { senderName = "", senderMsisdn = "", receiverName = "", receiverMsisdn = "" } = request;
+    return isSent ? { name: receiverName, number: receiverMsisdn, isSent } : { name: senderName, number: senderMsisdn, isSent };
   }
 
   /** A failed load leaves the requests as they were. */
   async getInitialData(): Promise<void> {
-    this.receivedRequests = (await RequestMoneyRepository.fetchReceivedRequestHistory()) ?? this.receivedRequests;
+    this.loads++;
+    const [received, sent] = await Promise.all([
+      RequestMoneyRepository.fetchReceivedRequestHistory(),
+      RequestMoneyRepository.fetchSentRequestHistory(),
+    ]);
+    this.loads--;
+    this.receivedRequests = received ?? this.receivedRequests;
+    this.sentRequests = sent ?? this.sentRequests;
   }
 
   /** Opens the payment of a request. */
@@ -33,6 +64,13 @@ export class RequestHistoryProvider implements Shared {
     await ZPayNavigationUtil.goToNextScreen(<SendMoneyPinScreen request={toPay} />);
   }
 
+  async rejectMoneyRequest(id: string): Promise<void> {
+    const { data, message } = await ZPayNavigationUtil.navigatorKey.whileLoading("Loading...", () => RequestMoneyRepository.rejectRequest(id));
+    if (!data?.issuccess) return ZPayToastHelper.showError(data?.message ?? message ?? "Something went wrong");
+    void this.getInitialData();
+    await CustomAlertPopUp.successAlert(data.message ?? "", { title: "This Request has been rejected" });
+  }
+
   /** A paid request waits no longer, even before the next load says so. */
   hasBeenPaid(id: string): void {
     this.receivedRequests = this.receivedRequests.map((one) => (one.id === id ? { ...one, status: "accepted" } : one));
@@ -40,5 +78,11 @@ export class RequestHistoryProvider implements Shared {
 
   clear(): void {
     this.receivedRequests = [];
+    this.sentRequests = [];
   }
+}
+
+/** The service's dates sort as texts. */
+function byDate({ requestDate: one = "" }: RequestHistoryItem, { requestDate: other = "" }: RequestHistoryItem): number {
+  return one < other ? -1 : Number(one > other);
 }

@@ -1,8 +1,10 @@
-import { bool, list, looseReal, looseText, maybe, type Model, model, text } from "toolkit/model.ts";
+import { any, bool, list, looseReal, looseText, maybe, type Model, model, or, text, toNonNullInt } from "toolkit/model.ts";
 import { describeDevice } from "../../global/app_and_device_info.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import type { Person } from "../../money/contact_picker.tsx";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
 import { envelope } from "../../utils/networking/api_result.ts";
+import type { Address } from "../../utils/networking/services.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
 import { platformCode } from "../../wallet_settings.ts";
 
@@ -15,11 +17,70 @@ export const RequestHistoryItem = model({
   receiverMsisdn: maybe(text),
   amountRequested: maybe(looseReal),
   requestDate: maybe(text),
+  createdAt: maybe(text),
+  requestExpiredDate: maybe(text),
+  fee: maybe(looseText),
   /** "pending", "accepted", "approved", "rejected" or "expired" */
   status: maybe(text),
   note: maybe(text),
 });
 export type RequestHistoryItem = Model<typeof RequestHistoryItem>;
+
+/** How much may be asked for, and how much has been. */
+export const RequestMoneyLimitResponse = model({
+  request_amount_min: maybe(looseReal),
+  request_amount_max: maybe(looseReal),
+  max_requests_per_day: maybe(looseReal),
+  current_req_sent: maybe(looseReal),
+  current_sent_amount: maybe(looseReal),
+});
+export type RequestMoneyLimitResponse = Model<typeof RequestMoneyLimitResponse>;
+
+const FrequentReceiver = model({ receiverMsisdn: or(text, ""), receiverName: or(text, "") });
+
+/** A request that has just been made. */
+export const RequestMoneySuccess = model({
+  receiverName: maybe(text),
+  originalAmount: maybe(looseReal),
+  status: maybe(text),
+  groupId: maybe(looseText),
+  requestExpiredDate: maybe(text),
+  createdAt: maybe(text),
+  note: maybe(text),
+  transactionId: maybe(looseText),
+});
+export type RequestMoneySuccess = Model<typeof RequestMoneySuccess>;
+
+export const GroupMember = model({ id: or(looseText, ""), name: or(text, ""), msisdn: or(text, "") });
+export type GroupMember = Model<typeof GroupMember>;
+
+/** People whom the customer asks together. */
+export const RequestGroupModel = model({ id: or(looseText, ""), name: or(text, ""), groupMembers: or(list(GroupMember), []) });
+export type RequestGroupModel = Model<typeof RequestGroupModel>;
+
+export interface ReceiverDetails {
+  receiverMsisdn: string;
+  receiverName: string;
+  amountRequested: number;
+}
+
+export interface RequestMoneyModel {
+  amountRequested: number;
+  isSplitPayment: boolean;
+  /** None for one person. */
+  groupId: number | null;
+  note: string;
+  receiverDetails: ReceiverDetails[];
+}
+
+/** A member as a group is given it. */
+export interface Member {
+  name: string;
+  /** In its "88" form. */
+  msisdn: string;
+}
+
+const Answer = envelope("payload", any);
 
 const RequestAcceptResponse = model({
   issuccess: maybe(bool),
@@ -27,12 +88,94 @@ const RequestAcceptResponse = model({
   message: maybe(text),
 });
 
+const forPlatform = { query: { platform: platformCode } };
+const asMember = ({ name, msisdn }: Member) => ({ name, msisdn, platform: platformCode });
+
+async function confirmed(call: Promise<{ data?: { issuccess?: boolean } }>): Promise<boolean> {
+  return (await call).data?.issuccess === true;
+}
+
+async function history(address: Address): Promise<RequestHistoryItem[] | undefined> {
+  const { data } = await ZPayApiClient.get(address, envelope("payload", list(RequestHistoryItem)), forPlatform);
+  return data?.issuccess ? data.payload : undefined;
+}
+
 export class RequestMoneyRepository {
   /** What others have asked the signed-in customer for. Nothing when it can't be read. */
   static async fetchReceivedRequestHistory(): Promise<RequestHistoryItem[] | undefined> {
-    const address = ZPayUrlUtils.receivedRequests(await SharedPrefsHelper.getMsisdn());
-    const { data } = await ZPayApiClient.get(address, envelope("payload", list(RequestHistoryItem)), { query: { platform: platformCode } });
-    return data?.issuccess ? data.payload : undefined;
+    return history(ZPayUrlUtils.receivedRequests(await SharedPrefsHelper.getMsisdn()));
+  }
+
+  /** What the customer has asked others for. */
+  static async fetchSentRequestHistory(): Promise<RequestHistoryItem[] | undefined> {
+    return history(ZPayUrlUtils.sentRequests(await SharedPrefsHelper.getMsisdn()));
+  }
+
+  static async requestLimit(): Promise<RequestMoneyLimitResponse | undefined> {
+    return (await ZPayApiClient.get(ZPayUrlUtils.requestLimit(await SharedPrefsHelper.getMsisdn()), RequestMoneyLimitResponse)).data;
+  }
+
+  static async getFrequentRequest(): Promise<Person[]> {
+    const address = ZPayUrlUtils.frequentRequest(await SharedPrefsHelper.getMsisdn());
+    const { data } = await ZPayApiClient.get(address, envelope("payload", list(FrequentReceiver)));
+    return (data?.payload ?? []).map(({ receiverName: name, receiverMsisdn: number }) => ({ name, number }));
+  }
+
+  /** The most members of a group. */
+  static async maxRecipients(): Promise<number> {
+    const { data } = await ZPayApiClient.get(ZPayUrlUtils.maxRecipients, model({ maxRecipients: maybe(looseText) }));
+    return toNonNullInt(data?.maxRecipients ?? "") || 4;
+  }
+
+  static async hasWallet(msisdn: string): Promise<boolean> {
+    const reads = envelope("payload", model({ hasWallet: maybe(bool) }));
+    const { data } = await ZPayApiClient.post(ZPayUrlUtils.requestMoneyUserWalletCheck, { msisdn }, reads, forPlatform);
+    return data?.issuccess === true && data.payload?.hasWallet === true;
+  }
+
+  static async requestMoney({ amountRequested, isSplitPayment, groupId, note, receiverDetails }: RequestMoneyModel) {
+    const senderMsisdn = await SharedPrefsHelper.getMsisdn();
+    const body = { senderMsisdn, amountRequested, platform: platformCode, isSplitPayment, groupId, note, receiverDetails };
+    return ZPayApiClient.post(ZPayUrlUtils.requestMoney, body, envelope("payload", list(RequestMoneySuccess)), forPlatform);
+  }
+
+  static async rejectRequest(id: string) {
+    const body = { rejectReason: "No reason provided", msisdn: await SharedPrefsHelper.getMsisdn() };
+    return ZPayApiClient.put(ZPayUrlUtils.rejectRequest(id), body, Answer);
+  }
+
+  // ---- Groups
+
+  static async getAllRequestMoneyGroup(): Promise<RequestGroupModel[]> {
+    const address = ZPayUrlUtils.groupsOf(await SharedPrefsHelper.getMsisdn());
+    return (await ZPayApiClient.get(address, envelope("payload", list(RequestGroupModel)), forPlatform)).data?.payload ?? [];
+  }
+
+  /** Gives the id of the new group, or nothing. */
+  static async createRequestMoneyGroup(name: string, members: Member[]): Promise<string | undefined> {
+    const msisdn = await SharedPrefsHelper.getMsisdn();
+    if (!msisdn) return undefined;
+    const body = { name, platform: platformCode, msisdn, groupMembers: members.map(asMember) };
+    const { data } = await ZPayApiClient.post(ZPayUrlUtils.requestMoneyGroup, body, envelope("payload", model({ id: maybe(looseText) })), forPlatform);
+    return data?.issuccess ? data.payload?.id : undefined;
+  }
+
+  /** `members` are all that the group is to have, `removed` the numbers of those who leave it. */
+  static async editRequestMoneyGroup(id: string, members: Member[], removed: string[]): Promise<boolean> {
+    const body = { msisdn: await SharedPrefsHelper.getMsisdn(), memberList: members.map(asMember), removableMembers: removed };
+    return confirmed(ZPayApiClient.put(ZPayUrlUtils.editGroups(id), body, Answer));
+  }
+
+  static async updateGroupName(id: string, name: string): Promise<boolean> {
+    return confirmed(ZPayApiClient.put(ZPayUrlUtils.groupName(id), { name, msisdn: await SharedPrefsHelper.getMsisdn() }, Answer));
+  }
+
+  static async deleteGroup(id: string): Promise<boolean> {
+    return confirmed(ZPayApiClient.put(ZPayUrlUtils.groupsOf(id), { msisdn: await SharedPrefsHelper.getMsisdn() }, Answer));
+  }
+
+  static async removeMemberFromGroup(id: string): Promise<boolean> {
+    return confirmed(ZPayApiClient.put(ZPayUrlUtils.groupMember(id), { msisdn: await SharedPrefsHelper.getMsisdn() }, Answer));
   }
 
   /** Pays what somebody has asked for. */

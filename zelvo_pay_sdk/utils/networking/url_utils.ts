@@ -48,13 +48,18 @@ export const ZPayUrlUtils = {
   // Requests for money
   requestMoney: moneyRequests`reqmapi/v1/request-money`,
   receivedRequests: (msisdn: string) => moneyRequests`reqmapi/v1/request-money/${msisdn}/received`,
+  sentRequests: (msisdn: string) => moneyRequests`reqmapi/v1/request-money/${msisdn}/sent`,
+  rejectRequest: (id: string) => moneyRequests`reqmapi/v1/request-money/${id}/reject`,
   acceptRequest: (id: string) => moneyRequests`reqmapi/v1/request-money/${id}/accept`,
   maxRecipients: moneyRequests`reqmapi/v1/request-money/recipients/max`,
   requestMoneyUserWalletCheck: moneyRequests`reqmapi/v1/request-money/has-wallet`,
   requestLimit: (msisdn: string) => moneyRequests`reqmapi/v1/request-money/${msisdn}/limit`,
   frequentRequest: (msisdn: string) => moneyRequests`reqmapi/v1/request-money/${msisdn}/frequent-request`,
   requestMoneyGroup: moneyRequests`reqmapi/v1/group`,
-  requestMoneyGroupMember: moneyRequests`reqmapi/v1/group/members`,
+  /** By the number of their owner. With the id of a group: that group. */
+  groupsOf: (owner: string) => moneyRequests`reqmapi/v1/group/${owner}`,
+  groupName: (groupId: string) => moneyRequests`reqmapi/v1/group/${groupId}/name`,
+  groupMember: (memberId: string) => moneyRequests`reqmapi/v1/group/members/${memberId}`,
   editGroups: (groupId: string) => moneyRequests`reqmapi/v1/group/${groupId}/edit`,
 
   // Linked accounts

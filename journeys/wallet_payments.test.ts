@@ -1,0 +1,124 @@
+import { nusrat } from "local_services/seed/people.ts";
+import { greenGrocery, nusratsWallet } from "local_services/wallet/wallets.ts";
+import { button, expect, field, heading, says, test } from "./app.ts";
+import { showCode } from "./camera.ts";
+
+const { pin } = nusratsWallet;
+
+test("a shop is paid by its number, and by the QR code on its counter", async ({ app, page }) => {
+  await app.rememberWallet(nusrat);
+  await app.openWallet({ pin });
+  await button(page, "Make Payment").click();
+  const number = greenGrocery.msisdn.slice(2);
+  const search = page.getByRole("searchbox");
+  await search.fill("01911223344");
+  await button(page, /01911223344/).click();
+  await says(page, "Please enter valid Merchant Wallet");
+  await search.fill(number);
+  await button(page, new RegExp(number)).click();
+  await field(page, "Amount").fill("120");
+  await expect(button(page, "Card")).toBeVisible();
+  await button(page, "Card").click();
+  await button(page, "My wallet").click();
+  await button(page, "Continue").click();
+  await field(page, "PIN").fill(pin);
+  await button(page, "Continue").click();
+  await expect(heading(page, "Confirm Payment")).toBeVisible();
+  await app.slideToConfirm();
+  await expect(heading(page, "Payment Success")).toBeVisible();
+  await button(page, "Go to home").click();
+
+  await showCode(page, "https://example.com/menu");
+  await button(page, "Scan QR").click();
+  await expect(heading(page, "Invalid QR Code")).toBeVisible();
+  await button(page, "Go to home").click();
+  await showCode(
+    page,
+    `00020101021226380007test.qr0101102041006031000000000015204541153030505406150.005802BD5913Green Grocery6005Dhaka62290213${greenGrocery.msisdn}0502R10702T16304BD37`,
+  );
+  await button(page, "Scan QR").click();
+  await expect(field(page, "Amount")).toHaveValue("150.00");
+  await expect(field(page, "Amount")).not.toBeEditable();
+  await button(page, "Continue").click();
+  await field(page, "PIN").fill(pin);
+  await button(page, "Continue").click();
+  await app.slideToConfirm();
+  await expect(heading(page, "Payment Success")).toBeVisible();
+  const balances = await (await fetch(`${app.url}/_control/balances`)).json();
+  expect(balances[greenGrocery.msisdn]).toBe(1250 + 120 + 150);
+});
+
+test("an order is paid from the wallet", async ({ app, page }) => {
+  await app.fault({ path: "/settings/review", body: { code: 404, message: "Nothing to rate" } });
+  await app.rememberWallet(nusrat);
+  await app.open();
+  await button(page, "Pay Now").click();
+  await button(page, /Experience Zelvo Pay!/).click();
+  await page.getByLabel("PIN").fill(pin);
+  await button(page, "Continue").click();
+  await expect(button(page, /01712\*{6}78/)).toHaveAttribute("aria-pressed", "true");
+  await button(page, "Pay now").click();
+  await expect(field(page, "Amount")).toHaveValue("1000.0");
+  await app.back();
+  await expect(heading(page, "Continue payment")).toBeVisible();
+  // A second tap within half a second doesn't count, and no hand is that fast.
+  await expect(async () => {
+    await button(page, "Pay now").click({ timeout: 1000 });
+    await expect(field(page, "Amount")).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  await button(page, "Continue").click();
+  await field(page, "PIN").fill(pin);
+  await button(page, "Continue").click();
+  // The money goes, and the marketplace hears of it at the second try.
+  await app.fault({ path: "/payments/zelvo-pay", status: 502 });
+  await app.slideToConfirm();
+  await expect(page.getByText("Your payment of BDT 1,000 has been successfully completed.")).toBeVisible();
+  expect(await app.requests("wallet-transactions/payment/", "POST")).toHaveLength(2);
+});
+
+test("friends are asked for money together, and one of them answers", async ({ app, page }) => {
+  await app.rememberWallet(nusrat);
+  await app.openWallet({ pin });
+  await button(page, "Request Money").click();
+  await expect(button(page, /^Tanvir/)).toBeVisible();
+  await button(page, /^Tanvir/).click();
+  await field(page, "Amount").fill("900");
+  await button(page, "Add more").click();
+  await button(page, /^Farhana/).click();
+  await expect(page.getByText("2 People selected")).toBeVisible();
+  await button(page, /^Building/).click();
+  await says(page, "User does not have a wallet");
+  await button(page, /^Imran/).click();
+  await expect(page.getByText("3 People selected")).toBeVisible();
+  await button(page, "Continue").click();
+  await field(page, "Group name").fill("Picnic");
+  await button(page, "Save and continue").click();
+  await expect(page.getByText("Requesting ৳300.0 from each contact")).toBeVisible();
+  await page.getByRole("switch").uncheck();
+  await field(page, "Amount of Tanvir Ahmed").fill("500");
+  await expect(page.getByText("Total Amount ৳1100.00")).toBeVisible();
+  await button(page, "Procced").click();
+  await field(page, "Reference").fill("Picnic on Friday");
+  await field(page, "PIN").fill("111111");
+  await button(page, "Request money").click();
+  await expect(page.getByText("Pin validation failed")).toBeVisible();
+  await button(page, "OK").click();
+  await field(page, "PIN").fill(pin);
+  await button(page, "Request money").click();
+  await expect(heading(page, "Confirm request money")).toBeVisible();
+  await app.slideToConfirm();
+  await expect(heading(page, "Request money successfully done!")).toBeVisible();
+  const [sent] = await app.requests("reqmapi/v1/request-money", "POST").then((all) => all.filter(({ path }) => path.endsWith("request-money")));
+  expect(sent!.body).toMatchObject({ amountRequested: 1100, isSplitPayment: false, receiverDetails: [500, 300, 300].map((amountRequested) => ({ amountRequested })) });
+  await button(page, "Back to home").click();
+
+  await button(page, "History").click();
+  await page.getByRole("tab", { name: "Money requests" }).click();
+  await expect(button(page, /Imran Kabir/)).toContainText("৳300.0");
+  await button(page, /Tanvir Ahmed.*৳480.0/).click();
+  await button(page, "Reject").click();
+  await expect(heading(page, "This Request has been rejected")).toBeVisible();
+  await button(page, "OK").click();
+  await expect(page.getByRole("main").getByText("Rejected").last()).toBeVisible();
+  await expect(button(page, "Accept")).toBeHidden();
+});

@@ -1,0 +1,76 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { useEntry } from "toolkit/navigator_view.tsx";
+import { CloseIcon } from "toolkit/ui/icons.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { ContactPicker } from "../../money/contact_picker.tsx";
+import { Avatar } from "../../widgets/avatar.tsx";
+import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { PrimaryButton } from "../../widgets/primary_button.tsx";
+import { GroupNameSheet } from "./group_name_sheet.tsx";
+import { MemberSelection, type RequestMoneyGroupProvider } from "./request_money_group_provider.tsx";
+import type { Member, RequestGroupModel } from "./request_money_repository.ts";
+
+interface AddContactProps {
+  groups: RequestMoneyGroupProvider;
+  /** Whose members are to change. Without one a new group is made, and the screen closes with its id. */
+  group?: RequestGroupModel;
+  /** Who is in a new group from the start. */
+  members?: Member[];
+}
+
+/** Chooses the members of a group. */
+export const AddContactForGroupScreen = observer(function AddContactForGroupScreen({ groups, group, members = [] }: AddContactProps) {
+  const { navigator, entry } = useEntry();
+  const [selection] = useState(() => new MemberSelection(group?.groupMembers ?? members, () => groups.maxRecipients));
+  const goOn = async () => {
+    if (group) return void ((await groups.editGroup(group, selection.members)) && navigator.close(entry));
+    const name = await navigator.show("sheet", <GroupNameSheet title="Set group name" button="Save and continue" />);
+    const id = name && (await groups.createGroup(String(name), selection.members));
+    if (id) navigator.close(entry, id);
+  };
+  const chosen = selection.members;
+  return (
+    <Page
+      className="px-4 pb-4"
+      appBar={<NewAppbar title="Request Money" />}
+      bottom={
+        chosen.length > 0 && (
+          <div className="bg-white p-4">
+            <PrimaryButton text="Continue" onTap={() => void goOn()} />
+          </div>
+        )
+      }
+    >
+      {chosen.length > 0 && (
+        <section className="mb-4 border-b border-line pb-3">
+          <p className="flex justify-between text-xs text-ink-muted">
+            <span>{chosen.length} People selected</span>
+            <span>Maximum {groups.maxRecipients} people</span>
+          </p>
+          <div className="mt-2 flex gap-1 overflow-x-auto">
+            {chosen.map(({ name, msisdn }) => (
+              <button
+                key={msisdn}
+                type="button"
+                aria-label={`Remove ${name}`}
+                className="relative w-19 shrink-0 text-center text-xs"
+                onClick={() => void selection.addOrRemoveContact({ name, number: msisdn })}
+              >
+                <span className="mx-auto block w-fit">
+                  <Avatar size={40} />
+                </span>
+                <span className="absolute top-0 right-4 rounded-full bg-danger p-0.5 text-white">
+                  <CloseIcon size={10} />
+                </span>
+                <span className="block truncate">{name.split(" ")[0]}</span>
+                <span className="block truncate text-[10px] text-ink-muted">{msisdn.replace(/^88/, "")}</span>
+              </button>
+            ))}
+          </div>
+        </section>
+      )}
+      <ContactPicker onPicked={selection.addOrRemoveContact} isPicked={selection.has} />
+    </Page>
+  );
+});

@@ -1,0 +1,37 @@
+import { observer } from "mobx-react-lite";
+import { ReviewPage } from "../../money/review_page.tsx";
+import { Card } from "../../widgets/card.tsx";
+import { PartyCard } from "../../widgets/party_card.tsx";
+import type { RequestMoneyProvider } from "./request_money_provider.tsx";
+
+const terms = [
+  "You may submit up to 5 requests per day.",
+  "There is a monthly request limit of ৳50,000.",
+  "Each request has a validity period of 3 days.",
+];
+
+export const ConfirmRequestView = observer(function ConfirmRequestView({ request }: { request: RequestMoneyProvider }) {
+  const { road, members, title, shownAmount, note } = request;
+  return (
+    <ReviewPage
+      title="Confirm request money"
+      road={road}
+      caption="To complete your request"
+      figures={[
+        { label: "Subtotal", value: shownAmount },
+        { label: "Fee", value: "৳0.0" },
+        { label: "Total", value: shownAmount },
+      ]}
+      rows={[{ label: "Reference", value: note }]}
+    >
+      <PartyCard caption="Requesting to" title={title || "Empty"} subtitle={members.map(({ msisdn }) => msisdn).join(", ")} />
+      <Card title="Terms and conditions">
+        <ul className="list-disc space-y-1 pl-5 text-sm">
+          {terms.map((term) => (
+            <li key={term}>{term}</li>
+          ))}
+        </ul>
+      </Card>
+    </ReviewPage>
+  );
+});

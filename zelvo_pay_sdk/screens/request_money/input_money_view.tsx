@@ -1,0 +1,128 @@
+import { observer } from "mobx-react-lite";
+import { formatAmount } from "toolkit/amounts.ts";
+import { realText } from "toolkit/model.ts";
+import { Button } from "toolkit/ui/button.tsx";
+import { PlusIcon } from "toolkit/ui/icons.tsx";
+import { useViewState } from "toolkit/view_state.ts";
+import { AmountField } from "../../money/amount_field.tsx";
+import { PinBox } from "../../money/pin_box.tsx";
+import { StepPage } from "../../money/step_page.tsx";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { Card } from "../../widgets/card.tsx";
+import { ContactListItem } from "../../widgets/contact_list_item_card.tsx";
+import { PartyCard } from "../../widgets/party_card.tsx";
+import { AddContactForGroupScreen } from "./add_contact_for_group_screen.tsx";
+import type { RequestMoneyGroupProvider } from "./request_money_group_provider.tsx";
+import { type Asked, RequestMoneyProvider } from "./request_money_provider.tsx";
+
+interface InputMoneyViewProps {
+  asked: Asked;
+  groups: RequestMoneyGroupProvider;
+}
+
+/** How much is asked for, and how a group shares it. */
+export const InputMoneyView = observer(function InputMoneyView({ asked, groups }: InputMoneyViewProps) {
+  const request = useViewState((context) => new RequestMoneyProvider(context, asked, groups));
+  const { group, members, amountText } = request;
+  const addMore = async () => {
+    const id = await ZPayNavigationUtil.goToNextScreen(<AddContactForGroupScreen groups={groups} members={members} />);
+    request.askGroup(groups.group(id as string | undefined));
+  };
+  const goOn = () => {
+    if (request.isWithinLimits()) void ZPayNavigationUtil.goToNextScreen(<PinInputView request={request} />);
+  };
+  return (
+    <StepPage title="Request Money" button="Procced" isReady={request.isValidValue} onContinue={goOn}>
+      {group ? (
+        <PartyCard caption="Requesting to" title={group.name} subtitle={members.map(({ name }) => name).join(", ")} />
+      ) : (
+        <Card
+          title="Requesting 1 person"
+          aside={
+            <Button kind="plain" size="small" icon={<PlusIcon size={16} />} onTap={() => void addMore()}>
+              Add more
+            </Button>
+          }
+        >
+          {members.map(({ name, msisdn }) => (
+            <ContactListItem key={msisdn} name={name} number={msisdn} />
+          ))}
+        </Card>
+      )}
+      <AmountField
+        amount={amountText}
+        onChanged={request.updateAmount}
+        hint={`Request limit between ৳${formatAmount(request.least)} and ৳${formatAmount(request.most)}`}
+        isWrong={amountText !== "" && !request.isValidValue}
+        suggestions={["500", "1000", "1500", "2000"]}
+      />
+      {group && <Split request={request} />}
+    </StepPage>
+  );
+});
+
+const Split = observer(function Split({ request }: { request: RequestMoneyProvider }) {
+  const { members, isSplitBill, amountText, equalShare } = request;
+  return (
+    <Card>
+      <label className="flex items-center gap-3">
+        <span className="min-w-0 flex-1">
+          <span className="block font-medium">Split this amount equally</span>
+          <span className="block text-xs break-words text-ink-muted">
+            {isSplitBill ? `Requesting ৳${realText(equalShare)} from each contact` : `Total Amount ৳${amountText || "0.00"}`}
+          </span>
+        </span>
+        <input
+          type="checkbox"
+          role="switch"
+          className="relative h-6 w-11 shrink-0 appearance-none rounded-full bg-line-strong transition-colors before:absolute before:top-0.5 before:left-0.5 before:size-5 before:rounded-full before:bg-white before:transition-transform checked:bg-primary checked:before:translate-x-5"
+          checked={isSplitBill}
+          onChange={({ target }) => request.toggleSplitBill(target.checked)}
+        />
+      </label>
+      {amountText &&
+        members.map(({ name, msisdn }, at) => (
+          <ContactListItem
+            key={msisdn}
+            name={name}
+            number={msisdn}
+            trailing={
+              <label className={`flex w-24 rounded-lg border px-2 py-1.5 text-sm ${isSplitBill ? "border-dashed border-line-strong bg-surface-strong" : "border-line"}`}>
+                ৳
+                <input
+                  inputMode="decimal"
+                  aria-label={`Amount of ${name}`}
+                  className="w-full min-w-0 bg-transparent text-center outline-none"
+                  placeholder="0.00"
+                  disabled={isSplitBill}
+                  value={request.shareOf(at)}
+                  onChange={({ target }) => request.setShare(at, target.value)}
+                />
+              </label>
+            }
+          />
+        ))}
+    </Card>
+  );
+});
+
+const PinInputView = observer(function PinInputView({ request }: { request: RequestMoneyProvider }) {
+  const { road, title, members, group, note } = request;
+  const subtitle = group ? members.map(({ name }) => name).join(", ") : members[0]?.msisdn;
+  return (
+    <StepPage title="Request Money" button="Request money" isReady={road.isPinComplete} onContinue={() => void road.goToReview()}>
+      <PartyCard caption="Requesting to" title={title} subtitle={subtitle} value={request.shownAmount} />
+      <Card title="Reference" aside={`${note.length}/50`}>
+        <input
+          aria-label="Reference"
+          className="w-full bg-transparent outline-none placeholder:text-ink-faint"
+          placeholder="Tap to add a note"
+          maxLength={50}
+          value={note}
+          onChange={({ target }) => request.setNote(target.value)}
+        />
+      </Card>
+      <PinBox road={road} />
+    </StepPage>
+  );
+});

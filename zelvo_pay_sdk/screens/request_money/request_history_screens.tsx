@@ -1,0 +1,139 @@
+import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
+import { realText } from "toolkit/model.ts";
+import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { Spinner } from "toolkit/ui/spinner.tsx";
+import { SwipeTabs } from "toolkit/ui/swipe_tabs.tsx";
+import { find } from "../../global_binding/shared.ts";
+import { Rows } from "../../money/figures.tsx";
+import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { Avatar } from "../../widgets/avatar.tsx";
+import { Card } from "../../widgets/card.tsx";
+import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { PrimaryButton } from "../../widgets/primary_button.tsx";
+import { RequestHistoryProvider } from "./request_history_provider.tsx";
+import type { RequestHistoryItem } from "./request_money_repository.ts";
+import { StatusChip } from "./status_chip.tsx";
+
+function useHistory(): RequestHistoryProvider {
+  const history = find(RequestHistoryProvider);
+  useEffect(() => void history.getInitialData(), [history]);
+  return history;
+}
+
+/** What others want of the customer, and the customer of others. */
+export const RequestHistoryScreen = observer(function RequestHistoryScreen() {
+  const { receivedRequests, sentRequests, isLoading } = useHistory();
+  const list = (requests: RequestHistoryItem[]) => (
+    <div className="h-full overflow-y-auto px-4">
+      {requests.map((request) => (
+        <RequestHistoryCard key={request.id} request={request} date={request.createdAt} />
+      ))}
+      {!requests.length && (isLoading ? <LoadingView /> : <Nothing />)}
+    </div>
+  );
+  return (
+    <Page appBar={<NewAppbar title="Request history" />}>
+      <SwipeTabs
+        tabs={[
+          { title: `Received ${receivedRequests.length}`, body: list(receivedRequests) },
+          { title: `Sent ${sentRequests.length}`, body: list(sentRequests) },
+        ]}
+      />
+    </Page>
+  );
+});
+
+/** Both kinds in one list, for the wallet's history. */
+export const RequestHistorySingleListView = observer(function RequestHistorySingleListView() {
+  const { allRequestHistory, isLoading } = useHistory();
+  if (!allRequestHistory.length) return isLoading ? <LoadingView /> : <Nothing />;
+  return (
+    <div className="h-full overflow-y-auto px-4 pb-28">
+      {allRequestHistory.map((request) => (
+        <RequestHistoryCard key={request.id} request={request} date={request.requestDate} />
+      ))}
+    </div>
+  );
+});
+
+const Nothing = () => <p className="py-16 text-center text-ink-muted">You have no request history</p>;
+
+const RequestHistoryCard = observer(function RequestHistoryCard({ request, date }: { request: RequestHistoryItem; date: string | undefined }) {
+  const { name, number, isSent } = find(RequestHistoryProvider).otherParty(request);
+  const open = () => void ZPayNavigationUtil.goToNextScreen(<RequestHistoryDetailsScreen requestId={request.id ?? ""} />);
+  return (
+    <button type="button" className="flex w-full items-start gap-3 border-b border-line py-3.5 text-left active:bg-black/5" onClick={open}>
+      <Avatar size={44} />
+      <span className="min-w-0 flex-1">
+        <span className="block truncate font-medium">{name}</span>
+        <span className="block truncate text-xs text-ink-muted">{number}</span>
+        <span className="mt-1.5 block">
+          <StatusChip status={request.status} />
+        </span>
+      </span>
+      <span className="text-right">
+        <span className="block font-medium">৳{realText(request.amountRequested ?? 0)}</span>
+        <span className="block text-xs text-ink-muted">{ZPayDateTimeUtils.formattedDateFromDateTime(date, "d MMM, yyyy, h:mm a")}</span>
+        <span className="mt-1.5 block text-xs text-ink-muted">{isSent ? "Sent" : "Received"}</span>
+      </span>
+    </button>
+  );
+});
+
+/** One request. One that waits for the customer can be paid or refused. */
+export const RequestHistoryDetailsScreen = observer(function RequestHistoryDetailsScreen({ requestId }: { requestId: string }) {
+  const history = find(RequestHistoryProvider);
+  const request = history.byId(requestId);
+  const appBar = <NewAppbar title="Request money" />;
+  if (!request) {
+    return (
+      <Page className="flex items-center justify-center" appBar={appBar}>
+        <Spinner />
+      </Page>
+    );
+  }
+  const { name, number, isSent } = history.otherParty(request);
+  const shown = (date: string | undefined, pattern: string) => ZPayDateTimeUtils.formattedDateFromDateTime(date, pattern);
+  const isOpen = !isSent && request.status === "pending";
+  return (
+    <Page
+      className="space-y-3 bg-surface-strong p-4"
+      appBar={appBar}
+      bottom={
+        isOpen && (
+          <div className="flex gap-4 bg-white p-4 *:flex-1">
+            <PrimaryButton text="Reject" isPrimaryButton={false} onTap={() => void history.rejectMoneyRequest(requestId)} />
+            <PrimaryButton text="Accept" onTap={() => void history.acceptMoneyRequest(requestId)} />
+          </div>
+        )
+      }
+    >
+      <p className="py-4 text-center text-3xl font-semibold">৳{request.amountRequested === undefined ? "0.00" : realText(request.amountRequested)}</p>
+      <Card>
+        <div className="flex items-center gap-3">
+          <Avatar />
+          <div className="min-w-0 flex-1">
+            <p className="truncate font-medium">{name}</p>
+            <p className="truncate text-xs text-ink-muted">{number}</p>
+          </div>
+          <StatusChip status={request.status} />
+        </div>
+        <p className={`mt-3 border-t border-line pt-3 text-sm ${request.status === "pending" ? "text-danger" : "text-ink-muted"}`}>
+          Valid till {shown(request.requestExpiredDate, "h:mm a, d MMM yyyy")}
+        </p>
+      </Card>
+      <Card>
+        <Rows
+          rows={[
+            { label: "Fee", value: `৳${request.fee ?? "0.00"}` },
+            { label: "Date & time", value: shown(request.createdAt, "d MMM yyyy, h:mm a") },
+            { label: "Note", value: request.note ?? "" },
+          ]}
+        />
+      </Card>
+    </Page>
+  );
+});

@@ -1,0 +1,112 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { observer } from "mobx-react-lite";
+import { Button } from "toolkit/ui/button.tsx";
+import { IconButton } from "toolkit/ui/icon_button.tsx";
+import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { useViewState, type ViewState } from "toolkit/view_state.ts";
+import { ContactPicker, type Person } from "../../money/contact_picker.tsx";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
+import { Avatar } from "../../widgets/avatar.tsx";
+import { ContactListItem } from "../../widgets/contact_list_item_card.tsx";
+import { HistoryIcon } from "../../widgets/icons.tsx";
+import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { RequestHistoryScreen } from "../screens.tsx";
+import { GroupRequestMoneyScreen } from "./group_request_money_screen.tsx";
+import { InputMoneyView } from "./input_money_view.tsx";
+import { checkContactsWallet, RequestMoneyGroupProvider } from "./request_money_group_provider.tsx";
+import { RequestMoneyRepository } from "./request_money_repository.ts";
+
+class RequestMoneyState implements ViewState {
+  frequentContacts: Person[] = [];
+  readonly groups = new RequestMoneyGroupProvider();
+
+  constructor() {
+    makeAutoObservable(this, { frequentContacts: observableRef, groups: false }, { autoBind: true });
+  }
+
+  initState(): void {
+    void this.groups.getInitialData();
+    void this.getFrequencyRequest();
+  }
+
+  private async getFrequencyRequest(): Promise<void> {
+    this.frequentContacts = await RequestMoneyRepository.getFrequentRequest();
+  }
+
+  async gotoInputMoneyScreen({ name, number }: Person): Promise<boolean> {
+    const msisdn = ZPayNumberFormatterUtil.formatNumberWith88(number);
+    if (!(await checkContactsWallet(msisdn))) return false;
+    void ZPayNavigationUtil.goToNextScreen(<InputMoneyView asked={{ member: { name, msisdn } }} groups={this.groups} />);
+    return true;
+  }
+}
+
+/** Whom to ask for money. */
+export const RequestMoneyScreen = observer(function RequestMoneyScreen() {
+  const state = useViewState(() => new RequestMoneyState());
+  const { frequentContacts, groups } = state;
+  const open = (screen: React.ReactElement) => void ZPayNavigationUtil.goToNextScreen(screen);
+  const openGroups = () => void ZPayNavigationUtil.goToNextScreen(<GroupRequestMoneyScreen groups={groups} />, { routeName: "requestMoneyGroups" });
+  return (
+    <Page
+      className="px-4 pb-4"
+      appBar={
+        <NewAppbar
+          title="Request Money"
+          actions={
+            <IconButton label="Request history" onTap={() => open(<RequestHistoryScreen />)}>
+              <HistoryIcon />
+            </IconButton>
+          }
+        />
+      }
+    >
+      <ContactPicker onPicked={state.gotoInputMoneyScreen}>
+        {frequentContacts.length > 0 && (
+          <section className="pt-4">
+            <div className="flex h-8 items-center justify-between">
+              <h2 className="text-sm font-medium text-ink-muted">Frequent requests</h2>
+              {frequentContacts.length > 4 && (
+                <Button kind="plain" size="small" onTap={() => open(<FrequentlyRequestContactScreen state={state} />)}>
+                  See all
+                </Button>
+              )}
+            </div>
+            <div className="mt-2 flex gap-2 overflow-x-auto">
+              {frequentContacts.map((person) => (
+                <FrequentlyRequestUserCard key={person.number} person={person} onTap={() => void state.gotoInputMoneyScreen(person)} />
+              ))}
+            </div>
+          </section>
+        )}
+        <div className="pt-2">
+          <ContactListItem name="My groups" number={`${groups.groups.length} added`} trailing={<ChevronRightIcon size={16} />} onTap={openGroups} />
+        </div>
+      </ContactPicker>
+    </Page>
+  );
+});
+
+const FrequentlyRequestContactScreen = observer(function FrequentlyRequestContactScreen({ state }: { state: RequestMoneyState }) {
+  return (
+    <Page className="grid grid-cols-3 content-start gap-3 p-4" appBar={<NewAppbar title="Frequently Request" />}>
+      {state.frequentContacts.map((person) => (
+        <FrequentlyRequestUserCard key={person.number} person={person} onTap={() => void state.gotoInputMoneyScreen(person)} />
+      ))}
+    </Page>
+  );
+});
+
+function FrequentlyRequestUserCard({ person: { name, number }, onTap }: { person: Person; onTap: () => void }) {
+  return (
+    <button type="button" className="w-21 shrink-0 text-center active:opacity-60" onClick={onTap}>
+      <span className="mx-auto block w-fit">
+        <Avatar size={44} />
+      </span>
+      <span className="mt-1 block truncate text-sm">{name.split(" ")[0]}</span>
+      <span className="block truncate text-[11px] text-ink-muted">{number.replace(/^\+?88/, "")}</span>
+    </button>
+  );
+}
