@@ -24,15 +24,13 @@ export interface LinkedAccount {
   cardHolderName?: string;
 }
 
-/** As the older gateway keeps a bank account or a mobile wallet. */
+/** As the older gateway keeps a bank account or a mobile wallet, once its owner has agreed on the gateway's page. */
 interface OlderLink {
   id: number;
   msisdn: string;
   kind: "bank" | "mfs";
   account_no: string;
   keyword: string;
-  /** Not before the customer has said yes on the gateway's page. */
-  isAgreed: boolean;
 }
 
 interface OlderCard {
@@ -48,8 +46,7 @@ const gatewayOf = (fits: (gateway: Gateway) => boolean) => sourceGateways.map((w
 
 export const linkedAccounts = (_world: World) => {
   const older: OlderLink[] = [
-    { id: 7001, msisdn: nusratsWallet.msisdn, kind: "bank", account_no: "1301000456712", keyword: "mtb", isAgreed: true },
-    { id: 7002, msisdn: nusratsWallet.msisdn, kind: "mfs", account_no: "01712345678", keyword: "nagadtn", isAgreed: true },
+    { id: 7001, msisdn: nusratsWallet.msisdn, kind: "bank", account_no: "1301000456712", keyword: "mtb" },
   ];
   const link = (id: string, owner: Wallet, keyword: string, more: Partial<LinkedAccount>): LinkedAccount => {
     const gateway = gatewayOf((one) => one.keyword === keyword)!;
@@ -58,7 +55,6 @@ export const linkedAccounts = (_world: World) => {
   const holder = `${nusratsWallet.firstName} ${nusratsWallet.lastName}`;
   const accounts = [
     link("901", nusratsWallet, "MTB", { zpayId: "7001", bankAccountNumber: "1301000456712", bankAccountHolderName: holder }),
-    link("902", nusratsWallet, "NAGAD", { zpayId: "7002", mfsAccountNumber: "01712345678", mfsAccountName: "My Nagad" }),
     link("903", nusratsWallet, "VISA", { cardNumberMask: "411111******1111", cardHolderName: holder }),
     link("904", nusratsWallet, "BKASH", { isVerified: false, mfsAccountNumber: "01811000222", mfsAccountName: "Mother" }),
     link("905", tanvirsWallet, "VISA", { cardNumberMask: "411111******4242", cardHolderName: "Tanvir Ahmed" }),
@@ -93,16 +89,19 @@ function link(world: World, body: Record<string, any>, more: Partial<LinkedAccou
 }
 
 /** Begins a link at the older gateway, and gives the page on which the customer agrees to it. */
-function begin(world: World, order: Omit<OlderLink, "id" | "isAgreed">) {
+function begin(world: World, order: Omit<OlderLink, "id">) {
   const { older } = world.part(linkedAccounts);
-  const made: OlderLink = { ...order, id: world.newId(), isAgreed: false };
+  const isThere = older.some(({ msisdn, kind, account_no }) => msisdn === order.msisdn && kind === order.kind && account_no === order.account_no);
+  if (isThere) throw new Refused(101, "This account is already linked.");
+  const made: OlderLink = { ...order, id: world.newId() };
   const result = `${order.kind === "bank" ? "bankinapi" : "mfsinapi"}/link-account/done?linkId=${made.id}`;
-  return { name: order.kind === "bank" ? "MTB Bank" : "Nagad", agree: () => older.push({ ...made, isAgreed: true }), yes: `${result}&status=yes`, no: `${result}&status=no` };
+  const name = order.kind === "bank" ? "MTB Bank" : "Nagad";
+  return { name, agree: () => older.push(made), yes: `${result}&status=yes`, no: `${result}&status=no` };
 }
 
 function agreed(world: World, wallet: Wallet, linkId: unknown): OlderLink {
   const { older } = world.part(linkedAccounts);
-  const made = older.find(({ id, msisdn, isAgreed }) => String(id) === linkId && msisdn === wallet.msisdn && isAgreed);
+  const made = older.find(({ id, msisdn }) => String(id) === linkId && msisdn === wallet.msisdn);
   if (!made) throw new Refused(101, "The account was not linked.");
   return made;
 }
@@ -192,7 +191,7 @@ export const routes = [
   gateway("POST", "cardpi/card-details/create-card", ({ msisdn }, { world, body }) => {
     const { cards } = world.part(linkedAccounts);
     const { card_type, cardHolderName, expiry } = body;
-    const cardNumber = mask(String(body.cardNumber));
+    const cardNumber = String(body.cardNumber);
     if (cards.some((card) => card.msisdn === msisdn && card.cardNumber === cardNumber)) throw new Refused(101, "This card is already linked.");
     cards.push({ id: String(world.newId()), msisdn, card_type, cardHolderName, cardNumber, expiry });
     return done({ payload: "" });

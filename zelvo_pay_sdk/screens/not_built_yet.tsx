@@ -11,5 +11,4 @@ export const KYCNIDFrontImage = notBuilt("Verify your identity");
 export const FaceScanVerification = notBuilt("Face verification");
 export const KycProcessing = notBuilt("eKYC status");
 export const BillPaymentMainScreen = notBuilt("Pay Bill");
-export const LinkAccount = notBuilt("Linked accounts");
 export const DebitCardHome = notBuilt("Zelvo Card");

@@ -12,6 +12,7 @@ export const TransferMoneyHomeScreenV3 = later(() =>
   import("./transfer_money/transfer_money_home_screen.tsx").then((file) => file.TransferMoneyHomeScreenV3),
 );
 export const TopUpHomeScreenV2 = later(() => import("./mobile_recharge/top_up_home_screen.tsx").then((file) => file.TopUpHomeScreenV2));
+export const LinkAccount = later(() => import("./linked_accounts/link_account.tsx").then((file) => file.LinkAccount));
 export const StatementScreen = later(() => import("./statements/statement_screen.tsx").then((file) => file.StatementScreen));
 export const CommonPDFViewScreen = later(() => import("./pdf_view/common_pdf_view_screen.tsx").then((file) => file.CommonPDFViewScreen));
 export const ZelvoPaySettingsScreen = later(() => import("./settings/settings_screen.tsx").then((file) => file.ZelvoPaySettingsScreen));

@@ -20,3 +20,4 @@ export const ChatIcon = line(<path d="M4 5h16v11h-9l-4 4v-4H4zM8 9.5h8M8 12.5h5"
 export const SignOutIcon = line(<path d="M10 4H5v16h5M9.5 12H20M16 8l4 4-4 4" />);
 export const CameraIcon = line(<path d="M4 7.5h4L9.5 5h5L16 7.5h4V19H4zM12 16a3.5 3.5 0 1 0 0-7 3.5 3.5 0 0 0 0 7z" />);
 export const GalleryIcon = line(<path d="M4 5h16v14H4zM4 16l5-5 4 4 2.5-2.5L20 16M15.5 9.5h.1" />);
+export const CardIcon = line(<path d="M3.5 6h17v12h-17zM3.5 10h17M7 14.5h3" />);

@@ -32,3 +32,16 @@ export function PinPicture({ size }: { size: number }) {
     </svg>
   );
 }
+
+/** Two links of a chain. */
+export function LinkPicture() {
+  return (
+    <svg width="128" height="128" viewBox="0 0 128 128" className="shrink-0 text-primary" aria-hidden="true">
+      <circle cx="64" cy="64" r="64" fill="currentColor" opacity="0.08" />
+      <g fill="none" stroke="currentColor" strokeWidth="8" transform="rotate(-45 64 64)">
+        <rect x="24" y="50" width="46" height="28" rx="14" />
+        <rect x="58" y="50" width="46" height="28" rx="14" opacity="0.5" />
+      </g>
+    </svg>
+  );
+}

@@ -1,0 +1,152 @@
+import type { Page } from "@playwright/test";
+import { nusrat } from "local_services/seed/people.ts";
+import { nusratsWallet } from "local_services/wallet/wallets.ts";
+import { type App, button, expect, field, heading, says, test } from "./app.ts";
+
+const { pin } = nusratsWallet;
+
+test.beforeEach(async ({ app }) => {
+  await app.rememberWallet(nusrat);
+  await app.openWallet({ pin });
+});
+
+/** On the gateway's page. */
+const agree = (page: Page) => page.frameLocator("iframe").getByText("Yes, go on").click();
+
+/** From the amount to the slide, which is done. */
+async function confirm(app: App, page: Page, amount: string): Promise<void> {
+  await field(page, "Amount").fill(amount);
+  await button(page, "Next").click();
+  await field(page, "PIN").fill(pin);
+  await button(page, "Confirm").click();
+  await expect(page.getByRole("slider")).toBeVisible();
+  await app.slideToConfirm();
+}
+
+test("money comes from a card, which is kept for the next time", async ({ app, page }) => {
+  await button(page, "Add Money").first().click();
+  await expect(button(page, "VISA")).toBeVisible();
+  await button(page, "VISA").click();
+  await expect(page.getByText("Card (1)")).toBeVisible();
+  await button(page, "Add new").click();
+  await field(page, "Card").first().fill("5555555555554444");
+  await expect(page.getByText("Card type must be VISA")).toBeVisible();
+  await field(page, "Card").first().fill("4111111111111111");
+  await field(page, "Expiry date").fill("1229");
+  await field(page, "Security Code").fill("123");
+  await field(page, "Card holder name").fill("Nusrat Jahan");
+  await button(page, "Next").click();
+  await confirm(app, page, "500");
+  await agree(page);
+  await expect(page.getByText("Add Money successful")).toBeVisible();
+  await button(page, "Save and go home").click();
+  await says(page, "Account linked successfully");
+  await expect(button(page, /Add Money/).last()).toContainText("৳495.00");
+});
+
+test("a bank account is linked on the bank's page, and money comes from it", async ({ app, page }) => {
+  await button(page, "Add Money").first().click();
+  await button(page, "MTB Bank").click();
+  await button(page, "Edit").click();
+  await button(page, "Close").click();
+  await button(page, "Add new").click();
+  await button(page, "Next").click();
+  await expect(page.getByText("Routing number cannot be empty")).toBeVisible();
+  await field(page, "Account holder name").fill("Nusrat Jahan");
+  await field(page, "Account number").fill("1301000999999");
+  await field(page, "Routing number").fill("145260434");
+  await button(page, "Next").click();
+  await agree(page);
+  await expect(page.getByText("Account link success")).toBeVisible();
+  await button(page, "OK").click();
+  await confirm(app, page, "1,000");
+  await agree(page);
+  await expect(page.getByText("Add Money successful")).toBeVisible();
+  await app.back();
+  await expect(button(page, /Add Money/).last()).toContainText("৳995.00");
+
+  await button(page, "Add Money").first().click();
+  await button(page, "Nagad").click();
+  await button(page, "Add new").click();
+  await agree(page);
+  await expect(page.getByText("01712345678 is your MFS account number")).toBeVisible();
+  await app.back();
+  await button(page, "OK").click();
+  await field(page, "Write account name").fill("My Nagad");
+  await button(page, "Save and next").click();
+  await button(page, "OK").click();
+  await expect(page.getByText("My Nagad").last()).toBeVisible();
+  await button(page, "৳500").click();
+  await expect(button(page, "Next")).toBeEnabled();
+});
+
+async function openTransfer(page: Page): Promise<void> {
+  await button(page, "See others").click();
+  await page.getByRole("dialog").getByRole("button", { name: "Transfer Money" }).click();
+}
+
+test("money goes to a bank account that is typed, and to a mobile wallet", async ({ app, page }) => {
+  await openTransfer(page);
+  await expect(button(page, "See more")).toBeVisible();
+  await button(page, "See more").click();
+  await page.getByRole("searchbox").fill("mdb");
+  await page.getByRole("dialog").getByRole("button", { name: "MDB Bank" }).click();
+  await field(page, "Account Holder Name").fill("Rahim Uddin");
+  await field(page, "Account Number").fill("1234-1234567890");
+  await field(page, "Bank Routing Number").fill("145260434");
+  await button(page, "Next").click();
+  await expect(page.getByRole("radio", { name: "Instant Transfer" })).toBeDisabled();
+  await expect(page.getByRole("radio", { name: "Regular Transfer" })).toBeChecked();
+  await button(page, "Next").click();
+  await confirm(app, page, "500");
+  await expect(heading(page, "Success")).toBeVisible();
+  await expect(page.getByText("৳505.0").last()).toBeVisible();
+  await button(page, "Save and go home").click();
+  await says(page, "Account saved successfully");
+
+  await app.control("moves", { status: "pending" });
+  await openTransfer(page);
+  await button(page, "bKash").click();
+  await button(page, /Mother/).click();
+  await confirm(app, page, "100");
+  await expect(page.getByText("Request successful")).toBeVisible();
+});
+
+test("cards and mobile wallets are linked with the PIN, and let go again", async ({ app, page }) => {
+  await button(page, "Linked Accounts").click();
+  await button(page, "Link Cards").click();
+  await expect(page.getByText("You don’t have linked")).toBeVisible();
+  await button(page, "Add New Account").click();
+  await field(page, "Full Name").fill("Nusrat Jahan");
+  await field(page, "Card Number").fill("4111111111114242");
+  await field(page, "Valid till").fill("1229");
+  await button(page, "Link a Card").click();
+  await expect(page.getByText("Please fill all the fields")).toBeVisible();
+  await button(page, "OK").click();
+  await page.getByLabel("CVV").fill("123");
+  await button(page, "Link a Card").click();
+  await field(page, "PIN").fill("111111");
+  await button(page, "Continue").click();
+  await expect(page.getByText("PIN or user not matched")).toBeVisible();
+  await button(page, "OK").click();
+  expect(await app.requests("create-card")).toHaveLength(0);
+  await field(page, "PIN").fill(pin);
+  await button(page, "Continue").click();
+  await expect(page.getByText("You just added a new card")).toBeVisible();
+  await app.back();
+  await expect(page.getByText("**** **** **** 4242")).toBeVisible();
+  await button(page, "Unlink").click();
+  await page.getByRole("button", { name: "Unlink" }).last().click();
+  await expect(page.getByText("You don’t have linked")).toBeVisible();
+  await app.back();
+
+  await button(page, "Link MFS Accounts").click();
+  await button(page, "Add New Account").click();
+  await button(page, "Nagad").click();
+  await field(page, "PIN").fill(pin);
+  await button(page, "Continue").click();
+  await agree(page);
+  await expect(page.getByText("You just added a new MFS account")).toBeVisible();
+  await app.back();
+  await expect(page.getByText("01712345678", { exact: true })).toBeVisible();
+});

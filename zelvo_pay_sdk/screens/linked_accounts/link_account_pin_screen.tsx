@@ -1,0 +1,21 @@
+import { useState } from "react";
+import { useEntry } from "toolkit/navigator_view.tsx";
+import { pinOfGateway } from "../../money/pin_check.ts";
+import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { BottomSheetLoader } from "../../widgets/bottom_sheet_loader.tsx";
+import { PinVerificationView } from "../../widgets/pin_verification_view.tsx";
+
+/** Asks for the PIN before `act`, and closes with what that gives. It stays when that is nothing. */
+export function LinkAccountPinScreen({ act }: { act: () => Promise<unknown> }) {
+  const { navigator, entry } = useEntry();
+  const [pin, setPin] = useState("");
+  const loader = <BottomSheetLoader title="Please Wait" />;
+  const goOn = async () => {
+    const { isRight, accountStatus } = await navigator.whileLoading(loader, () => pinOfGateway.ask(pin));
+    if (!isRight) return void CustomAlertPopUp.errorAlert(accountStatus === 6 ? "Account Locked" : "PIN or user not matched");
+    setPin("");
+    const result = await navigator.whileLoading(loader, act);
+    if (result) navigator.close(entry, result);
+  };
+  return <PinVerificationView pin={pin} onChanged={setPin} onContinue={() => void goOn()} />;
+}

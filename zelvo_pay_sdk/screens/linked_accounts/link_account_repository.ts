@@ -1,0 +1,81 @@
+import { any, list, looseText, maybe, type Model, model, text } from "toolkit/model.ts";
+import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import { type BankCard, cardBrand, groupCardNumber } from "../../money/bank_card.ts";
+import { ZPayApiClient } from "../../utils/networking/api_client.ts";
+import { envelope } from "../../utils/networking/api_result.ts";
+import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
+
+export const CardList = model({
+  id: maybe(looseText),
+  card_type: maybe(text),
+  cardHolderName: maybe(text),
+  cardNumber: maybe(looseText),
+  expiry: maybe(text),
+  cvv: maybe(looseText),
+});
+export type CardList = Model<typeof CardList>;
+
+export const MfsRecentListPayload = model({ id: maybe(looseText), account_no: maybe(looseText), icon_url: maybe(text) });
+export type MfsRecentListPayload = Model<typeof MfsRecentListPayload>;
+
+/** A mobile wallet that can be linked. */
+export const ActiveMfsListPayload = model({ name: maybe(text), icon_url: maybe(text), keyword: maybe(text) });
+export type ActiveMfsListPayload = Model<typeof ActiveMfsListPayload>;
+
+const Done = envelope("payload", any);
+
+const brandNames: Record<string, string> = {
+  master: "Master",
+  visa: "Visa",
+  verve: "Verve",
+  amex: "AMEX",
+  discover: "Discover",
+  dinersclub: "Diners Club",
+  jcb: "JCB",
+};
+
+/** As the older gateway writes a card's brand. */
+export const brandName = (number: string): string => brandNames[cardBrand(number)] ?? (number.length > 8 ? "Invalid" : "Others");
+
+/** Cards and mobile wallets as the older gateway keeps them. */
+export class LinkAccountRepository {
+  static async getCardList() {
+    const { data } = await ZPayApiClient.post(ZPayUrlUtils.cardListUrl, await ofCustomer(), envelope("payload", list(CardList)));
+    return data?.issuccess ? (data.payload ?? []) : undefined;
+  }
+
+  static async createCard(card: BankCard) {
+    const body = { ...(await bodyOf(card)), cvv: card.cvv };
+    return ZPayApiClient.post(ZPayUrlUtils.createCardUrl, body, Done);
+  }
+
+  static async updateCard(id: string, card: BankCard) {
+    const body = { ...(await bodyOf(card)), cardNumber: groupCardNumber(card.number), id: Number(id) };
+    return ZPayApiClient.post(ZPayUrlUtils.updateCardUrl, body, Done);
+  }
+
+  static deleteCard(id: string) {
+    return ZPayApiClient.post(ZPayUrlUtils.deleteCardUrl, { id }, Done);
+  }
+
+  static async getMfsRecentList() {
+    const { data } = await ZPayApiClient.get(ZPayUrlUtils.mfsRecentListUrl, envelope("payload", list(MfsRecentListPayload)));
+    return data?.issuccess ? (data.payload ?? []) : undefined;
+  }
+
+  static async getActiveMfsList() {
+    const { data } = await ZPayApiClient.get(ZPayUrlUtils.activeMfsUrl, envelope("payload", list(ActiveMfsListPayload)));
+    return data?.issuccess ? (data.payload ?? []) : [];
+  }
+
+  static deleteMfs(id: string) {
+    return ZPayApiClient.post(ZPayUrlUtils.mfsRecentDeleteUrl, { id: Number(id) }, Done);
+  }
+}
+
+const ofCustomer = async () => ({ msisdn: await SharedPrefsHelper.getMsisdn() });
+
+async function bodyOf({ number, holder, expiry }: BankCard) {
+  const card = { cardNumber: number, cardHolderName: holder, expiry, currency: "050", bank_name: "" };
+  return { ...card, ...(await ofCustomer()), card_type: brandName(number) };
+}

@@ -1,0 +1,40 @@
+import { Page } from "toolkit/ui/page.tsx";
+import { returnToWalletHome } from "../../utils/navigation_util.tsx";
+import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { LinkPicture } from "../../widgets/pictures.tsx";
+import { PrimaryButton } from "../../widgets/primary_button.tsx";
+
+const texts = {
+  mfs: ["You just added a new MFS account", "Enjoy hassle-free transactions with your MFS account"],
+  card: ["You just added a new card", "Enjoy hassle-free transactions with your card"],
+} as const;
+
+export function LinkAccountResultView({ type }: { type: keyof typeof texts }) {
+  const [title, text] = texts[type];
+  return (
+    <Page
+      appBar={<NewAppbar title="Link Account" />}
+      bottom={
+        <div className="p-4">
+          <PrimaryButton text="Go to home" onTap={returnToWalletHome} />
+        </div>
+      }
+    >
+      <Notice title={title} text={text} />
+    </Page>
+  );
+}
+
+export function NothingLinked() {
+  return <Notice title="You don’t have linked financial accounts" text="Add financial accounts to enjoy hassle free transactions" />;
+}
+
+function Notice({ title, text }: { title: string; text: string }) {
+  return (
+    <div className="flex h-full flex-col items-center justify-center px-8 text-center">
+      <LinkPicture />
+      <h2 className="mt-6 text-lg font-semibold text-balance">{title}</h2>
+      <p className="mt-2 text-sm text-balance text-ink-muted">{text}</p>
+    </div>
+  );
+}

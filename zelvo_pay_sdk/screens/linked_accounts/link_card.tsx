@@ -1,0 +1,89 @@
+import { useState } from "react";
+import { useEntry } from "toolkit/navigator_view.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { TextField } from "toolkit/ui/text_field.tsx";
+import { type BankCard, formatExpiry, groupCardNumber } from "../../money/bank_card.ts";
+import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { PrimaryButton } from "../../widgets/primary_button.tsx";
+import { LinkAccountPinScreen } from "./link_account_pin_screen.tsx";
+import { brandName, type CardList, LinkAccountRepository } from "./link_account_repository.ts";
+import { LinkAccountResultView } from "./link_account_result_view.tsx";
+
+const digits = (typed: string, most: number) => typed.replaceAll(/\D/g, "").slice(0, most);
+
+/** A new card, or the one given. Closes with true when the list has changed. */
+export function LinkCard({ card: old }: { card?: CardList }) {
+  const { navigator, entry } = useEntry();
+  const [isChecked, setIsChecked] = useState(false);
+  const [card, setCard] = useState<BankCard>({
+    number: digits(old?.cardNumber ?? "", 16),
+    holder: old?.cardHolderName ?? "",
+    expiry: old?.expiry ?? "",
+    cvv: old?.cvv ?? "",
+  });
+  const title = old ? "Update Card" : "Link a Card";
+
+  const save = async () => {
+    const call = old ? LinkAccountRepository.updateCard(old.id ?? "", card) : LinkAccountRepository.createCard(card);
+    const { data } = await call;
+    if (!data?.issuccess) void CustomAlertPopUp.errorAlert(data?.message ?? "");
+    return data?.issuccess;
+  };
+  const goOn = async () => {
+    setIsChecked(true);
+    if (Object.values(card).some((text) => !text)) return void CustomAlertPopUp.errorAlert("Please fill all the fields");
+    if (!(await navigator.push(<LinkAccountPinScreen act={save} />))) return;
+    navigator.close(entry, true);
+    if (!old) void navigator.push(<LinkAccountResultView type="card" />);
+  };
+  const field = (name: keyof BankCard, missing: string) => ({
+    autoComplete: "off",
+    error: isChecked && !card[name] ? missing : undefined,
+  });
+  return (
+    <Page
+      className="space-y-5 p-4"
+      appBar={<NewAppbar title={title} />}
+      bottom={
+        <div className="p-4">
+          <PrimaryButton text={title} onTap={() => void goOn()} />
+        </div>
+      }
+    >
+      <TextField
+        {...field("holder", "Please enter your full name")}
+        label="Full Name"
+        maxLength={100}
+        value={card.holder}
+        onChanged={(holder) => setCard({ ...card, holder })}
+      />
+      <TextField
+        {...field("number", "Please enter card number")}
+        label="Card Number"
+        inputMode="numeric"
+        value={groupCardNumber(card.number)}
+        suffix={card.number.length > 5 && <span className="text-xs font-semibold text-ink-muted uppercase">{brandName(card.number)}</span>}
+        onChanged={(typed) => setCard({ ...card, number: digits(typed, 16) })}
+      />
+      <div className="grid grid-cols-[3fr_2fr] gap-3">
+        <TextField
+          {...field("expiry", "Please enter validity")}
+          label="Valid till"
+          hint="MM/YY"
+          inputMode="numeric"
+          value={card.expiry}
+          onChanged={(typed) => setCard({ ...card, expiry: formatExpiry(typed) })}
+        />
+        <TextField
+          {...field("cvv", "Please enter CVV")}
+          label="CVV"
+          type="password"
+          inputMode="numeric"
+          value={card.cvv}
+          onChanged={(typed) => setCard({ ...card, cvv: digits(typed, 3) })}
+        />
+      </div>
+    </Page>
+  );
+}

@@ -1,0 +1,87 @@
+import { useEffect, useState } from "react";
+import { useEntry } from "toolkit/navigator_view.tsx";
+import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { useViewState } from "toolkit/view_state.ts";
+import { GatewayPageScreen } from "../../money/gateway_page.tsx";
+import { queryOf } from "../../money/gateway_result.ts";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { BottomSheetLoader } from "../../widgets/bottom_sheet_loader.tsx";
+import { CustomImageView } from "../../widgets/custom_image_view.tsx";
+import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { AddMoneyRepository } from "../add_money/add_money_repository.ts";
+import { LinkAccountPinScreen } from "./link_account_pin_screen.tsx";
+import { type ActiveMfsListPayload, LinkAccountRepository, type MfsRecentListPayload } from "./link_account_repository.ts";
+import { LinkAccountResultView } from "./link_account_result_view.tsx";
+import { OlderAccounts, OlderAccountsPage } from "./older_accounts.tsx";
+
+export function MfsListScreen() {
+  const { getMfsRecentList: load, deleteMfs: remove } = LinkAccountRepository;
+  const linked = useViewState((context) => new OlderAccounts<MfsRecentListPayload>(context, { load, remove }));
+  const add = async () => {
+    if (await ZPayNavigationUtil.goToNextScreen(<SelectMfsScreen />)) await linked.load();
+  };
+  return (
+    <OlderAccountsPage
+      title="Linked MFS Account"
+      linked={linked}
+      question={["Unlink account", "Do you want to unlink this mfs account?"]}
+      onAdd={() => void add()}
+      renderRow={({ account_no, icon_url }) => (
+        <p className="flex items-center gap-3.5 py-3.5 font-medium">
+          <CustomImageView image={icon_url} className="size-11 rounded-full" />
+          {account_no}
+        </p>
+      )}
+    />
+  );
+}
+
+/** The mobile wallets that can be linked. Closes with true once one is. */
+function SelectMfsScreen() {
+  const { navigator, entry } = useEntry();
+  const [wallets, setWallets] = useState<ActiveMfsListPayload[]>();
+  useEffect(() => void LinkAccountRepository.getActiveMfsList().then(setWallets), []);
+
+  const fail = (message = "Account Link Failed") => CustomAlertPopUp.errorAlert(message);
+  /** Gives the page on which the wallet asks its owner. */
+  const begin = async (keyword: string) => {
+    const { data } = await AddMoneyRepository.beginMfsLink(keyword);
+    if (data?.issuccess && data.payload) return data.payload;
+    return void fail(data?.message);
+  };
+  const link = async (keyword: string) => {
+    const address = (await navigator.push(<LinkAccountPinScreen act={() => begin(keyword)} />)) as string | undefined;
+    if (!address) return;
+    const readResult = (end: string) => (end.includes("/mfsinapi/link-account/") ? queryOf(end) : undefined);
+    const page = <GatewayPageScreen title="Link Account" address={address} readResult={readResult} />;
+    const result = (await navigator.push(page)) as Record<string, string> | undefined;
+    if (!result) return;
+    const { data } = await navigator.whileLoading(<BottomSheetLoader title="Please Wait" />, () =>
+      AddMoneyRepository.verifyMfsLink(result, keyword.toLowerCase()),
+    );
+    if (!data?.issuccess) return void fail(data?.message);
+    navigator.close(entry, true);
+    void navigator.push(<LinkAccountResultView type="mfs" />);
+  };
+  return (
+    <Page className="px-4" appBar={<NewAppbar title="Link MFS Account" />}>
+      {!wallets && <LoadingView />}
+      {wallets && <h2 className="pt-4 pb-1 text-sm font-medium text-ink-muted">Account Select</h2>}
+      {wallets?.map(({ name, icon_url, keyword = "" }) => (
+        <button
+          key={keyword}
+          type="button"
+          className="flex w-full items-center gap-3.5 border-b border-surface-strong py-3.5 text-left font-medium last:border-0 active:bg-black/5"
+          onClick={() => void link(keyword)}
+        >
+          <CustomImageView image={icon_url} className="size-11 rounded-full" />
+          <span className="flex-1">{name}</span>
+          <ChevronRightIcon size={16} />
+        </button>
+      ))}
+    </Page>
+  );
+}

@@ -1,0 +1,80 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { observer } from "mobx-react-lite";
+import type { ReactNode } from "react";
+import { Page } from "toolkit/ui/page.tsx";
+import { Slidable } from "toolkit/ui/slidable.tsx";
+import type { ViewContext } from "toolkit/view_state.ts";
+import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
+import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { BottomSheetLoader } from "../../widgets/bottom_sheet_loader.tsx";
+import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { PrimaryButton } from "../../widgets/primary_button.tsx";
+import { NothingLinked } from "./link_account_result_view.tsx";
+
+interface Calls<Account> {
+  /** Nothing when they can't be loaded. */
+  load: () => Promise<Account[] | undefined>;
+  remove: (id: string) => Promise<ZPayApiResult<{ issuccess?: boolean; message?: string }>>;
+}
+
+/** What the older gateway keeps of one kind. */
+export class OlderAccounts<Account extends { id?: string }> {
+  accounts: Account[] | undefined = undefined;
+  private readonly context: ViewContext;
+  private readonly calls: Calls<Account>;
+
+  constructor(context: ViewContext, calls: Calls<Account>) {
+    this.context = context;
+    this.calls = calls;
+    makeAutoObservable<this, "context" | "calls">(this, { accounts: observableRef, context: false, calls: false }, { autoBind: true });
+  }
+
+  initState(): void {
+    void this.load();
+  }
+
+  async load(): Promise<void> {
+    const loaded = await this.context.whileLoading(<BottomSheetLoader title="Please Wait" />, this.calls.load);
+    this.accounts = loaded ?? this.accounts ?? [];
+  }
+
+  async remove({ id = "" }: Account): Promise<void> {
+    const { data } = await this.context.whileLoading(<BottomSheetLoader title="Please Wait" />, () => this.calls.remove(id));
+    if (data?.issuccess) await this.load();
+    else await CustomAlertPopUp.errorAlert(data?.message ?? "");
+  }
+}
+
+interface OlderAccountsPageProps<Account extends { id?: string }> {
+  title: string;
+  linked: OlderAccounts<Account>;
+  /** Asked before one is unlinked. */
+  question: [title: string, text: string];
+  renderRow: (account: Account) => ReactNode;
+  onAdd: () => void;
+}
+
+export const OlderAccountsPage = observer(function OlderAccountsPage<Account extends { id?: string }>(props: OlderAccountsPageProps<Account>) {
+  const { title, linked, question, renderRow, onAdd } = props;
+  const unlink = async (account: Account) => {
+    if (await CustomAlertPopUp.showConfirmationDialog(...question)) await linked.remove(account);
+  };
+  return (
+    <Page
+      className="px-4"
+      appBar={<NewAppbar title={title} />}
+      bottom={
+        <div className="p-4">
+          <PrimaryButton text="Add New Account" onTap={onAdd} />
+        </div>
+      }
+    >
+      {linked.accounts?.length === 0 && <NothingLinked />}
+      {linked.accounts?.map((account) => (
+        <Slidable key={account.id} label="Unlink" onAction={() => void unlink(account)}>
+          {renderRow(account)}
+        </Slidable>
+      ))}
+    </Page>
+  );
+});
