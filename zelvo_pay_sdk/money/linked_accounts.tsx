@@ -32,10 +32,14 @@ export class LinkedAccounts {
   }
 
   /** `unlink` tells whether the service has let go of it. */
-  async remove(account: MiddlewareLinkAccountData, unlink: (account: MiddlewareLinkAccountData) => Promise<boolean>): Promise<void> {
+  async remove(
+    account: MiddlewareLinkAccountData,
+    unlink: (account: MiddlewareLinkAccountData) => Promise<boolean>,
+    message = "Account deleted successfully",
+  ): Promise<void> {
     if (!(await this.context.whileLoading(<Spinner />, () => unlink(account)))) return ZPayToastHelper.showError("Account delete failed");
     this.accounts = this.accounts.filter(({ id }) => id !== account.id);
-    ZPayToastHelper.showSuccessToast("Account deleted successfully");
+    ZPayToastHelper.showSuccessToast(message);
   }
 }
 

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { useEntry } from "toolkit/navigator_view.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { launch } from "toolkit/launcher.ts";
@@ -15,6 +16,7 @@ import type { AddMoneyBaseController } from "./add_money_controller.tsx";
 
 /** A bank account to be linked. The bank compares its owner with what the wallet knows of the customer. */
 export function AddMoneyBankInfoInputScreen({ visit }: { visit: AddMoneyBaseController }) {
+  const { navigator, entry } = useEntry();
   const { customerInfo, sourceWallet } = find(ZPayGlobalController);
   return (
     <BankFormPage
@@ -25,7 +27,7 @@ export function AddMoneyBankInfoInputScreen({ visit }: { visit: AddMoneyBaseCont
         number: ["Account number", "Write account Number"],
         routing: ["Routing number", "write bank routing number"],
       }}
-      onContinue={(bank) => void visit.linkBank(bank)}
+      onContinue={(bank) => void visit.linkBank(bank, () => navigator.close(entry))}
     >
       <TextField label="NID number" value={customerInfo.ID_Number ?? ""} readOnly />
       <TextField label="Date of birth" value={birthdayOf(customerInfo.DOB) || "Invalid Date Format"} readOnly />

@@ -130,9 +130,11 @@ export class AddMoneyBaseController {
     this.keep(account);
   }
 
-  async linkBank(bank: BankAccount): Promise<void> {
+  /** `closeForm` runs once the account is linked: there is no way back to what has been done. */
+  async linkBank(bank: BankAccount, closeForm: () => void): Promise<void> {
     const account = await linkBankAccount(this.context, this.gateway, bank);
     if (!account) return;
+    closeForm();
     this.keep(account);
     await wait(2000);
     if (this.context.mounted) void CustomAlertPopUp.successAlert("Account link success", { title: "Success" });
@@ -141,7 +143,7 @@ export class AddMoneyBaseController {
   unlink(account: MiddlewareLinkAccountData): void {
     const { deleteMiddlewareLinkedAccount, unlinkBank, unlinkMfs } = MiddlewareLinkAccountRepository;
     if (this.choice?.kind === "CARD") void this.linked.remove(account, deleteMiddlewareLinkedAccount);
-    else if (isAtOlderGateway(account, "MTB")) void this.linked.remove(account, unlinkBank);
+    else if (isAtOlderGateway(account, "MTB")) void this.linked.remove(account, unlinkBank, "Account delete succeed");
     else if (isAtOlderGateway(account, "NAGAD")) void this.linked.remove(account, unlinkMfs);
   }
 

@@ -1,5 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { snackBar } from "toolkit/messages.tsx";
 import { Navigator } from "toolkit/navigator.ts";
+import { phoneTwin } from "toolkit/phone.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { nusratsWallet } from "local_services/wallet/wallets.ts";
 import { find } from "../../global_binding/shared.ts";
@@ -77,6 +79,36 @@ test.each([
   const [sent] = await services.requests("tnsmapi/v1/transfer");
   expect(sent!.body).toMatchObject({ amount: 1000, userPin: pin, ...body });
   expect("linkedAccountNo" in sent!.body || (choice === rocket && "transferChannel" in sent!.body)).toBe(false);
+});
+
+test("a card that the gateway's checkout gives can get money, at once", async () => {
+  const visa: GatewayChoice = { kind: "CARD", source: {}, way: { id: "4311", featureGateway: { id: 11, keyword: "VISA" } } };
+  const visit = open();
+  phoneTwin.cardCheckout = { status: "cancelled" };
+  await visit.choose(visa);
+  expect(snackBar.current?.text).toBe("Payment Failed: error");
+  phoneTwin.cardCheckout = { status: "success", cardToken: "token-1", maskedCardNumber: "411111******1111" };
+  await visit.choose(visa);
+  visit.amount.take("500");
+  visit.road.setPin(pin);
+  await visit.road.goToReview();
+  await visit.road.confirm();
+  const [sent] = await services.requests("tnsmapi/v1/transfer");
+  const card = { cardType: "visa", transferChannel: "instant", encryptedCardNumber: "token-1", maskedCardNumber: "411111******1111" };
+  expect(sent!.body).toMatchObject(card);
+  expect((await services.balances())[msisdn]).toBe(6495 - 505);
+});
+
+test("a linked account is named by its id, and paid", async () => {
+  const visit = open();
+  await visit.choose(mtb);
+  visit.sendTo({ title: "Nusrat", number: "1301000456712", linked: visit.linked.accounts[0] });
+  visit.amount.type("500");
+  visit.road.setPin(pin);
+  await visit.road.goToReview();
+  await visit.road.confirm();
+  expect((await services.requests("tnsmapi/v1/transfer"))[0]!.body).toMatchObject({ linkedAccountNo: 901, gatewayId: "1" });
+  expect((await services.balances())[msisdn]).toBe(6495 - 505);
 });
 
 test("the accounts of one bank are never offered for another, also when nothing can be loaded", async () => {

@@ -150,8 +150,8 @@ export class TransferMoneyControllerV3 {
       environment: FlavourConfig.name === "production" ? "LIVE" : "TESTBOX",
       userToken: await SharedPrefsHelper.getMsisdn(),
     });
-    if (result.status !== "success") return ZPayToastHelper.showError(`Payment Failed: ${result.status}`);
-    const { maskedCardNumber: number = "", cardToken = "" } = result as Exclude<typeof result, { message: string }>;
+    if ("message" in result) return ZPayToastHelper.showError(`Payment Failed: ${result.status}`);
+    const { maskedCardNumber: number = "", cardToken = "" } = result;
     this.channel = "instant";
     this.sendTo({ title: "Visa debit card", number, cardToken });
   }
