@@ -20,6 +20,8 @@ export interface MoneyWay<Charge> {
   review: ReactNode;
   /** Asks for the money to move. Called once for each completed slide. */
   move(pin: string): Promise<Outcome>;
+  /** A refused charge doesn't empty the PIN: it was not the PIN's fault. */
+  keepsPin?: boolean;
   /** Shown while PIN and charge are checked. */
   checking?: LoaderTexts;
   /** Shown while the money moves. */
@@ -76,7 +78,7 @@ export class MoneyRoad<Charge> {
     const checked = await this.underLoader(this.way.checking ?? { title: "Validating PIN..." }, () => this.check());
     this.isBusy = false;
     if (checked.is === "refused") {
-      this.pin = "";
+      if (!this.way.keepsPin) this.pin = "";
       return this.tell(checked);
     }
     this.charge = checked.charge;
@@ -128,6 +130,10 @@ export class MoneyRoad<Charge> {
         refreshAfterPayment();
         if (!outcome.receipt) return this.leave();
         return void this.journey.navigator.open("page", outcome.receipt);
+      case "pending":
+        this.end();
+        await CustomAlertPopUp.showSuccessPopUp();
+        return this.leave();
       default: {
         this.end();
         const words = outcome.is === "unknown" ? noAnswer : outcome.message || "TRANSACTION Under Process";

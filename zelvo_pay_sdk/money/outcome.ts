@@ -18,6 +18,8 @@ export type Outcome =
   | { is: "done"; receipt?: ReactNode }
   /** Taken, and not settled yet. */
   | { is: "under process"; message?: string }
+  /** The same, from a service that tells the customer later how it went. */
+  | { is: "pending" }
   | Refused
   /** No answer came. Throwing means the same. */
   | { is: "unknown" }
@@ -31,6 +33,7 @@ export const passed = <Charge>(charge: Charge) => ({ is: "passed", charge }) as 
 export const refused = (message: string, more: Omit<Refused, "is" | "message"> = {}): Refused => ({ is: "refused", message, ...more });
 export const done = (receipt?: ReactNode): Outcome => ({ is: "done", receipt });
 export const underProcess = (message?: string): Outcome => ({ is: "under process", message });
+export const pending: Outcome = { is: "pending" };
 export const unknown: Outcome = { is: "unknown" };
 export function atGateway<Result>(page: GatewayPage<Result>, settle: (result: Result) => Promise<Outcome>): Outcome {
   return { is: "at a gateway", page, settle };

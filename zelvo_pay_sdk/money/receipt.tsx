@@ -28,15 +28,17 @@ interface ReceiptProps {
   /** Over the button, such as an offer to keep an account. */
   offer?: ReactNode;
   button?: string;
-  /** Every way out comes here. */
+  /** Every way out comes here, */
   onLeave?: () => void;
+  /** but the ways back when this is given. */
+  onBack?: () => void;
 }
 
 /** What a payment ends with. The steps before it can't be reached any more. */
 export function Receipt(props: ReceiptProps) {
-  const { title = "Transaction details", shareText, button = "Go to home", onLeave = returnToWalletHome } = props;
+  const { title = "Transaction details", shareText, button = "Go to home", onLeave = returnToWalletHome, onBack = onLeave } = props;
   const paper = useRef<HTMLDivElement>(null);
-  useInsteadOfBack(onLeave);
+  useInsteadOfBack(onBack);
   const share = async () => {
     const picture = await pictureOf(paper.current);
     if (picture) await sharePicture(picture, shareText!);
@@ -49,7 +51,7 @@ export function Receipt(props: ReceiptProps) {
   return (
     <Page
       className="bg-surface-strong"
-      appBar={<NewAppbar title={title} closes onBack={onLeave} actions={shareButton} />}
+      appBar={<NewAppbar title={title} closes onBack={onBack} actions={shareButton} />}
       bottom={
         <div className="bg-white p-4">
           {props.offer && <div className="mb-3">{props.offer}</div>}

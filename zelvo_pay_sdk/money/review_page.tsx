@@ -8,6 +8,8 @@ import type { MoneyRoad } from "./money_road.tsx";
 
 interface ReviewPageProps {
   title: string;
+  /** Takes the place of going back. */
+  onBack?: () => void;
   road: MoneyRoad<any>;
   /** Two or three sums side by side. */
   figures: Figure[];
@@ -21,11 +23,11 @@ interface ReviewPageProps {
 }
 
 /** All of a payment at one glance, and the slide that sets it off. */
-export function ReviewPage({ title, road, figures, rows = [], caption, action, children }: ReviewPageProps) {
+export function ReviewPage({ title, onBack, road, figures, rows = [], caption, action, children }: ReviewPageProps) {
   return (
     <Page
       className="space-y-3 bg-surface-strong p-4"
-      appBar={<NewAppbar title={title} />}
+      appBar={<NewAppbar title={title} onBack={onBack} />}
       bottom={action ? <div className="bg-white p-4">{action}</div> : <SlideToConfirmButton caption={caption} onConfirm={road.confirm} />}
     >
       {children}

@@ -10,5 +10,4 @@ export const KycOnboarding = notBuilt("Verify your identity");
 export const KYCNIDFrontImage = notBuilt("Verify your identity");
 export const FaceScanVerification = notBuilt("Face verification");
 export const KycProcessing = notBuilt("eKYC status");
-export const BillPaymentMainScreen = notBuilt("Pay Bill");
 export const DebitCardHome = notBuilt("Zelvo Card");

@@ -13,6 +13,9 @@ export const TransferMoneyHomeScreenV3 = later(() =>
 );
 export const TopUpHomeScreenV2 = later(() => import("./mobile_recharge/top_up_home_screen.tsx").then((file) => file.TopUpHomeScreenV2));
 export const LinkAccount = later(() => import("./linked_accounts/link_account.tsx").then((file) => file.LinkAccount));
+export const BillPaymentMainScreen = later(() =>
+  import("./bill_payment/bill_payment_main_screen.tsx").then((file) => file.BillPaymentMainScreen),
+);
 export const StatementScreen = later(() => import("./statements/statement_screen.tsx").then((file) => file.StatementScreen));
 export const CommonPDFViewScreen = later(() => import("./pdf_view/common_pdf_view_screen.tsx").then((file) => file.CommonPDFViewScreen));
 export const ZelvoPaySettingsScreen = later(() => import("./settings/settings_screen.tsx").then((file) => file.ZelvoPaySettingsScreen));

@@ -21,3 +21,5 @@ export const SignOutIcon = line(<path d="M10 4H5v16h5M9.5 12H20M16 8l4 4-4 4" />
 export const CameraIcon = line(<path d="M4 7.5h4L9.5 5h5L16 7.5h4V19H4zM12 16a3.5 3.5 0 1 0 0-7 3.5 3.5 0 0 0 0 7z" />);
 export const GalleryIcon = line(<path d="M4 5h16v14H4zM4 16l5-5 4 4 2.5-2.5L20 16M15.5 9.5h.1" />);
 export const CardIcon = line(<path d="M3.5 6h17v12h-17zM3.5 10h17M7 14.5h3" />);
+export const BackspaceIcon = line(<path d="M9 5h11v14H9l-6-7zM12 9.5l5 5M17 9.5l-5 5" />);
+export const TrashIcon = line(<path d="M5 7h14M9.5 7V4h5v3M7 7l1 13h8l1-13M10.5 11v5M13.5 11v5" />);

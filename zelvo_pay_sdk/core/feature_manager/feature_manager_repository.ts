@@ -81,6 +81,9 @@ export class FeatureManagerRepository {
   /** Every gateway there is, for its sign. */
   static getZelvoPayAllFeatureGatewayList = () => load(ZPayUrlUtils.getZelvoPayAllFeatureGatewayListUrl, FeatureGateway);
 
+  /** The billers that can be paid now. */
+  static getActiveBillers = () => load(ZPayUrlUtils.getFeaturesStatusUrl, SourceGateWay);
+
   static getZelvoPayAllFeatureSourceList = (featureId: string) =>
     load(ZPayUrlUtils.getFeatureSources, FeatureSource, { ...active, featureId });
 

@@ -1,29 +1,15 @@
 import { observer } from "mobx-react-lite";
-import { useRef } from "react";
-import { pictureOf } from "toolkit/capture.ts";
-import { launch } from "toolkit/launcher.ts";
-import { sharePicture } from "toolkit/share.ts";
-import { Button } from "toolkit/ui/button.tsx";
-import { Page } from "toolkit/ui/page.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { type Figure, Rows } from "../../money/figures.tsx";
+import { PaperPage } from "../../money/paper_page.tsx";
 import { formatAmountWithLeftSideSymbol } from "../../utils/number_formatter_util.ts";
 import { DottedDivider } from "../../widgets/dotted_divider.tsx";
-import { PhoneIcon, ShareIcon } from "../../widgets/icons.tsx";
-import { NewAppbar } from "../../widgets/new_appbar.tsx";
 import type { SideOf } from "./transaction.ts";
 import { TransactionHistoryController } from "./transaction_history_controller.ts";
 
-const hotline = "17347";
-
 /** One transaction as a receipt. */
 export const TransactionDetailsScreen = observer(function TransactionDetailsScreen({ side }: { side: SideOf }) {
-  const paper = useRef<HTMLDivElement>(null);
   const { id, amount, fee, commission, reference, status } = side.transaction;
-  const share = async () => {
-    const picture = await pictureOf(paper.current);
-    if (picture) await sharePicture(picture, "Check out this screenshot!");
-  };
   const rows: Figure[] = [
     {
       label: `Fund ${side.isCredit ? "source" : "destination"}`,
@@ -35,39 +21,25 @@ export const TransactionDetailsScreen = observer(function TransactionDetailsScre
     { label: "Date & time", value: side.moment },
   ];
   return (
-    <Page
-      appBar={<NewAppbar title="Transaction Details" />}
-      bottom={
-        <div className="grid grid-cols-2 gap-3 p-4">
-          <Button kind="outlined" icon={<PhoneIcon size={20} />} onTap={() => void launch(`tel:${hotline}`)}>
-            Support
-          </Button>
-          <Button icon={<ShareIcon size={20} />} once onTap={() => void share()}>
-            Share
-          </Button>
-        </div>
-      }
-    >
-      <div ref={paper} className="p-4">
-        <div className="flex flex-col items-center py-4">
-          <h2 className="font-medium">{side.paymentName}</h2>
-          <p className={`mt-1 text-[32px]/[40px] font-semibold ${side.isCredit ? "text-success" : "text-danger"}`}>
-            ৳{amount.toFixed(2)}
-          </p>
-          {status === 2 && <p className="mt-1 rounded-full bg-warning/10 px-3 py-1 text-xs text-warning">Pending</p>}
-          {status === 8 && <p className="mt-1 rounded-full bg-danger/10 px-3 py-1 text-xs text-danger">Failed</p>}
-          <p className="mt-1 text-xs text-ink-muted">Charge: ৳{fee.toFixed(2)}</p>
-        </div>
-        <DottedDivider className="my-4" />
-        <Rows rows={rows} />
-        {reference && (
-          <>
-            <DottedDivider className="my-4" />
-            <h3 className="text-sm text-ink-muted">Notes / Reference Number</h3>
-            <p className="mt-1 text-sm break-words">{reference}</p>
-          </>
-        )}
+    <PaperPage title="Transaction Details" shareText="Check out this screenshot!">
+      <div className="flex flex-col items-center py-4">
+        <h2 className="font-medium">{side.paymentName}</h2>
+        <p className={`mt-1 text-[32px]/[40px] font-semibold ${side.isCredit ? "text-success" : "text-danger"}`}>
+          ৳{amount.toFixed(2)}
+        </p>
+        {status === 2 && <p className="mt-1 rounded-full bg-warning/10 px-3 py-1 text-xs text-warning">Pending</p>}
+        {status === 8 && <p className="mt-1 rounded-full bg-danger/10 px-3 py-1 text-xs text-danger">Failed</p>}
+        <p className="mt-1 text-xs text-ink-muted">Charge: ৳{fee.toFixed(2)}</p>
       </div>
-    </Page>
+      <DottedDivider className="my-4" />
+      <Rows rows={rows} />
+      {reference && (
+        <>
+          <DottedDivider className="my-4" />
+          <h3 className="text-sm text-ink-muted">Notes / Reference Number</h3>
+          <p className="mt-1 text-sm break-words">{reference}</p>
+        </>
+      )}
+    </PaperPage>
   );
 });

@@ -1,0 +1,104 @@
+import { makeAutoObservable } from "mobx";
+import { toNonNullInt } from "toolkit/model.ts";
+import type { FeatureGateway, InputFields } from "../../core/feature_manager/feature_manager_repository.ts";
+import type { BillPaymentController } from "./bill_payment_controller.tsx";
+import { type BillInputs, billNumberOf, isBREBorBPDB, splitKeyword } from "./biller.ts";
+
+export const required = "This Field Is Required";
+
+/** "Minimum amount is 20 Taka" for anything but whole taka from 20 on. */
+export function amountFault(amount: string): string | undefined {
+  if (!amount) return required;
+  return toNonNullInt(amount) < 20 ? "Minimum amount is 20 Taka" : undefined;
+}
+
+/** What one biller asks for, as far as it is filled in. Made anew for each biller that is opened. */
+export class BillForm {
+  readonly featureGateway: FeatureGateway;
+  readonly inputFields: InputFields[];
+  inputPreferences: BillInputs;
+  /** The bill is to be kept. */
+  saveBillInfo = false;
+  hasReminder = false;
+  referenceName = "";
+  /** "Next" was pressed: from then on the form says what is wrong. */
+  isChecked = false;
+  private readonly controller: BillPaymentController;
+
+  constructor(controller: BillPaymentController, gateway: FeatureGateway) {
+    this.controller = controller;
+    this.featureGateway = gateway;
+    this.inputFields = gateway.inputFields ?? [];
+    const { keyword = "", icon = "", nameEn = "", description, billerId = "", integrationWalletMsisdn = "" } = gateway;
+    this.inputPreferences = {
+      ...splitKeyword(keyword),
+      destinationMsisdn: integrationWalletMsisdn,
+      keyword,
+      ...(!isBREBorBPDB(keyword) && { bllr_id: billerId, lng: "EN" }),
+      operatorIcon: icon,
+      operatorName: nameEn,
+      operatorOrg: typeof description === "string" ? description : "",
+    };
+    makeAutoObservable<this, "controller">(
+      this,
+      { featureGateway: false, inputFields: false, controller: false },
+      { autoBind: true },
+    );
+  }
+
+  get isPrepaid(): boolean {
+    return this.inputPreferences.keyword!.toLowerCase().includes("prepaid");
+  }
+
+  get billAlreadySaved(): boolean {
+    return this.controller.isBillExist(billNumberOf(this.inputPreferences));
+  }
+
+  /** What opens with a tap on a field, where it isn't the keyboard. */
+  pickerOf({ fieldName }: InputFields): "month" | "type" | undefined {
+    const { keyword } = this.inputPreferences;
+    if (fieldName === "bll_period" && (keyword === "DPDC_POSTPAID" || keyword === "BREB_POSTPAID")) return "month";
+    return fieldName === "bll_typ" && keyword === "KHULNA_WASA" ? "type" : undefined;
+  }
+
+  updateInputPreference(fieldName: string, typed: string): void {
+    this.inputPreferences[fieldName] = formatted(fieldName, typed);
+    if (this.billAlreadySaved) this.toggleSaveBill(false);
+  }
+
+  toggleSaveBill(isWanted: boolean): void {
+    this.saveBillInfo = isWanted;
+    if (!isWanted) this.hasReminder = false;
+  }
+
+  toggleReminder(isWanted: boolean): void {
+    this.hasReminder = isWanted;
+  }
+
+  setReferenceName(name: string): void {
+    this.referenceName = name;
+  }
+
+  faultOf({ fieldName = "", minLength = 0 }: InputFields): string | undefined {
+    const value = this.inputPreferences[fieldName] ?? "";
+    if (!value) return required;
+    if (value.length < minLength) return `Minimum Length is ${minLength}`;
+    return fieldName === "amount" ? amountFault(value) : undefined;
+  }
+
+  get nameFault(): string | undefined {
+    return this.saveBillInfo && !this.referenceName.trim() ? required : undefined;
+  }
+
+  async next(): Promise<void> {
+    this.isChecked = true;
+    if (this.nameFault || this.inputFields.some(this.faultOf)) return;
+    const { saveBillInfo, hasReminder, referenceName: name } = this;
+    await this.controller.payBill({ ...this.inputPreferences }, saveBillInfo ? { name, hasReminder } : undefined);
+  }
+}
+
+function formatted(fieldName: string, typed: string): string {
+  if (fieldName === "bill_mobno") return /^[01]/.test(typed) ? typed.replaceAll(/\D/g, "") : "";
+  return fieldName === "amount" ? /^\d*/.exec(typed)![0] : typed;
+}

@@ -1,0 +1,72 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { type FeatureGateway, FeatureManagerRepository } from "../../core/feature_manager/feature_manager_repository.ts";
+import type { UtilityBillHistoryPayload } from "./bill_records.ts";
+import { BillNewMiddlewareRepository, BillPaymentRepository } from "./bill_repository.ts";
+
+/** What has been paid: the middleware's bills all at once, the older gateway's page by page. */
+export class BillHistory {
+  /** The newest first. Nothing until they have been loaded once. */
+  billHistory: UtilityBillHistoryPayload[] | undefined = undefined;
+  isHistoryPageLoading = false;
+  private historyPage = 1;
+  private middlewareBillHistory: UtilityBillHistoryPayload[] = [];
+  private featureGatewayIcons: FeatureGateway[] = [];
+  private lastLoad = 0;
+
+  constructor() {
+    makeAutoObservable<this, "featureGatewayIcons" | "middlewareBillHistory" | "lastLoad">(
+      this,
+      { billHistory: observableRef, featureGatewayIcons: observableRef, middlewareBillHistory: false, lastLoad: false },
+      { autoBind: true },
+    );
+  }
+
+  async initState(): Promise<void> {
+    const mine = ++this.lastLoad;
+    const [icons, middleware, firstPage] = await Promise.all([
+      FeatureManagerRepository.getZelvoPayAllFeatureGatewayList(),
+      BillNewMiddlewareRepository.middlewareBillPayHistory(),
+      BillPaymentRepository.utilityBillPaymentHistoryList(1),
+    ]);
+    if (mine !== this.lastLoad) return;
+    this.featureGatewayIcons = icons ?? [];
+    this.middlewareBillHistory = middleware;
+    this.historyPage = 1;
+    this.isHistoryPageLoading = false;
+    this.billHistory = [];
+    if (firstPage) this.mergeAndSortDataDateWise(firstPage);
+  }
+
+  /** The next page, once the last item has been seen. One that fails is asked for again. */
+  async loadMore(): Promise<void> {
+    if (this.isHistoryPageLoading || !this.billHistory) return;
+    this.isHistoryPageLoading = true;
+    const mine = this.lastLoad;
+    const items = await BillPaymentRepository.utilityBillPaymentHistoryList(this.historyPage + 1);
+    if (mine !== this.lastLoad) return;
+    this.isHistoryPageLoading = false;
+    if (!items) return;
+    this.historyPage++;
+    if (items.length) this.mergeAndSortDataDateWise(items);
+  }
+
+  /** Both services can know of one payment: it is listed once, as the later one tells it. */
+  private mergeAndSortDataDateWise(page: UtilityBillHistoryPayload[]): void {
+    const byId = new Map<string | undefined, UtilityBillHistoryPayload>();
+    for (const item of [...this.billHistory!, ...this.middlewareBillHistory, ...page]) byId.set(item.Id, item);
+    const moment = ({ CreatedAt = "" }: UtilityBillHistoryPayload) => CreatedAt;
+    this.billHistory = [...byId.values()].sort((one, other) => (moment(one) < moment(other) ? 1 : -Number(moment(one) > moment(other))));
+  }
+
+  iconOf({ full_nm, bllr_id }: UtilityBillHistoryPayload): string {
+    const fits = isOnMiddleware(full_nm)
+      ? ({ keyword }: FeatureGateway) => keyword?.startsWith(`${full_nm}_`)
+      : ({ billerId }: FeatureGateway) => billerId !== undefined && billerId === bllr_id;
+    return this.featureGatewayIcons.find(fits)?.icon ?? "";
+  }
+}
+
+/** Its payments have receipts of their own. */
+export const isOnMiddleware = (biller: string | undefined) => biller === "BREB" || biller === "BPDB";
+
+export const numberOf = ({ bllr_accno, meter_no, bll_no }: UtilityBillHistoryPayload) => bllr_accno ?? meter_no ?? bll_no ?? "";

@@ -1,0 +1,120 @@
+import { observer } from "mobx-react-lite";
+import type { UIEvent } from "react";
+import { Page } from "toolkit/ui/page.tsx";
+import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { Spinner } from "toolkit/ui/spinner.tsx";
+import { StatusPage } from "toolkit/ui/status_page.tsx";
+import { useViewState } from "toolkit/view_state.ts";
+import nothingHere from "../../assets/nothing_here.svg";
+import type { Figure } from "../../money/figures.tsx";
+import { PaperPage } from "../../money/paper_page.tsx";
+import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { CustomImageView } from "../../widgets/custom_image_view.tsx";
+import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { AlertPicture, SuccessPicture, WaitingPicture } from "../../widgets/pictures.tsx";
+import { PullToRefresh } from "../../widgets/pull_to_refresh.tsx";
+import { BillHistory, isOnMiddleware, numberOf } from "./bill_history.ts";
+import { PaidAmount, sumRow } from "./bill_receipt_parts.tsx";
+import type { UtilityBillHistoryPayload } from "./bill_records.ts";
+import { NewMiddlewareBillHistoryDetailsScreen } from "./middleware_bill_receipt.tsx";
+
+export const BillPaymentHistoryScreen = observer(function BillPaymentHistoryScreen() {
+  const history = useViewState(() => new BillHistory());
+  const { billHistory, isHistoryPageLoading } = history;
+  // A failed payment without a biller tells nobody anything.
+  const shown = billHistory?.filter(({ full_nm, Status }) => full_nm || Status !== 2);
+  return (
+    <Page appBar={<NewAppbar title="Recent bill payments" />}>
+      {!shown ? (
+        <LoadingView />
+      ) : (
+        <div className="h-full" onScrollCapture={(event) => isAtEnd(event) && void history.loadMore()}>
+          <PullToRefresh onRefresh={history.initState} className="px-4">
+            {shown.length ? (
+              <>
+                <h2 className="py-3 text-sm font-semibold">Recent Payment</h2>
+                {shown.map((item, at) => (
+                  <HistoryCard key={item.Id ?? at} item={item} icon={history.iconOf(item)} />
+                ))}
+                {isHistoryPageLoading && (
+                  <div className="flex justify-center py-3">
+                    <Spinner size={24} />
+                  </div>
+                )}
+              </>
+            ) : (
+              <StatusPage picture={nothingHere} height={120} title="No Data Found" />
+            )}
+          </PullToRefresh>
+        </div>
+      )}
+    </Page>
+  );
+});
+
+function isAtEnd({ target }: UIEvent): boolean {
+  const { scrollTop, clientHeight, scrollHeight } = target as Element;
+  return scrollTop + clientHeight >= scrollHeight - 8;
+}
+
+function HistoryCard({ item, icon }: { item: UtilityBillHistoryPayload; icon: string }) {
+  const { full_nm, Status, CreatedAt = "", totalPaidAmount = "", bll_amnt_ttl = "" } = item;
+  const onMiddleware = isOnMiddleware(full_nm);
+  const Sign = Status === 1 ? SuccessPicture : Status === 2 ? AlertPicture : WaitingPicture;
+  const details = onMiddleware ? <NewMiddlewareBillHistoryDetailsScreen item={item} /> : <BillPaymentHistoryDetails item={item} />;
+  return (
+    <button
+      type="button"
+      className="mb-3 flex w-full items-center gap-3 rounded-xl bg-surface-strong p-3 text-left active:brightness-95"
+      onClick={() => void ZPayNavigationUtil.goToNextScreen(details)}
+    >
+      <span className="relative shrink-0">
+        <CustomImageView image={icon} className="size-9 rounded-full" />
+        <span className="absolute -top-1 -right-1 rounded-full bg-white">
+          <Sign size={16} />
+        </span>
+      </span>
+      <span className="min-w-0 flex-1">
+        <span className="block truncate text-sm font-semibold">{full_nm}</span>
+        <span className="block truncate text-sm text-ink-muted">{numberOf(item)}</span>
+        <span className="block text-xs">৳{onMiddleware ? totalPaidAmount : bll_amnt_ttl}</span>
+      </span>
+      <span className="shrink-0 text-right text-[11px]">
+        <span className="block text-ink-soft">{ZPayDateTimeUtils.extractMonthYear(CreatedAt)}</span>
+        <span className="mt-1 block text-primary">See Details</span>
+      </span>
+    </button>
+  );
+}
+
+/** One payment through the older gateway. */
+function BillPaymentHistoryDetails({ item }: { item: UtilityBillHistoryPayload }) {
+  const { bll_amnt_ttl = "0", Status = 2, CreatedAt, Zpay_trxid: id = "" } = item;
+  const rows: Figure[] = [
+    ...sumRow("amount", item.bll_amnt),
+    ...sumRow("Vat", item.bll_vat),
+    ...sumRow("Demand Charge", item.demandCharge),
+    ...sumRow("Rebate", item.rebate),
+    ...sumRow("Meter Rent", item.meterRent),
+    ...sumRow("Energy Cost", item.energyCost),
+    ...sumRow("Revenue", item.revenue),
+    ...sumRow("Due Amount", item.dues),
+    { label: "Bill Information", value: numberOf(item) },
+    { label: "Date & Time", value: momentOf(CreatedAt) },
+    { label: "Transaction ID", value: id, copies: id.trim() },
+  ];
+  return (
+    <PaperPage title="Details of Recent Payment" shareText={`Bill Receipt of ${numberOf(item)}`}>
+      <PaidAmount amount={bll_amnt_ttl} status={Status} rows={rows} />
+    </PaperPage>
+  );
+}
+
+function momentOf(source = ""): string {
+  try {
+    return ZPayDateTimeUtils.dayAndTime(source);
+  } catch {
+    return "";
+  }
+}

@@ -1,0 +1,97 @@
+import { observer } from "mobx-react-lite";
+import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { IconButton } from "toolkit/ui/icon_button.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { Shimmer } from "toolkit/ui/shimmer.tsx";
+import { StatusPage } from "toolkit/ui/status_page.tsx";
+import { useViewState } from "toolkit/view_state.ts";
+import type { SourceGateWay } from "../../core/feature_manager/feature_manager_repository.ts";
+import { Card } from "../../widgets/card.tsx";
+import { CustomImageView } from "../../widgets/custom_image_view.tsx";
+import { HistoryIcon } from "../../widgets/icons.tsx";
+import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { BillPaymentController } from "./bill_payment_controller.tsx";
+import { BillPaymentHistoryScreen } from "./bill_payment_history_screen.tsx";
+import { InputPreferencesForm } from "./input_preferences_form.tsx";
+import { MyOrganizations } from "./my_organizations.tsx";
+
+/** All that can be paid: what is saved, the kinds of bills, and the billers of the chosen kind. */
+export const BillPaymentMainScreen = observer(function BillPaymentMainScreen() {
+  const controller = useViewState((context) => new BillPaymentController(context));
+  const { billSources, selectedCategory } = controller;
+  const history = (
+    <IconButton label="Bill payment history" onTap={() => controller.open(<BillPaymentHistoryScreen />)}>
+      <HistoryIcon />
+    </IconButton>
+  );
+  return (
+    <Page className="space-y-3 bg-surface-strong p-4" appBar={<NewAppbar title="Pay bill" actions={history} />}>
+      {!billSources && (
+        <>
+          <Shimmer className="h-36 rounded-2xl" />
+          <Shimmer className="h-48 rounded-2xl" />
+        </>
+      )}
+      {billSources?.length === 0 && <StatusPage title="This service is temporarily turned off. Thank you for your patience." />}
+      {billSources && billSources.length > 0 && (
+        <>
+          <MyOrganizations controller={controller} />
+          <Categories controller={controller} />
+          {selectedCategory && <Operators controller={controller} />}
+        </>
+      )}
+    </Page>
+  );
+});
+
+const Categories = observer(function Categories({ controller }: { controller: BillPaymentController }) {
+  const { billSources = [], selectedCategory } = controller;
+  return (
+    <Card title="All Organizations">
+      <div className="grid grid-cols-4 gap-2">
+        {billSources.map((category) => {
+          const isSelected = category === selectedCategory;
+          return (
+            <button
+              key={category.id}
+              type="button"
+              aria-pressed={isSelected}
+              className={`flex min-w-0 flex-col items-center gap-1.5 rounded-xl px-1 py-2.5 text-[11px] ${
+                isSelected ? "bg-primary/8 font-semibold text-primary" : "active:bg-black/5"
+              }`}
+              onClick={() => void controller.selectCategory(category)}
+            >
+              <CustomImageView image={category.icon} className="size-10 rounded-full" />
+              <span className="max-w-full truncate">{category.nameEn}</span>
+            </button>
+          );
+        })}
+      </div>
+    </Card>
+  );
+});
+
+const Operators = observer(function Operators({ controller }: { controller: BillPaymentController }) {
+  const { gatewayList } = controller;
+  const choose = (way: SourceGateWay) => {
+    const { featureGateway: gateway = {} } = way;
+    if (gateway.keyword === "VISA") void controller.payCreditCard(way);
+    else controller.open(<InputPreferencesForm controller={controller} gateway={gateway} />);
+  };
+  return (
+    <Card title="All operators">
+      {!gatewayList.length && <p className="py-6 text-center text-ink-muted">No Data Found</p>}
+      <div className="divide-y divide-line">
+        {gatewayList.map((way) => (
+          <button key={way.id} type="button" className="flex w-full items-center gap-3 py-3 text-left active:bg-black/5" onClick={() => choose(way)}>
+            <CustomImageView image={way.featureGateway?.icon} className="size-9 rounded-full" />
+            <span className="min-w-0 flex-1 truncate">{way.featureGateway?.nameEn}</span>
+            <span className="text-ink-faint">
+              <ChevronRightIcon size={16} />
+            </span>
+          </button>
+        ))}
+      </div>
+    </Card>
+  );
+});

@@ -1,0 +1,42 @@
+import type { ReactNode } from "react";
+import { toNonNullDouble } from "toolkit/model.ts";
+import { type Figure, Rows } from "../../money/figures.tsx";
+import { formatAmountWithLeftSideSymbol } from "../../utils/number_formatter_util.ts";
+import { DottedDivider } from "../../widgets/dotted_divider.tsx";
+
+/** A sum of money; none when it is nothing, unless it is shown `always`. */
+export function sumRow(label: string, amount = "", { always = false } = {}): Figure[] {
+  const sum = toNonNullDouble(amount);
+  return always || sum > 0 ? [{ label, value: formatAmountWithLeftSideSymbol(sum) }] : [];
+}
+
+const looks = new Map<number | undefined, [name: string, colour: string]>([
+  [1, ["Success", "bg-success/10 text-success"]],
+  [2, ["Failed", "bg-danger/10 text-danger"]],
+]);
+
+interface PaidAmountProps {
+  amount: string;
+  /** 1 paid, 2 failed, any other pending. */
+  status?: number;
+  rows: Figure[];
+  /** Between the amount and the rows. */
+  children?: ReactNode;
+}
+
+/** The middle of a bill's receipt. */
+export function PaidAmount({ amount, status, rows, children }: PaidAmountProps) {
+  const [name, colour] = looks.get(status) ?? ["Pending", "bg-warning/10 text-warning"];
+  return (
+    <>
+      <div className="flex flex-col items-center py-4">
+        <h2 className="font-medium">Paid Amount</h2>
+        <p className="mt-1 text-[32px]/[40px] font-semibold">৳{amount}</p>
+        {status !== undefined && <p className={`mt-2 rounded-full px-3 py-1 text-xs font-medium ${colour}`}>{name}</p>}
+        {children}
+      </div>
+      <DottedDivider className="my-4" />
+      <Rows rows={rows} />
+    </>
+  );
+}

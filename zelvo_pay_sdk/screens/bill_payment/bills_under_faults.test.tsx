@@ -1,0 +1,54 @@
+import { afterAll, beforeEach, test } from "vitest";
+import type { ViewContext } from "toolkit/view_state.ts";
+import { nusratsWallet } from "local_services/wallet/wallets.ts";
+import { find } from "../../global_binding/shared.ts";
+import { roadUnderFaults } from "../../testing/road_under_faults.tsx";
+import { WalletServices } from "../../testing/wallet_services.ts";
+import { BalanceController } from "../get_balance/balance_controller.ts";
+import { BillNewMiddlewareRepository } from "./bill_repository.ts";
+import { CreditCardBill } from "./credit_card_bill.tsx";
+import { CreditCardBillPaymentSuccess } from "./credit_card_screens.tsx";
+import { PrepaidBillSuccess } from "./middleware_bill_receipt.tsx";
+import { PostpaidBill } from "./postpaid_bill.tsx";
+import { PostPaidBillSuccessScreen } from "./postpaid_bill_screens.tsx";
+import { PrepaidBill } from "./prepaid_bill.tsx";
+
+const services = await WalletServices.start();
+afterAll(() => services.close());
+beforeEach(async () => {
+  await services.reset();
+  await services.signIn(nusratsWallet);
+  await find(BalanceController).getBalance();
+});
+
+const { pin, msisdn: wallet } = nusratsWallet;
+const nothing = async () => {};
+const timeout = 60_000;
+const to = { billerType: "BREB", destinationMsisdn: "8801900000301" };
+
+test("a meter is charged once or not at all, and the customer is told which", { timeout }, async () => {
+  const inputs = { ...to, keyword: "BREB_PREPAID", billType: "PREPAID", meterNo: "01234", amount: "50" };
+  const begin = (context: ViewContext) => new PrepaidBill(context, inputs, nothing).road;
+  await roadUnderFaults({ services, pin, wallet, changes: -55, receipt: PrepaidBillSuccess, begin });
+});
+
+test("a postpaid bill is paid once or not at all, and the customer is told which", { timeout }, async () => {
+  // Account and month that make a small bill. Each visit has a bill of its own.
+  let account = 10000;
+  const begin = async (context: ViewContext) => {
+    const inputs = { ...to, keyword: "BREB_POSTPAID", billType: "POSTPAID", billNo: `${++account}0000`, bll_period: "2024-01" };
+    const { data } = await BillNewMiddlewareRepository.getPostPaidBillDetails(inputs);
+    return new PostpaidBill({ context, selectedCategory: undefined }, inputs, data!.data!, nothing).road;
+  };
+  await roadUnderFaults({ services, pin, wallet, changes: -295, receipt: PostPaidBillSuccessScreen, begin, visits: 15 });
+});
+
+test("the bill of a credit card is paid once or not at all, and the customer is told which", { timeout }, async () => {
+  const begin = (context: ViewContext) => {
+    const visit = new CreditCardBill(context, { id: "75341", featureGateway: { keyword: "VISA" } });
+    visit.card = { cardToken: "token-1111", maskedCardNumber: "411111******1111" };
+    visit.setAmount("40");
+    return visit.road;
+  };
+  await roadUnderFaults({ services, pin, wallet, changes: -50, receipt: CreditCardBillPaymentSuccess, begin });
+});

@@ -1,0 +1,124 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import { clock } from "toolkit/clock.ts";
+import { FlavourConfig } from "toolkit/flavour.ts";
+import { realText, toNonNullDouble } from "toolkit/model.ts";
+import type { ViewContext } from "toolkit/view_state.ts";
+import type { SourceGateWay } from "../../core/feature_manager/feature_manager_repository.ts";
+import { find } from "../../global_binding/shared.ts";
+import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import type { AmlData, GetIntegrationWalletData } from "../../global_model/money.ts";
+import { GlobalRepository } from "../../global_repository/global_repository.ts";
+import { MoneyRoad } from "../../money/money_road.tsx";
+import { done, type Outcome, outcomeOf, refused } from "../../money/outcome.ts";
+import { pinOfGateway } from "../../money/pin_check.ts";
+import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
+import { type ChosenCard, SSLPaymentSdk } from "../../utils/ssl_payment_sdk.ts";
+import { BalanceController } from "../get_balance/balance_controller.ts";
+import { checkBillCharge } from "./bill_charge.ts";
+import { BillNewMiddlewareRepository } from "./bill_repository.ts";
+import { CreditCardBillPayment, CreditCardBillPaymentSuccess, CreditCardBillPaymentSummary } from "./credit_card_screens.tsx";
+
+/** The bill of a credit card, which its owner chooses at the card gateway's own checkout. */
+export class CreditCardBill {
+  card: Partial<ChosenCard> = {};
+  /** As typed. */
+  amountText = "";
+  readonly road: MoneyRoad<AmlData>;
+  readonly way: SourceGateWay;
+  private settlement: NonNullable<GetIntegrationWalletData["data"]> = {};
+  private readonly context: ViewContext;
+
+  constructor(context: ViewContext, way: SourceGateWay) {
+    this.context = context;
+    this.way = way;
+    this.road = new MoneyRoad(context, {
+      pinCheck: { ...pinOfGateway, neverForgives: true },
+      checkCharge: (pin) => {
+        const { zelvoPayMerchantNumber: destinationMsisdn, paymentKeyword: keyword } = this.settlement;
+        return checkBillCharge({ destinationMsisdn, keyword, amount: this.amountText, pin });
+      },
+      review: <CreditCardBillPaymentSummary visit={this} />,
+      move: (pin) => this.pay(pin),
+      checking: { title: "Please Wait" },
+      moving: { title: "Please Wait", message: "Processing your payment..." },
+    });
+    makeAutoObservable<this, "settlement" | "context">(
+      this,
+      { card: observableRef, road: false, way: false, settlement: false, context: false },
+      { autoBind: true },
+    );
+  }
+
+  async chooseCard(): Promise<void> {
+    const wallet = await this.context.whileLoading("Please Wait", () => GlobalRepository.getIntegrationWallet(this.way.id ?? ""));
+    if (wallet.data?.issuccess) this.settlement = wallet.data.data ?? {};
+    const chosen = await SSLPaymentSdk.startPayment({
+      cardType: "VISA",
+      clientToken: this.settlement.clientToken ?? "",
+      environment: FlavourConfig.name === "production" ? "LIVE" : "TESTBOX",
+      userToken: await SharedPrefsHelper.getMsisdn(),
+    });
+    if (!this.context.mounted) return;
+    if ("message" in chosen) return ZPayToastHelper.showError(`Payment Failed: ${chosen.status}`);
+    this.card = chosen;
+    this.context.navigator.open("page", <CreditCardBillPayment visit={this} />);
+  }
+
+  setAmount(text: string): void {
+    this.amountText = text.replaceAll(/\D/g, "").slice(0, 6);
+  }
+
+  get balance(): number {
+    return toNonNullDouble(find(BalanceController).balance);
+  }
+
+  /** What is wrong with the amount. A charge comes on top, so all of the balance is too much. */
+  get amountError(): string {
+    if (!this.amountText) return "";
+    if (!(this.amount > 0)) return "Please enter a valid amount";
+    return this.amount >= this.balance ? "Insufficient balance" : "";
+  }
+
+  get isAmountValid(): boolean {
+    return this.amountText !== "" && !this.amountError;
+  }
+
+  private get amount(): number {
+    return toNonNullDouble(this.amountText);
+  }
+
+  get charge(): string {
+    return realText(this.road.charge?.ChargeAmount ?? 0);
+  }
+
+  get total(): string {
+    const { Amount = "", ChargeAmount = 0 } = this.road.charge ?? {};
+    return (toNonNullDouble(Amount) + ChargeAmount).toFixed(2);
+  }
+
+  /** What will be left. */
+  get newBalance(): string {
+    const left = (this.road.charge?.CurrentBalance ?? 0) - toNonNullDouble(this.total);
+    return left > 0 ? left.toFixed(2) : "0";
+  }
+
+  private async pay(pin: string): Promise<Outcome> {
+    const { maskedCardNumber: cardMaskNumber, cardToken } = this.card;
+    const chargeAmount = this.road.charge?.ChargeAmount ?? 0;
+    const sent = await BillNewMiddlewareRepository.payCreditCard({ pin, amount: this.amount, chargeAmount, cardMaskNumber, cardToken });
+    const walletNumber = await SharedPrefsHelper.getMsisdn();
+    return outcomeOf(sent, ({ issuccess, data = {} }) =>
+      !issuccess || data.status === "failed"
+        ? refused(data.messageEn ?? "An error occurred.", { leadsTo: "home" })
+        : done(
+            <CreditCardBillPaymentSuccess
+              visit={this}
+              isPending={data.status === "pending"}
+              walletNumber={walletNumber}
+              transactionId={data.zpayTransactionId ?? data.transactionId ?? ""}
+              paidAt={clock.now()}
+            />,
+          ),
+    );
+  }
+}

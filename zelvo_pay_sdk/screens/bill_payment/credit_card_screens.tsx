@@ -1,0 +1,128 @@
+import { observer } from "mobx-react-lite";
+import { formatDate } from "toolkit/dates.ts";
+import { FlavourConfig } from "toolkit/flavour.ts";
+import { TextLink } from "toolkit/ui/text_link.tsx";
+import { AmountField } from "../../money/amount_field.tsx";
+import type { Figure } from "../../money/figures.tsx";
+import { PinBox } from "../../money/pin_box.tsx";
+import { Receipt } from "../../money/receipt.tsx";
+import { ReviewPage } from "../../money/review_page.tsx";
+import { StepPage } from "../../money/step_page.tsx";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { formatAmountWithoutHundredSymbol } from "../../utils/number_formatter_util.ts";
+import { ZPayCommonWebView } from "../../widgets/common_webview.tsx";
+import { InfoIcon, ShieldIcon } from "../../widgets/icons.tsx";
+import { PartyCard } from "../../widgets/party_card.tsx";
+import { SuccessPicture, WaitingPicture } from "../../widgets/pictures.tsx";
+import type { CreditCardBill } from "./credit_card_bill.tsx";
+
+const title = "Credit card bill";
+
+function CardOf({ visit: { way, card }, value }: { visit: CreditCardBill; value?: string }) {
+  return (
+    <PartyCard
+      caption="Payment to"
+      image={way.featureGateway?.icon ?? ""}
+      title="Visa Credit card"
+      subtitle={card.maskedCardNumber}
+      value={value}
+    />
+  );
+}
+
+export const CreditCardBillPayment = observer(function CreditCardBillPayment({ visit }: { visit: CreditCardBill }) {
+  const { amountText, amountError, isAmountValid, balance } = visit;
+  const terms = <ZPayCommonWebView title="Terms & conditions" address={`${FlavourConfig.text("zelvo_pay_web_url")}terms-conditions`} />;
+  return (
+    <StepPage
+      title={title}
+      actions={
+        <span className="flex items-center gap-1 pr-4 text-xs font-medium text-success">
+          <ShieldIcon size={18} /> Secure payment
+        </span>
+      }
+      button="Continue"
+      isReady={isAmountValid}
+      onContinue={() => void ZPayNavigationUtil.goToNextScreen(<CreditCardPaymentPinInputScreen visit={visit} />)}
+    >
+      <CardOf visit={visit} />
+      <AmountField
+        amount={amountText}
+        onChanged={visit.setAmount}
+        hint={amountError || `Wallet balance: ৳${formatAmountWithoutHundredSymbol(balance.toFixed(2))}`}
+        isWrong={amountError !== ""}
+      />
+      <div className="flex gap-2 text-xs/[1.6] text-ink-muted">
+        <span className="shrink-0">
+          <InfoIcon size={18} />
+        </span>
+        <p>
+          Card issuing bank may take up to 3 working days to update payment. by proceeding, you are agreeing to the{" "}
+          <TextLink onTap={() => void ZPayNavigationUtil.goToNextScreen(terms)}>Terms & conditions</TextLink>
+        </p>
+      </div>
+    </StepPage>
+  );
+});
+
+const CreditCardPaymentPinInputScreen = observer(function CreditCardPaymentPinInputScreen({ visit }: { visit: CreditCardBill }) {
+  const { road, amountText } = visit;
+  return (
+    <StepPage title={title} button="Continue" isReady={road.isPinComplete} onContinue={() => void road.goToReview()}>
+      <CardOf visit={visit} value={`৳${amountText}`} />
+      <PinBox road={road} />
+    </StepPage>
+  );
+});
+
+const figuresOf = ({ amountText, charge, total }: CreditCardBill): Figure[] => [
+  { label: "Payment", value: `৳${amountText}` },
+  { label: "Charge", value: `৳${charge}` },
+  { label: "Total amount", value: `৳${total}` },
+];
+
+export const CreditCardBillPaymentSummary = observer(function CreditCardBillPaymentSummary({ visit }: { visit: CreditCardBill }) {
+  return (
+    <ReviewPage
+      title={title}
+      road={visit.road}
+      caption="To complete your request"
+      figures={figuresOf(visit)}
+      rows={[{ label: "New Balance", value: `৳${visit.newBalance}` }]}
+    >
+      <CardOf visit={visit} />
+    </ReviewPage>
+  );
+});
+
+interface CreditCardBillPaymentSuccessProps {
+  visit: CreditCardBill;
+  /** The bank has it, and will take a while. */
+  isPending: boolean;
+  walletNumber: string;
+  transactionId: string;
+  paidAt: Date;
+}
+
+export function CreditCardBillPaymentSuccess({ visit, isPending, walletNumber, transactionId, paidAt }: CreditCardBillPaymentSuccessProps) {
+  return (
+    <Receipt
+      title="Payment Completed"
+      picture={isPending ? <WaitingPicture size={72} /> : <SuccessPicture size={72} />}
+      headline={isPending ? "Payment Pending" : "Payment success"}
+      figures={figuresOf(visit)}
+      rows={[
+        { label: "Payment account", value: walletNumber },
+        { label: "Transfer With", value: "Zelvo Pay" },
+        { label: "Date & Time", value: inDhaka(paidAt) },
+        ...(transactionId ? [{ label: "Transaction ID", value: transactionId, copies: transactionId }] : []),
+      ]}
+    />
+  );
+}
+
+/** The bank's time, wherever the phone is. */
+export function inDhaka(moment: Date): string {
+  const sixHours = 360;
+  return formatDate(new Date(moment.getTime() + (sixHours + moment.getTimezoneOffset()) * 60_000), "d MMMM yyyy, hh:mm a");
+}

@@ -1,0 +1,87 @@
+import { wait } from "toolkit/clock.ts";
+import type { ViewContext } from "toolkit/view_state.ts";
+import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import type { AmlData } from "../../global_model/money.ts";
+import { GlobalRepository } from "../../global_repository/global_repository.ts";
+import { MoneyRoad } from "../../money/money_road.tsx";
+import { done, type Outcome, outcomeOf, refused, underProcess } from "../../money/outcome.ts";
+import { Receipt } from "../../money/receipt.tsx";
+import { checkBillCharge } from "./bill_charge.ts";
+import type { BillInfoPayload } from "./bill_records.ts";
+import { BillSummary } from "./bill_summary.tsx";
+import type { BillInputs } from "./biller.ts";
+
+/** A bill that the older gateway has found. */
+export class LegacyBill {
+  readonly road: MoneyRoad<AmlData>;
+  private readonly inputs: BillInputs;
+  private readonly bill: BillInfoPayload;
+  private readonly hasBeenPaid: () => Promise<void>;
+
+  constructor(context: ViewContext, inputs: BillInputs, bill: BillInfoPayload, hasBeenPaid: () => Promise<void>) {
+    this.inputs = inputs;
+    this.bill = bill;
+    this.hasBeenPaid = hasBeenPaid;
+    const { bill_amount: amount = "" } = bill;
+    this.road = new MoneyRoad(context, {
+      keepsPin: true,
+      checkCharge: (pin) => checkBillCharge({ destinationMsisdn: inputs.destinationMsisdn, amount, pin }),
+      review: (
+        <BillSummary
+          visit={this}
+          rows={this.lines}
+          totalOf={({ ConvertedAmount = "" }) => ConvertedAmount}
+          amountLabel="amount"
+          agreesBy="কনফার্ম করুন"
+        />
+      ),
+      move: (pin) => this.pay(pin),
+    });
+  }
+
+  private get lines() {
+    return (this.bill.common_resp ?? []).map(({ key_label = "", key_value = "" }) => ({ label: key_label, value: key_value }));
+  }
+
+  private async pay(PIN: string): Promise<Outcome> {
+    const { trx, bllr_inf, ref = "", bill_amount = "" } = this.bill;
+    const reference = { trx: { trx_id: trx?.trx_id ?? "" }, bllr_inf: { bll_amnt_ttl: bllr_inf?.bll_amnt_ttl ?? "" }, ref };
+    const sent = await GlobalRepository.transfer({
+      SOURCEMSISDN: await SharedPrefsHelper.getMsisdn(),
+      DESTMSISDN: this.inputs.destinationMsisdn ?? "",
+      REFERENCEID: JSON.stringify(reference),
+      KEYWORD: "BILL",
+      AMOUNT: bill_amount,
+      PIN,
+    });
+    return outcomeOf(sent, ({ ResponseCode, TransactionId }) =>
+      ResponseCode === 100 ? this.getResult(String(TransactionId)) : failed,
+    );
+  }
+
+  /** The money has been taken by now: without a word of a failure it is on its way. */
+  private async getResult(transactionId: string): Promise<Outcome> {
+    // The gateway needs a while to hear from the biller.
+    await wait(5000);
+    const { data: result } = await GlobalRepository.getTransactionResult(transactionId);
+    const { ResponseCode: code, ResponseDescription: words } = result ?? {};
+    if (code === undefined || code === 999) {
+      void this.hasBeenPaid();
+      return underProcess(words);
+    }
+    if (code !== 100 && code !== 998) return failed;
+    void this.hasBeenPaid();
+    const { Amount = "0" } = this.road.charge ?? {};
+    return done(
+      <Receipt
+        title="Pay bill"
+        headline="Bill Paid Successfully"
+        note={`${Amount} Taka paid successfully`}
+        figures={[{ label: "amount", value: `৳${Amount}` }]}
+        rows={[...this.lines, { label: "Transaction ID", value: transactionId, copies: transactionId }]}
+      />,
+    );
+  }
+}
+
+const failed = refused("The Transaction Failed", { leadsTo: "home" });

@@ -1,0 +1,52 @@
+import { realText, toNonNullDouble } from "toolkit/model.ts";
+import type { ViewContext } from "toolkit/view_state.ts";
+import type { AmlData } from "../../global_model/money.ts";
+import { MoneyRoad } from "../../money/money_road.tsx";
+import { done, type Outcome, outcomeOf, refused } from "../../money/outcome.ts";
+import { checkBillCharge, referenceOf } from "./bill_charge.ts";
+import { PaidPrepaidBill } from "./bill_records.ts";
+import { BillNewMiddlewareRepository } from "./bill_repository.ts";
+import { BillSummary } from "./bill_summary.tsx";
+import type { BillInputs } from "./biller.ts";
+import { PrepaidBillSuccess } from "./middleware_bill_receipt.tsx";
+
+/** Money for an electricity meter. */
+export class PrepaidBill {
+  readonly road: MoneyRoad<AmlData>;
+
+  constructor(context: ViewContext, inputs: BillInputs, hasBeenPaid: () => Promise<void>) {
+    const { billerType, billType, meterNo, destinationMsisdn, amount = "" } = inputs;
+    this.road = new MoneyRoad(context, {
+      keepsPin: true,
+      checkCharge: (pin) => checkBillCharge({ destinationMsisdn, amount, referenceId: referenceOf(inputs), pin }),
+      review: (
+        <BillSummary
+          visit={this}
+          rows={[
+            { label: "Confirm", value: billerType },
+            { label: "Bill Information", value: meterNo },
+            { label: "Bill Type", value: billType },
+          ]}
+          totalOf={({ Amount = "", ChargeAmount = 0 }) => realText(toNonNullDouble(Amount) + ChargeAmount)}
+          amountLabel="Bill Amount"
+        />
+      ),
+      move: (pin) => this.pay(inputs, pin, hasBeenPaid),
+    });
+  }
+
+  private async pay(inputs: BillInputs, pin: string, hasBeenPaid: () => Promise<void>): Promise<Outcome> {
+    const initiated = await BillNewMiddlewareRepository.billInitiate(inputs, pin);
+    return outcomeOf(initiated, async ({ issuccess, data, payload = data, message }) => {
+      if (!issuccess) return refused(payload?.message ?? message ?? "Something Went wrong");
+      const executed = await BillNewMiddlewareRepository.payInitiatedBill(payload?.zpayTransactionId);
+      return outcomeOf(executed, (reply) => {
+        if (!reply.issuccess) {
+          return refused(typeof reply.data === "string" ? reply.data : (reply.message ?? "Something Went wrong"));
+        }
+        void hasBeenPaid();
+        return done(<PrepaidBillSuccess bill={PaidPrepaidBill.fromJson(reply.data ?? {})} />);
+      });
+    });
+  }
+}

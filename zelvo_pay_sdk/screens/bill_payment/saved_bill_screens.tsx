@@ -1,0 +1,113 @@
+import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { pickMonth } from "toolkit/month_picker.tsx";
+import { useEntry } from "toolkit/navigator_view.tsx";
+import { TextField } from "toolkit/ui/text_field.tsx";
+import { StepPage } from "../../money/step_page.tsx";
+import { Card } from "../../widgets/card.tsx";
+import { amountFault, required } from "./bill_form.ts";
+import type { BillPaymentController } from "./bill_payment_controller.tsx";
+import type { BillInfo } from "./bill_records.ts";
+import { BillerCard } from "./biller_card.tsx";
+
+interface SavedBillProps {
+  controller: BillPaymentController;
+  bill: BillInfo;
+}
+
+/** Opens a saved bill to pay it again. */
+export function openSavedBill({ controller, bill }: SavedBillProps): void {
+  const isPrepaid = String(bill.info.billType).includes("PREPAID");
+  const Screen = isPrepaid ? SavedPrepaidBillAmountEntryScreen : SavedPostpaidBillScreen;
+  controller.open(<Screen controller={controller} bill={bill} />);
+}
+
+const hintOf = (label: string) => `${label} লিখুন`;
+
+function FixedField({ label, value }: { label: string; value: unknown }) {
+  return <TextField label={label} hint={hintOf("Bill Information")} value={String(value ?? "")} readOnly />;
+}
+
+function SavedPrepaidBillAmountEntryScreen({ controller, bill }: SavedBillProps) {
+  const [amount, setAmount] = useState("");
+  const [isChecked, setIsChecked] = useState(false);
+  const fault = amountFault(amount);
+  const { bill_mobno, sourceNumber } = bill.info;
+  const mobile = bill_mobno ?? sourceNumber;
+  const next = () => {
+    setIsChecked(true);
+    if (!fault) void controller.paySavedBill(bill, { amount });
+  };
+  return (
+    <StepPage title="Edit Information" button="Next" isReady onContinue={next}>
+      <BillerCard info={bill.info} />
+      <Card className="space-y-5 pt-5">
+        {mobile !== undefined && <FixedField label="Mobile Number" value={mobile} />}
+        <FixedField label="Bill Information" value={bill.billNumber} />
+        <TextField
+          label="Amount (Taka)"
+          hint={hintOf("Amount (Taka)")}
+          inputMode="numeric"
+          autoComplete="off"
+          value={amount}
+          error={isChecked ? fault : undefined}
+          onChanged={setAmount}
+        />
+      </Card>
+    </StepPage>
+  );
+}
+
+function SavedPostpaidBillScreen({ controller, bill }: SavedBillProps) {
+  const { navigator } = useEntry();
+  const [month, setMonth] = useState("");
+  const [isChecked, setIsChecked] = useState(false);
+  const asksForMonth = bill.info.keyword === "DPDC_POSTPAID";
+  const pick = async () => setMonth((await pickMonth(navigator)) ?? month);
+  const next = () => {
+    setIsChecked(true);
+    if (!asksForMonth) void controller.paySavedBill(bill, {});
+    else if (month) void controller.paySavedBill(bill, { bll_period: month });
+  };
+  return (
+    <StepPage title="Edit Information" button="Next" isReady onContinue={next}>
+      <BillerCard info={bill.info} />
+      <Card className="space-y-5 pt-5">
+        <FixedField label="Bill Information" value={bill.billNumber} />
+        {asksForMonth && (
+          <TextField
+            label="Bill Year-Month"
+            hint={hintOf("Bill Year-Month")}
+            value={month}
+            error={isChecked && !month ? required : undefined}
+            readOnly
+            onClick={() => void pick()}
+          />
+        )}
+      </Card>
+    </StepPage>
+  );
+}
+
+export const UpdateSavedBillNameScreen = observer(function UpdateSavedBillNameScreen({ controller, bill }: SavedBillProps) {
+  const { navigator, entry } = useEntry();
+  const [name, setName] = useState(bill.name ?? "");
+  const save = async () => {
+    const update = () => controller.updateSavedBill(bill, { name: name.trim() });
+    if (name.trim() && (await navigator.whileLoading("Please Wait", update))) navigator.close(entry);
+  };
+  return (
+    <StepPage title="Edit Billers" button="Save" isReady onContinue={() => void save()}>
+      <BillerCard info={bill.info} />
+      <Card className="pt-5">
+        <TextField
+          label="Reference name"
+          hint="Enter reference name"
+          value={name}
+          error={name.trim() ? undefined : required}
+          onChanged={setName}
+        />
+      </Card>
+    </StepPage>
+  );
+});
