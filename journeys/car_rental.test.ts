@@ -89,6 +89,17 @@ test("a trip out of the city needs both points; each can be changed alone", asyn
   await expect(heading(page, "Checkout")).toBeVisible();
   await expect(page.getByRole("region", { name: "Schedule" })).toContainText("01MayWednesday9:00 AM-11:00 AM");
   await expect(page.getByRole("region", { name: "Pick & Drop Address" })).toContainText("Sylhet");
+
+  // The car is booked, but the answer is lost.
+  const place = `/v3/customers/${nusrat.id}/orders`;
+  await app.fault({ path: place, method: "POST", status: 502, afterwards: true });
+  await button(page, "Place Order").click();
+  await expect(heading(page, "We couldn’t confirm your order")).toBeVisible();
+  await app.back();
+  await button(page, "Place Order").click();
+  await button(page, "View orders").click();
+  await expect(button(page, /^Outside City D-/)).toHaveCount(1);
+  expect((await app.requests(place, "POST")).filter(({ path }) => path.endsWith("/orders"))).toHaveLength(1);
 });
 
 test("where no car drives, the app says why and what to do", async ({ app, page }) => {

@@ -3,6 +3,7 @@ import type { ValidPromotions } from "../../../models/order_promo_list_response.
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
 import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
+import { Network } from "../../../utils/networking/network.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
@@ -17,6 +18,8 @@ export interface PlacedCarRental {
 
 export class CarRentalCheckoutPresenter {
   private readonly repository = new OrderJourneyRepository();
+  /** The last order got no answer: it may have been placed all the same. */
+  isUnanswered = false;
 
   /** Has the code accepted, then asks what applies now. Gives the promotion of that code, if it is among them. */
   async applyPromo(code: string): Promise<ValidPromotions | undefined> {
@@ -31,6 +34,7 @@ export class CarRentalCheckoutPresenter {
   }
 
   async placeOrder(): Promise<PlacedCarRental | undefined> {
+    if (!(await Network.instance.checkNetworkWithToast())) return undefined;
     const name = await SharedPreference.getValue("user_name");
     const mobile = await SharedPreference.getValue("phone");
     if (!name || !mobile) return void toast.show("Please complete your name and mobile number in your profile");
@@ -50,9 +54,10 @@ export class CarRentalCheckoutPresenter {
       paymentMethod: "cod",
       voucher: OrderDataManager.instance.selectedPromotion?.id ?? 0,
     });
-    if (!reply.ok) return void toast.show(reply.message);
+    this.isUnanswered = !reply.ok && reply.kind !== "refused";
+    if (!reply.ok) return void (this.isUnanswered || toast.show(reply.message));
     const { jobId, orderCode, order } = reply.data;
-    return { jobId, orderCode, orderId: order?.id };
+    return { jobId: jobId ?? order?.job?.id, orderCode, orderId: order?.id };
   }
 
   get categoryId(): number | undefined {

@@ -6,6 +6,7 @@ import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { PencilIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -23,6 +24,7 @@ import { EndMark } from "../../../widgets/end_mark.tsx";
 import { PromoCard } from "../../checkout/custom_painter/promo_card.tsx";
 import { ApplyPromoSheet, ChoosePromoSheet } from "../../checkout/promo/promo_sheets.tsx";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
+import { showOrderList } from "../../payment/view_orders.tsx";
 import { CommonWebView, OrderPaymentView, ScheduleView } from "../../screens.tsx";
 import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
 import { leavesCity, TripSummary } from "../widgets/trip_summary.tsx";
@@ -48,6 +50,8 @@ export class CarRentalCheckoutState implements ViewState {
   }
 
   async initState(): Promise<void> {
+    // Whoever left now wouldn't see the order arrive, and would place another.
+    this.context.guardBack(() => this.isLoading);
     this.logLanding();
     this.contactName = (await SharedPreference.getValue("user_name")) ?? "";
     this.contactMobile = (await SharedPreference.getValue("phone")) ?? "";
@@ -87,11 +91,30 @@ export class CarRentalCheckoutState implements ViewState {
 
   /** However often the button is tapped, there is one order. */
   async placeOrder(): Promise<void> {
+    if (this.presenter.isUnanswered && !(await this.mayOrderAgain())) return;
     await this.once(async () => {
       this.logOrder();
       const placed = await this.presenter.placeOrder();
       if (placed && this.context.mounted) this.navigateToPaymentPage(placed);
     });
+    if (this.presenter.isUnanswered) await this.placeOrder();
+  }
+
+  /** Only the customer can tell whether the car is on its way already. */
+  private async mayOrderAgain(): Promise<boolean> {
+    const answer = await this.context.show(
+      "sheet",
+      <MessageSheet
+        title="We couldn’t confirm your order"
+        message="The connection was lost, and your car may be booked already. Look among your orders before you order again."
+        buttonText="View orders"
+        action={(close) => close("orders")}
+        bottomButtonText="Order again"
+        onTapBottomButton={(close) => close("again")}
+      />,
+    );
+    if (answer === "orders") showOrderList();
+    return answer === "again";
   }
 
   private async once(work: () => Promise<void>): Promise<void> {
