@@ -4,6 +4,7 @@ import { done, gateway, middleware, refused } from "./calls.ts";
 import { openGatewayPage } from "./gateway_pages.ts";
 import { type Move, Refused } from "./ledger.ts";
 import { linkedAccountOf, linkedAccounts } from "./linked_accounts.ts";
+import { payShop } from "./merchant_payment.ts";
 import { chargeFor } from "./money.ts";
 import { type Wallet, wallets } from "./wallets.ts";
 
@@ -35,10 +36,12 @@ interface Opening {
   settlesItself: boolean;
   yes: (id: string) => string;
   no: (id: string) => string;
+  /** What the money is for, and where that leads. */
+  afterwards?: (id: string) => string;
 }
 
 /** Gives the address of the page on which the customer pays. */
-function open(request: Incoming, payment: Payment, { settlesItself, yes, no }: Opening): string {
+function open(request: Incoming, payment: Payment, { settlesItself, yes, no, afterwards }: Opening): string {
   const { world } = request;
   if (!world.part(wallets).find(payment.to)) throw new Refused(107, "No wallet has this number.");
   if (!(payment.amount >= 50)) throw new Refused(103, "Please enter a valid amount.");
@@ -47,6 +50,7 @@ function open(request: Incoming, payment: Payment, { settlesItself, yes, no }: O
   const agree = () => {
     payment.isAgreed = true;
     if (settlesItself) settle(world, payment);
+    return afterwards?.(id);
   };
   return openGatewayPage(request, { name: payment.from, amount: payment.amount, agree, yes: yes(id), no: no(id) });
 }
@@ -83,8 +87,11 @@ export const routes = [
     const linked = linkedAccountId && linkedAccountOf(request.world, linkedAccountId);
     if (!linked && !/^\d{15,16}$/.test(String(cardNumber))) return refused("This card number is wrong.");
     const payment = { from: linked ? linked.gateway.nameEn : `${cardType.toUpperCase()} card`, to: linked?.zpayUserMsisdn ?? msisdn, amount };
-    const result = (id: string) => `cardinapi/add-money?trxid=${id}`;
-    const page = open(request, payment, { settlesItself: true, yes: result, no: result });
+    const { passThrough } = request.body;
+    const result = (id: string) => `cardinapi/add-money${passThrough ? "/card/redirect" : ""}?trxid=${id}`;
+    // Without an id of its own the payment was not made, and the wallet keeps the money.
+    const afterwards = passThrough && ((id: string) => result(id) + (payShop(request.world, passThrough) ?? ""));
+    const page = open(request, payment, { settlesItself: true, yes: result, no: result, afterwards });
     // This provider's first page is no sight for customers: the app shows the one where the code is typed.
     const isSlow = cardType === "visa";
     const provider = isSlow ? { serviceProvider: "bbplc", pgwUrl: `${page}/prepare`, otpUrl: page } : { serviceProvider: "sslcz", pgwUrl: page };

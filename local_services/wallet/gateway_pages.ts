@@ -7,8 +7,8 @@ interface GatewayPage {
   name: string;
   /** Taka. Left out when an account is only being linked. */
   amount?: number;
-  /** What the customer's yes does. */
-  agree?: () => void;
+  /** What the customer's yes does. A text that it gives takes the place of `yes`. */
+  agree?: () => unknown;
   /** Where a yes and a no lead: the paths by which the app knows them, with their query. */
   yes: string;
   no: string;
@@ -53,8 +53,8 @@ export const routes = [
     const page = world.part(pages).get(params.id!);
     if (!page) return standInPage("Gateway", "<h1>This page is closed</h1>");
     world.part(pages).delete(params.id!);
-    if (params.answer === "yes") page.agree?.();
-    const back = `/wallet/results/${params.answer === "yes" ? page.yes : page.no}`;
+    const elsewhere = params.answer === "yes" ? page.agree?.() : undefined;
+    const back = `/wallet/results/${typeof elsewhere === "string" ? elsewhere : params.answer === "yes" ? page.yes : page.no}`;
     return standInPage(page.name, `<p><a id="back" href="${back}">Back to your wallet</a></p>
 <script>addEventListener("load", () => document.getElementById("back").click())</script>`);
   }),

@@ -1,8 +1,9 @@
-import { route } from "../route.ts";
+import { type Incoming, route } from "../route.ts";
 import { transactions } from "../seed/transactions.ts";
 import type { World } from "../world.ts";
 import { done, middleware, refused } from "./calls.ts";
 import { type Move, Refused } from "./ledger.ts";
+import { chargeFor } from "./money.ts";
 import { checkPin, type Wallet, wallets, zelvosWallet } from "./wallets.ts";
 
 const statuses: Record<Move["status"], [status: string, zpayStatus: string]> = {
@@ -44,30 +45,53 @@ function pay(world: World, payer: Wallet, to: string, amount: unknown, reference
   return done({ data: transactionOf(move) });
 }
 
+/** The check before a payment: with the PIN, and always answered. */
+function check({ world, body }: Incoming, charge: number, rules: (body: any) => void) {
+  const { source, dest, pin, amount } = body;
+  const verdict = (ResponseCode: number, ResponseDescription: string) => {
+    const sums = { Amount: Number(amount), ChargeAmount: charge, ConvertedAmount: Number(amount) + charge };
+    return done({ payload: { ...sums, DestinationMsisdn: dest, ResponseCode, ResponseDescription } });
+  };
+  try {
+    payerWith(world, source, pin);
+    if (!(Number(amount) > 0)) throw new Refused(103, "Please enter a valid amount.");
+    rules(body);
+    return verdict(100, "Successful");
+  } catch (error) {
+    if (error instanceof Refused) return verdict(error.code, error.message);
+    throw error;
+  }
+}
+
+/** Sends money on that has just come in from a linked account. Gives the end of the address that tells of it. */
+export function payShop(world: World, { source, dest, serviceType, bqrBody, amount, reference }: any): string | undefined {
+  const { find, ledger } = world.part(wallets);
+  const to = serviceType === "bPay" ? bqrBody?.dest_business_name : find(dest)?.scope === "M" && dest;
+  try {
+    return to && `&ptrxid=${ledger.move({ from: source, to, amount, reference: reference ?? "", keyword: "PMNT" }).id}`;
+  } catch {
+    return undefined;
+  }
+}
+
 /** Payments to shops: those with a wallet here, and those of other institutions by their QR code. */
 export const routes = [
   middleware("GET", "umapi/v1/zelvo-pay/:msisdn/has-merchant-wallet", ({ world, params }) =>
     done({ payload: world.part(wallets).find(params.msisdn)?.scope === "M" ? {} : null }),
   ),
 
-  middleware("POST", "walletpayapi/v1/wallet-transactions/payment/aml", ({ world, body }) => {
-    const { source, dest, pin, serviceType, amount } = body;
-    const { find, ledger } = world.part(wallets);
-    const verdict = (ResponseCode: number, ResponseDescription: string) => {
-      const sums = { Amount: Number(amount), ChargeAmount: 0, ConvertedAmount: Number(amount) };
-      return done({ payload: { ...sums, DestinationMsisdn: dest, ResponseCode, ResponseDescription } });
-    };
-    try {
-      payerWith(world, source, pin);
-    } catch (error) {
-      if (error instanceof Refused) return verdict(error.code, error.message);
-      throw error;
-    }
-    if (!(Number(amount) > 0)) return verdict(103, "Please enter a valid amount.");
-    if (serviceType === "mPay" && find(dest)?.scope !== "M") return verdict(107, "No shop has this number.");
-    if (ledger.balanceOf(source) < Number(amount)) return verdict(105, "You don't have sufficient balance.");
-    return verdict(100, "Successful");
-  }),
+  middleware("POST", "walletpayapi/v1/wallet-transactions/payment/aml", (request) =>
+    check(request, 0, ({ source, dest, serviceType, amount }) => {
+      const { find, ledger } = request.world.part(wallets);
+      if (serviceType === "mPay" && find(dest)?.scope !== "M") throw new Refused(107, "No shop has this number.");
+      if (ledger.balanceOf(source) < Number(amount)) throw new Refused(105, "You don't have sufficient balance.");
+    }),
+  ),
+  middleware("POST", "addmapi/v1/add-money/payment/aml", (request) =>
+    check(request, chargeFor("ADDM"), ({ cardType, amount }) => {
+      if (!cardType || !(amount >= 50)) throw new Refused(103, "At least ৳50 must be added.");
+    }),
+  ),
 
   middleware("POST", "walletpayapi/v1/wallet-transactions/payment", ({ world, body }) => {
     const { sourceWallet, sourceWalletPin, destinationWallet, amount, reference } = body;

@@ -6,6 +6,7 @@ import { FlavourConfig } from "toolkit/flavour.ts";
 import { realText } from "toolkit/model.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
+import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { find } from "../../global_binding/shared.ts";
 import { roadUnderFaults } from "../../testing/road_under_faults.tsx";
 import { WalletServices } from "../../testing/wallet_services.ts";
@@ -13,7 +14,7 @@ import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { readBanglaQr } from "./bangla_qr.ts";
 import { MerchantPaymentController, type OrderPaid, readRedirect, type ToPay } from "./merchant_payment_controller.tsx";
-import { formatUtcToDRT, MerchantMoneySuccess } from "./payment_receipts.tsx";
+import { formatUtcToDRT, MerchantMoneyPassThroughSuccess, MerchantMoneySuccess } from "./payment_receipts.tsx";
 
 let services: WalletServices;
 beforeAll(async () => void (services = await WalletServices.start()));
@@ -89,6 +90,30 @@ test("a shop of another institution gets the scanned amount at the scanned accou
   const [sent] = await services.requests("payment/bqr");
   expect(sent?.body).toMatchObject({ dest_pan: "4000123412341234", amount: "150.50", emvData: { emvqr: {}, error: null } });
   expect((await services.balances())[nusratsWallet.msisdn]).toBe(before - 150.5);
+});
+
+test("a linked card pays a shop once or not at all; money that stays in the wallet is told of", { timeout: 90_000 }, async () => {
+  await find(FeatureManagerProvider).initializeFeatureManager();
+  await roadUnderFaults({
+    services,
+    pin: nusratsWallet.pin,
+    wallet: greenGrocery.msisdn,
+    changes: 60,
+    receipt: MerchantMoneyPassThroughSuccess,
+    visits: 15,
+    async begin(context) {
+      const visit = new MerchantPaymentController(context, { receiver: shop, presetAmount: "60" });
+      await vi.waitFor(() => expect(visit.sources.offered).toHaveLength(2));
+      visit.sources.choose(visit.sources.offered[0]);
+      await vi.waitFor(() => expect(visit.sources.selected).toBeDefined());
+      visit.goToPin();
+      return visit.road;
+    },
+    async atGateway({ address, readResult }) {
+      const answer = await (await fetch(`${address.replace(/\/prepare$/, "")}/yes`)).text();
+      return readResult(/href="([^"]+)"/.exec(answer)![1]!);
+    },
+  });
 });
 
 test("money that is still on its way is no receipt, and can't be sent again", async () => {
