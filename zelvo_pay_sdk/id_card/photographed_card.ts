@@ -38,12 +38,12 @@ export async function checkBack(context: ViewContext, photo: File, front: IdCard
 }
 
 /** Gives the address by which the services know the picture. */
-export async function uploadPicture(context: ViewContext, picture: File): Promise<string | undefined> {
+export async function uploadPicture(context: ViewContext, picture: File, name = "The picture"): Promise<string | undefined> {
   const reply = await context.whileLoading("Please Wait", () => GlobalRepository.uploadImageFile(picture));
   if (!reply.ok) return void CustomAlertPopUp.errorAlert(reply.message);
   const { issuccess, payload, statusCode = "", message = "" } = reply.data;
   if (issuccess && payload?.image_url) return payload.image_url;
-  return void CustomAlertPopUp.errorAlert(issuccess ? "The picture could not be uploaded." : `${statusCode} : ${message}`);
+  return void CustomAlertPopUp.errorAlert(issuccess ? `${name} could not be uploaded.` : `${statusCode} : ${message}`);
 }
 
 const unreadable = (side: string) =>

@@ -6,8 +6,4 @@ function notBuilt<Props = object>(title: string): FunctionComponent<Props> {
   return () => <NotBuiltYetView title={title} />;
 }
 
-export const KycOnboarding = notBuilt("Verify your identity");
-export const KYCNIDFrontImage = notBuilt("Verify your identity");
-export const FaceScanVerification = notBuilt("Face verification");
-export const KycProcessing = notBuilt("eKYC status");
 export const DebitCardHome = notBuilt("Zelvo Card");

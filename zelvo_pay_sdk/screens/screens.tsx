@@ -34,4 +34,8 @@ export const RequestHistoryScreen = later(() => requestHistory().then((file) => 
 export const RequestHistoryDetailsScreen = later(() => requestHistory().then((file) => file.RequestHistoryDetailsScreen));
 /** The history's second tab. */
 export const RequestHistorySingleListView = later(() => requestHistory().then((file) => file.RequestHistorySingleListView));
+export const KycOnboarding = later(() => import("./kyc/kyc_onboarding.tsx").then((file) => file.KycOnboarding));
+export const KYCNIDFrontImage = later(() => import("./kyc/nid_photo_screens.tsx").then((file) => file.KYCNIDFrontImage));
+export const FaceScanVerification = later(() => import("./kyc/face_scan_verification.tsx").then((file) => file.FaceScanVerification));
+export const KycProcessing = later(() => import("./kyc/kyc_processing.tsx").then((file) => file.KycProcessing));
 export * from "./not_built_yet.tsx";

@@ -7,9 +7,8 @@ import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import type { Gender } from "../../widgets/gender_choice.tsx";
 import { KycOnboarding } from "../screens.tsx";
-
-export type Gender = "m" | "f" | "o";
 
 /** The form that opens a wallet for a number. */
 export class SignUpController {

@@ -13,14 +13,9 @@ import { TextLink } from "toolkit/ui/text_link.tsx";
 import { useViewState } from "toolkit/view_state.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { ZPayCommonWebView } from "../../widgets/common_webview.tsx";
+import { GenderChoice } from "../../widgets/gender_choice.tsx";
 import { EyeIcon, EyeOffIcon } from "../../widgets/icons.tsx";
-import { type Gender, SignUpController, validateOnlyEnglishName } from "./sign_up_controller.tsx";
-
-const genders: [Gender, string][] = [
-  ["m", "Male"],
-  ["f", "Female"],
-  ["o", "Others"],
-];
+import { SignUpController, validateOnlyEnglishName } from "./sign_up_controller.tsx";
 
 /** The registration of a new wallet. */
 export const SignUpPage = observer(function SignUpPage({ number }: { number: string }) {
@@ -57,21 +52,7 @@ export const SignUpPage = observer(function SignUpPage({ number }: { number: str
           <CalendarIcon size={20} />
         </span>
       </button>
-      <fieldset className="flex items-center gap-5">
-        <legend className="mb-2 text-sm text-ink-muted">Gender</legend>
-        {genders.map(([gender, name]) => (
-          <label key={gender} className="flex items-center gap-2">
-            <input
-              type="radio"
-              name="gender"
-              className="size-5 accent-primary"
-              checked={form.gender === gender}
-              onChange={() => form.set("gender", gender)}
-            />
-            {name}
-          </label>
-        ))}
-      </fieldset>
+      <GenderChoice value={form.gender} other="Others" onChanged={(gender) => form.set("gender", gender)} />
       <PinField label="New PIN" hint="Enter 6 digit PIN" value={form.newPin} onChanged={(pin) => form.set("newPin", pin)} />
       <PinField label="Confirm PIN" hint="Re-enter 6 digit PIN" value={form.confirmPin} onChanged={(pin) => form.set("confirmPin", pin)} />
       <div className="flex items-start pt-1 text-sm/[1.5] text-ink-soft">

@@ -1,0 +1,102 @@
+import type { Page } from "@playwright/test";
+import { tanvir } from "local_services/seed/people.ts";
+import { tanvirsWallet } from "local_services/wallet/wallets.ts";
+import { chromiumPath } from "../scripts/chromium.ts";
+import { button, expect, says, test } from "./app.ts";
+import { test as onPhone } from "./phone.ts";
+
+const { msisdn, pin } = tanvirsWallet;
+
+// The camera shows a test card with a ball.
+const args = ["--use-fake-device-for-media-stream", "--use-fake-ui-for-media-stream"];
+test.use({ launchOptions: { executablePath: chromiumPath(), args } });
+
+/** What the next photo shows: a card with these lines. */
+async function holdUp(page: Page, ...lines: string[]): Promise<void> {
+  await page.evaluate(async (texts) => {
+    const canvas = Object.assign(document.createElement("canvas"), { width: 1000, height: 600 });
+    const pen = canvas.getContext("2d")!;
+    pen.fillStyle = "#e8f3ec";
+    pen.fillRect(0, 0, 1000, 600);
+    pen.fillStyle = "#111";
+    pen.font = "44px sans-serif";
+    for (const [at, text] of texts.entries()) pen.fillText(text, 60, 90 + at * 80);
+    const data = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, "image/png"));
+    Object.assign((window as any).phone, { picture: { name: "card.png", data } });
+  }, lines);
+}
+
+async function takePhoto(page: Page): Promise<void> {
+  await button(page, "Camera").click();
+  await button(page, "Done").click();
+}
+
+test("a customer proves who they are: both sides of the card, two blinks and a selfie", async ({ app, page }) => {
+  test.setTimeout(90_000);
+  await app.rememberWallet(tanvir);
+  await app.control("wallet", { msisdn, kyc: 0 });
+  await app.openWallet({ pin });
+  await button(page, "Complete eKYC").click();
+
+  await button(page, "NID Front Image").click();
+  await holdUp(page, "National ID Card", "Name", "TANVIR AHMED", "Date of Birth 14 Apr 1990", "NID No. 123 456 7890");
+  await takePhoto(page);
+  await button(page, "Next").click({ timeout: 30_000 });
+
+  // From here on nobody looks at the pictures.
+  const read = (text: string) => page.evaluate((textOnPictures) => Object.assign((window as any).phone, { textOnPictures }), text);
+  await read("Issue Date: 03 Mar 2016\nI<BGD9999999999");
+  await button(page, "NID Back Image").click();
+  await takePhoto(page);
+  await expect(page.getByText("Front and back images of your issued ID card do not match.")).toBeVisible();
+  await button(page, "OK").click();
+  await app.fault({ path: "image-upload", body: { issuccess: false, statusCode: 413, message: "Too large" } });
+  await read("Issue Date: 03 Mar 2016\nI<BGD1234567890");
+  await button(page, "NID Back Image").click();
+  await takePhoto(page);
+  await expect(page.getByText("413 : Too large")).toBeVisible();
+  await button(page, "OK").click();
+  await button(page, "NID Back Image").click();
+  await takePhoto(page);
+  await button(page, "Next").click();
+
+  for (const text of ["1234567890", "TANVIR AHMED", "14 Apr, 1990"]) await expect(page.getByText(text, { exact: true })).toBeVisible();
+  await expect(button(page, "Next")).toBeDisabled();
+  await page.getByLabel("Male", { exact: true }).check();
+  await app.fault({ path: "submit-kyc", status: 500 });
+  await button(page, "Next").click();
+  await says(page, "Could not submit data");
+  await button(page, "Next").click();
+  await expect(page.getByText("Your NID verification is successful")).toBeVisible();
+  await app.control("wallet", { msisdn, kyc: 4 });
+  await button(page, "OK").click();
+
+  // The engine is loaded for good, and finds nobody on the test card.
+  await expect(page.getByText("Bring your face inside the frame")).toBeVisible({ timeout: 60_000 });
+  await button(page, "Next").click();
+  await expect(page.getByText("Please finish your face scan.")).toBeVisible();
+  await button(page, "OK").click();
+  await page.evaluate(() => {
+    const eyes = (open: number) => ({ left: open, right: open });
+    (window as any).phone.faces = [0.9, 0.05, 0.9, 0.05, 0.6, 0.85].map((open) => [eyes(open)]);
+  });
+  await expect(page.getByText("Please confirm")).toBeVisible();
+  await button(page, "Next").click();
+  await expect(page.getByText("Thank you").last()).toBeVisible();
+  const sent = (await app.requests("submit-kyc")).map(({ body }) => body);
+  expect(sent.at(-1)).toEqual({ ...sent[0], selfi_image: expect.stringContaining("/wallet/uploads/"), name_en: "Tanvir Ahmed" });
+  expect(sent[0]).toMatchObject({ dob: "1990-04-14", nid_number: "1234567890", gender: "m", selfi_image: "" });
+});
+
+onPhone("on a phone, its own reader reads the card", async ({ app, page }) => {
+  await app.rememberWallet(tanvir);
+  await app.control("wallet", { msisdn, kyc: 3 });
+  app.answers["Camera.takePhoto"] = () => ({ uri: "file:///cache/card.svg", webPath: `${app.url}/pictures/wallet_debit_card.svg` });
+  app.answers["CapacitorPluginMlKitTextRecognition.detectText"] = () => ({ text: "Name: TANVIR AHMED\n14 Apr 1990\nID NO: 1234567890123", blocks: [] });
+  await app.openWallet({ pin });
+  await button(page, "Please Re-Submit NID").click();
+  await button(page, "NID Front Image").click();
+  await takePhoto(page);
+  await says(page, "13 digit NID found");
+  await expect(button(page, "Next")).toBeVisible();
+});

@@ -1,0 +1,77 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import type { ViewContext } from "toolkit/view_state.ts";
+import { ZPayGlobalController } from "../../global/global_controller.tsx";
+import { find } from "../../global_binding/shared.ts";
+import { birthDateOf, type IdCard } from "../../id_card/id_card_text.ts";
+import { checkBack, checkFront, uploadPicture } from "../../id_card/photographed_card.ts";
+import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
+import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { CommonImagePicker } from "../../widgets/common_image_picker.tsx";
+import type { Gender } from "../../widgets/gender_choice.tsx";
+import { KycProcessing } from "../screens.tsx";
+import { KycRepository } from "./kyc_repository.ts";
+
+export type Side = "front" | "back";
+
+/** The customer's ID card, from its first photo until it is handed in. */
+export class KYCController {
+  /** As read from the front. */
+  card: IdCard | undefined = undefined;
+  /** Addresses of the photos that passed and were uploaded, or "". */
+  readonly images: Record<Side, string> = { front: "", back: "" };
+  selectedGender: Gender | undefined = undefined;
+
+  constructor() {
+    makeAutoObservable(this, { card: observableRef }, { autoBind: true });
+  }
+
+  /** "yyyy-MM-dd", or "" */
+  get dateOfBirth(): string {
+    return this.card ? birthDateOf(this.card) : "";
+  }
+
+  select(gender: Gender): void {
+    this.selectedGender = gender;
+  }
+
+  async photograph(context: ViewContext, side: Side): Promise<void> {
+    const photo = await CommonImagePicker.showImagePicker();
+    if (!photo || !context.mounted) return;
+    if (side === "back") {
+      const fits = await checkBack(context, photo, this.card);
+      this.images.back = (fits && (await uploadPicture(context, photo))) || this.images.back;
+      return;
+    }
+    // Another card may follow, and the old back doesn't belong to it.
+    this.card = undefined;
+    Object.assign(this.images, { front: "", back: "" });
+    const card = await checkFront(context, photo);
+    const address = card && (await uploadPicture(context, photo));
+    if (!address) return;
+    this.card = card;
+    this.images.front = address;
+  }
+
+  /** Hands the card in. The selfie comes when the service asks for it. */
+  async callKycSubmitAPi(context: ViewContext): Promise<void> {
+    const { card, dateOfBirth, images, selectedGender } = this;
+    if (!card || !selectedGender) return;
+    // The long form of an old card's number begins with the year of birth.
+    const nidNumber = card.number.length === 13 ? dateOfBirth.slice(0, 4) + card.number : card.number;
+    const isAccepted = await context.whileLoading("Please Wait", () =>
+      KycRepository.submitKYCData({
+        dob: dateOfBirth,
+        msisdn: find(ZPayGlobalController).sourceWallet,
+        nidBackImage: images.back,
+        nidFrontImage: images.front,
+        nidNumber,
+        selfiImage: "",
+        nameEn: card.name,
+        gender: selectedGender,
+      }),
+    );
+    if (!isAccepted) return ZPayToastHelper.showError("Sorry! Could not submit data, error occurred while submitting kyc data.");
+    await CustomAlertPopUp.successAlert("Your NID verification is successful", { title: "Congratulations!", mustAnswer: true });
+    context.navigator.replace(context.entry, <KycProcessing />);
+  }
+}

@@ -1,0 +1,93 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import { Button } from "toolkit/ui/button.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { Spinner } from "toolkit/ui/spinner.tsx";
+import { useViewState, type ViewContext } from "toolkit/view_state.ts";
+import { ZPayGlobalController } from "../../global/global_controller.tsx";
+import { find } from "../../global_binding/shared.ts";
+import { returnToWalletHome } from "../../utils/navigation_util.tsx";
+import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { FaceScanVerification } from "../screens.tsx";
+import { EKYCStatusContainer } from "./ekyc_status_container.tsx";
+import { Hint } from "./hint.tsx";
+import { DoneMark, ReviewPicture } from "./pictures.tsx";
+
+const secondsBetweenChecks = 10;
+
+/** Asks how the review stands until there is something to do for the customer, or the screen goes. */
+export class KycProcessingController {
+  isSelfieDone = false;
+  kycStatusText = "Your eKYC verification is under processing";
+  private readonly context: ViewContext;
+
+  constructor(context: ViewContext) {
+    this.context = context;
+    context.guardBack(() => {
+      returnToWalletHome();
+      return true;
+    });
+    makeAutoObservable<this, "context">(this, { context: false }, { autoBind: true });
+  }
+
+  initState(): void {
+    void this.callAppConfigApi();
+  }
+
+  private async callAppConfigApi(): Promise<void> {
+    const { ID_Number, IsKycVerified, IsSelfiUnderReview } = await find(ZPayGlobalController).getConfigData();
+    if (!this.context.mounted) return;
+    switch (ID_Number ? IsKycVerified : undefined) {
+      case 1: {
+        const words = "Your Zelvo Pay Account Created Successfully";
+        await CustomAlertPopUp.successAlert(words, { title: "Congratulations!", mustAnswer: true });
+        return returnToWalletHome();
+      }
+      case 4:
+        return void this.context.push(<FaceScanVerification />);
+      case 5:
+        this.isSelfieDone = true;
+        this.kycStatusText = IsSelfiUnderReview
+          ? "Your KYC verification is awaiting manual verification. Contact Zelvo Call Center - 17347"
+          : "Congratulations! Your KYC verification process is in progress. You will be notified shortly if verified.";
+        return this.askAgainLater();
+      case 2:
+        return this.askAgainLater();
+      default:
+        await CustomAlertPopUp.errorAlert("Sorry! An error occurred while processing data", { mustAnswer: true });
+        returnToWalletHome();
+    }
+  }
+
+  private askAgainLater(): void {
+    const timer = setTimeout(() => void this.callAppConfigApi(), secondsBetweenChecks * 1000);
+    this.context.whenGone(() => clearTimeout(timer));
+  }
+}
+
+export const KycProcessing = observer(function KycProcessing() {
+  const { isSelfieDone, kycStatusText } = useViewState((context) => new KycProcessingController(context));
+  const waiting = <Spinner size={22} />;
+  return (
+    <Page
+      className="space-y-3 p-4"
+      appBar={<NewAppbar title="eKYC Info Status" />}
+      bottom={
+        <div className="p-4">
+          <Button once onTap={returnToWalletHome}>
+            OK
+          </Button>
+        </div>
+      }
+    >
+      <ReviewPicture />
+      <h2 className="text-center text-xl font-semibold">Thank you</h2>
+      <p className="pb-3 text-center text-sm text-ink-muted">{kycStatusText}</p>
+      <EKYCStatusContainer title="NID verified" sign={<DoneMark isDone />} />
+      <EKYCStatusContainer title="Selfie verification" sign={isSelfieDone ? <DoneMark isDone /> : waiting} />
+      <EKYCStatusContainer title="Information verification" sign={waiting} />
+      <Hint>This will help keep you safe</Hint>
+    </Page>
+  );
+});

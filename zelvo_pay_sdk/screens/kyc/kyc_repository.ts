@@ -1,0 +1,34 @@
+import { int, maybe, model } from "toolkit/model.ts";
+import { ZPayApiClient } from "../../utils/networking/api_client.ts";
+import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
+
+/** What proves who the customer is. Addresses are those of uploaded pictures. */
+export interface KycSubmitBody {
+  /** "yyyy-MM-dd", or nothing when the card's date makes no sense. */
+  dob: string | null;
+  msisdn: string;
+  nidBackImage: string;
+  nidFrontImage: string;
+  nidNumber: string;
+  /** "" with the card, which comes first. */
+  selfiImage: string;
+  nameEn: string;
+  /** "m", "f" or "o" */
+  gender: string;
+}
+
+const KycResponse = model({ ResponseCode: maybe(int) });
+/** A reply with an error status has the code beside its payload. */
+const KycSubmitResponse = model({ payload: maybe(KycResponse), ResponseCode: maybe(int) });
+
+export class KycRepository {
+  /** True when the data was accepted. */
+  static async submitKYCData(kyc: KycSubmitBody): Promise<boolean> {
+    const { dob, msisdn, nidBackImage, nidFrontImage, nidNumber, selfiImage, nameEn, gender } = kyc;
+    const images = { nid_back_image: nidBackImage, nid_front_image: nidFrontImage };
+    const person = { nid_number: nidNumber, selfi_image: selfiImage, name_en: nameEn, gender };
+    const body = { dob, keyword: "CUSTOMER", msisdn, ...images, ...person };
+    const { data, statusCode } = await ZPayApiClient.post(ZPayUrlUtils.submitKyc, body, KycSubmitResponse);
+    return (statusCode < 400 ? data?.payload?.ResponseCode : data?.ResponseCode) === 100;
+  }
+}
