@@ -28,8 +28,10 @@ test("a shop is paid by its number, and by the QR code on its counter", async ({
   await expect(heading(page, "Payment Success")).toBeVisible();
   await button(page, "Go to home").click();
 
-  await showCode(page, "https://example.com/menu");
   await button(page, "Scan QR").click();
+  await expect(heading(page, "The camera can’t be used")).toBeVisible();
+  await showCode(page, "https://example.com/menu");
+  await button(page, "Try Again").click();
   await expect(heading(page, "Invalid QR Code")).toBeVisible();
   await button(page, "Go to home").click();
   await showCode(

@@ -1,6 +1,14 @@
 import { useEffect, useEffectEvent, useRef } from "react";
 import { BarcodeDetector, prepareZXingModule } from "barcode-detector/ponyfill";
 import { startCamera } from "./camera.ts";
+import { phoneTwin } from "./phone.ts";
+
+declare module "./phone.ts" {
+  interface PhoneTwin {
+    /** Holds a QR code with this text into the camera, while something scans. */
+    scan?: (text: string) => void;
+  }
+}
 
 // By itself the engine would be fetched from a server of its makers'.
 const engine = new URL("zxing-wasm/reader/zxing_reader.wasm", import.meta.url).href;
@@ -27,7 +35,11 @@ export function QrScanner({ onCode, onFailed, className }: QrScannerProps) {
         if (!gone.signal.aborted) tell(undefined);
       },
     );
-    return () => gone.abort();
+    phoneTwin.scan = (text) => tell(text);
+    return () => {
+      gone.abort();
+      phoneTwin.scan = undefined;
+    };
   }, []);
   return <video ref={video} aria-label="Camera" className={className} muted playsInline />;
 }

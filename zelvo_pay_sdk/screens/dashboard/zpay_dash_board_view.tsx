@@ -61,7 +61,7 @@ export const ZpayDashBoardView = observer(function ZpayDashBoardView({ openedFro
       {hasBar && (
         <nav className="absolute inset-x-6 bottom-6 z-10 flex rounded-full bg-white py-2 shadow-[0_4px_24px_rgb(0_0_0/16%)]">
           <BarItem label="Home" icon={<HomeIcon />} isSelected={page === "home"} onTap={() => show("home")} />
-          <BarItem label="Scan QR" icon={<QrIcon />} onTap={ZPayHomeSettingsRouting.goToMerchantPaymentThenQrScan} />
+          <BarItem label="Scan QR" icon={<QrIcon />} onTap={ZPayHomeSettingsRouting.goToQrScan} />
           <BarItem label="History" icon={<HistoryIcon />} isSelected={page === "history"} onTap={() => show("history")} />
         </nav>
       )}

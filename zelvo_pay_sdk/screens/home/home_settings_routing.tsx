@@ -34,9 +34,7 @@ export class ZPayHomeSettingsRouting {
     if (screen) await ZPayNavigationUtil.goToNextScreen(screen());
   }
 
-  /** The scanner, with the payment that it belongs to below it. */
-  static goToMerchantPaymentThenQrScan(): void {
-    void ZPayNavigationUtil.goToNextScreen(<MerchantPaymentScreenV2 />);
+  static goToQrScan(): void {
     void ZPayNavigationUtil.goToNextScreen(<CommonQrScannerScreen />);
   }
 

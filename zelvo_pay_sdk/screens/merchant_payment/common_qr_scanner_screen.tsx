@@ -15,6 +15,8 @@ import { MerchantPaymentMoney } from "./merchant_payment_money.tsx";
 
 class CommonQrScannerController {
   step: "scanning" | "reading" | "no camera" = "scanning";
+  /** Each one asks for the camera anew. */
+  attempt = 0;
   private readonly context: ViewContext;
 
   constructor(context: ViewContext) {
@@ -40,6 +42,7 @@ class CommonQrScannerController {
 
   tryAgain(): void {
     this.step = "scanning";
+    this.attempt++;
   }
 }
 
@@ -48,26 +51,34 @@ export const CommonQrScannerScreen = observer(function CommonQrScannerScreen() {
   const state = useViewState((context) => new CommonQrScannerController(context));
   return (
     <Page className="bg-ink p-4" appBar={<NewAppbar title="Scan QR Code" />}>
-      {state.step === "scanning" && (
-        <div className="relative h-full overflow-hidden rounded-xl bg-black">
-          <QrScanner className="size-full object-cover" onCode={(text) => void state.banglaQRCodeResult(text)} onFailed={state.onNoCamera} />
-          <div aria-hidden="true" className="absolute inset-0 m-auto size-60 rounded-3xl border-4 border-white/90 shadow-[0_0_0_999px_rgb(0_0_0/40%)]" />
-          <p className="absolute inset-x-0 bottom-8 text-center font-medium text-white">Hold the shop’s QR code into the frame</p>
-        </div>
-      )}
-      {state.step === "reading" && (
-        <div className="flex h-full items-center justify-center rounded-xl bg-white">
-          <Spinner />
-        </div>
-      )}
-      {state.step === "no camera" && (
-        <div className="h-full overflow-hidden rounded-xl">
-          <StatusPage title="The camera can’t be used" text="Allow the camera in the phone’s settings to scan a code.">
-            <PrimaryButton text="Try Again" onTap={state.tryAgain} />
-            <PrimaryButton text="Open settings" isPrimaryButton={false} onTap={() => void openAppSettings()} />
-          </StatusPage>
-        </div>
-      )}
+      <div className="relative h-full overflow-hidden rounded-xl bg-black">
+        {state.step === "reading" ? (
+          <div className="flex h-full items-center justify-center bg-white">
+            <Spinner />
+          </div>
+        ) : (
+          <QrScanner
+            key={state.attempt}
+            className="size-full object-cover"
+            onCode={(text) => void state.banglaQRCodeResult(text)}
+            onFailed={state.onNoCamera}
+          />
+        )}
+        {state.step === "scanning" && (
+          <>
+            <div aria-hidden="true" className="absolute inset-0 m-auto size-60 rounded-3xl border-4 border-white/90 shadow-[0_0_0_999px_rgb(0_0_0/40%)]" />
+            <p className="absolute inset-x-0 bottom-8 text-center font-medium text-white">Hold the shop’s QR code into the frame</p>
+          </>
+        )}
+        {state.step === "no camera" && (
+          <div className="absolute inset-0">
+            <StatusPage title="The camera can’t be used" text="Allow the camera in the phone’s settings to scan a code.">
+              <PrimaryButton text="Try Again" onTap={state.tryAgain} />
+              <PrimaryButton text="Open settings" isPrimaryButton={false} onTap={() => void openAppSettings()} />
+            </StatusPage>
+          </div>
+        )}
+      </div>
     </Page>
   );
 });

@@ -1,0 +1,85 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
+import { Navigator } from "toolkit/navigator.ts";
+import { ViewContext } from "toolkit/view_state.ts";
+import { find } from "../../global_binding/shared.ts";
+import { WalletServices } from "../../testing/wallet_services.ts";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { RequestHistoryProvider } from "./request_history_provider.tsx";
+import { MemberSelection, RequestMoneyGroupProvider } from "./request_money_group_provider.tsx";
+import { type Asked, RequestMoneyProvider } from "./request_money_provider.tsx";
+import { RequestMoneyRepository } from "./request_money_repository.ts";
+import { TransactionSummeryView } from "./transaction_summery_view.tsx";
+
+let services: WalletServices;
+let navigator: Navigator;
+beforeAll(async () => void (services = await WalletServices.start()));
+afterAll(() => services.close());
+beforeEach(async () => {
+  await services.reset();
+  await services.signIn(nusratsWallet);
+  navigator = ZPayNavigationUtil.navigatorKey = new Navigator();
+  navigator.open("page", "home", { name: "zelvoPayHome" });
+});
+
+const friends = [
+  { name: "Tanvir", msisdn: tanvirsWallet.msisdn },
+  { name: "Farhana", msisdn: "8801819556230" },
+  { name: "Imran", msisdn: "8801921730045" },
+];
+
+function ask(asked: Asked, groups: RequestMoneyGroupProvider): RequestMoneyProvider {
+  return new RequestMoneyProvider(new ViewContext(navigator, navigator.open("page", "amount").entry), asked, groups);
+}
+
+test("a sum that can't be shared evenly is asked for and paid", async () => {
+  const groups = new RequestMoneyGroupProvider();
+  const id = await groups.createGroup("Picnic", friends);
+  const request = ask({ member: friends[0]! }, groups);
+  request.updateAmount("1000");
+  // Widened after the amount was typed: everybody has a share all the same.
+  request.askGroup(groups.group(id));
+  request.road.setPin(nusratsWallet.pin);
+  await request.road.goToReview();
+  void request.road.confirm();
+  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: TransactionSummeryView }));
+  const sent = (await services.requests("POST /wallet/middleware/reqmapi/v1/request-money")).find(({ path }) => path.endsWith("request-money"));
+  const amountRequested = 1000 / 3;
+  expect(sent?.body).toMatchObject({ amountRequested: 1000, isSplitPayment: true, groupId: Number(id) });
+  expect(sent?.body.receiverDetails).toEqual(friends.map(({ name, msisdn }) => ({ receiverName: name, receiverMsisdn: msisdn, amountRequested })));
+
+  await services.signIn(tanvirsWallet);
+  const history = find(RequestHistoryProvider);
+  await history.getInitialData();
+  const { id: asked } = history.pendingRequests.find(({ amountRequested }) => amountRequested === 333.33)!;
+  const { data } = await RequestMoneyRepository.acceptRequest(asked!, tanvirsWallet.pin);
+  expect(data).toMatchObject({ issuccess: true, payload: { receivedMoneyRequest: { amountRequested: "333.33" } } });
+});
+
+test("shares can be changed one by one, and a new amount is for all alike", async () => {
+  const groups = new RequestMoneyGroupProvider();
+  const request = ask({ group: groups.group(await groups.createGroup("Picnic", friends))! }, groups);
+  request.updateAmount("1000");
+  request.toggleSplitBill(false);
+  expect([0, 1, 2].map(request.shareOf)).toEqual(["333.34", "333.33", "333.33"]);
+  request.setShare(0, "500");
+  expect(request.amountText).toBe("1166.66");
+  request.setShare(1, "");
+  expect(request.isValidValue).toBe(false);
+  request.updateAmount("900");
+  expect(request).toMatchObject({ isSplitBill: true, isValidValue: true });
+});
+
+test("a group changes by who joins and who leaves; one number is one member", async () => {
+  const groups = new RequestMoneyGroupProvider();
+  const id = await groups.createGroup("Picnic", friends.slice(0, 2));
+  const group = groups.group(id)!;
+  const selection = new MemberSelection(group.groupMembers, () => 2);
+  expect(await selection.addOrRemoveContact({ name: "Imran", number: "01921-730045" })).toBe(false);
+  await selection.addOrRemoveContact({ name: "My Tanvir", number: "+880 1911 223344" });
+  await selection.addOrRemoveContact({ name: "Imran", number: "01921-730045" });
+  await groups.editGroup(group, selection.members);
+  expect(groups.group(id)?.groupMembers.map(({ name }) => name)).toEqual(["Farhana", "Imran"]);
+  const edit = (await services.requests("/edit")).at(-1)!.body;
+  expect(edit).toMatchObject({ memberList: [{ msisdn: friends[1]!.msisdn }, { msisdn: friends[2]!.msisdn }], removableMembers: [tanvirsWallet.msisdn] });
+});
