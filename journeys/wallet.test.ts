@@ -38,7 +38,7 @@ test("money goes to another wallet, once its number, the amount and the PIN are 
   expect(await app.requests("config/aml")).toHaveLength(0);
   await field(page, "PIN").fill(pin);
   await button(page, "Continue").click();
-  for (const text of ["৳100", "৳5.0", "৳105.0", "6390.00"]) await expect(page.getByText(text, { exact: true })).toBeVisible();
+  for (const text of ["৳100", "৳5.0", "৳105.0", "6390.00"]) await expect(page.getByText(text, { exact: true }).last()).toBeVisible();
 
   await app.slideToConfirm(0.7);
   await app.slideToConfirm();
