@@ -37,8 +37,8 @@ export const CreditCardBillPayment = observer(function CreditCardBillPayment({ v
     <StepPage
       title={title}
       actions={
-        <span className="flex items-center gap-1 pr-4 text-xs font-medium text-success">
-          <ShieldIcon size={18} /> Secure payment
+        <span role="img" aria-label="Secure payment" className="pr-4 text-success">
+          <ShieldIcon />
         </span>
       }
       button="Continue"

@@ -1,4 +1,5 @@
 import { wait } from "toolkit/clock.ts";
+import { realText } from "toolkit/model.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { AmlData } from "../../global_model/money.ts";
@@ -71,13 +72,17 @@ export class LegacyBill {
     }
     if (code !== 100 && code !== 998) return failed;
     void this.hasBeenPaid();
-    const { Amount = "0" } = this.road.charge ?? {};
+    const { Amount = "0", ChargeAmount = 0, ConvertedAmount = "" } = this.road.charge ?? {};
     return done(
       <Receipt
         title="Pay bill"
         headline="Bill Paid Successfully"
         note={`${Amount} Taka paid successfully`}
-        figures={[{ label: "amount", value: `৳${Amount}` }]}
+        figures={[
+          { label: "amount", value: `৳${Amount}` },
+          { label: "Service Charge", value: `৳${realText(ChargeAmount)}` },
+          { label: "Total", value: `৳${ConvertedAmount}` },
+        ]}
         rows={[...this.lines, { label: "Transaction ID", value: transactionId, copies: transactionId }]}
       />,
     );

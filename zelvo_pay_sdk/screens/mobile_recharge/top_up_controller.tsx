@@ -111,7 +111,7 @@ export class TopUpController {
     });
     return outcomeOf(sent, ({ payload }) =>
       payload?.ResponseCode === 100
-        ? done(<TopUpSuccess receiver={receiver} amount={this.amountText} />)
+        ? done(<TopUpSuccess visit={this} />)
         : refused("Failed to recharge mobile"),
     );
   }

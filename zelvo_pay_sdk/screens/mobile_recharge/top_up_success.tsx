@@ -1,16 +1,18 @@
-import type { Person } from "../../money/contact_picker.tsx";
+import { observer } from "mobx-react-lite";
 import { Receipt } from "../../money/receipt.tsx";
+import { rechargeFigures } from "./mobile_recharge_summary.tsx";
+import type { TopUpController } from "./top_up_controller.tsx";
 
-export function TopUpSuccess({ receiver, amount }: { receiver: Person; amount: string }) {
+export const TopUpSuccess = observer(function TopUpSuccess({ visit }: { visit: TopUpController }) {
   return (
     <Receipt
       title="Mobile Recharge"
       headline="Request received successfully"
-      figures={[{ label: "Amount", value: `৳${amount}` }]}
+      figures={rechargeFigures(visit)}
       rows={[
-        { label: "Recharge for", value: receiver.name },
-        { label: "Mobile Number", value: receiver.number },
+        { label: "Recharge for", value: visit.receiver.name },
+        { label: "Mobile Number", value: visit.receiver.number },
       ]}
     />
   );
-}
+});

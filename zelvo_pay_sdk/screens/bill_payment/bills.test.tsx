@@ -1,0 +1,151 @@
+import { isValidElement } from "react";
+import { afterAll, beforeEach, expect, test } from "vitest";
+import { Navigator } from "toolkit/navigator.ts";
+import { ViewContext } from "toolkit/view_state.ts";
+import { nusratsWallet } from "local_services/wallet/wallets.ts";
+import type { MoneyRoad } from "../../money/money_road.tsx";
+import { PinSheet } from "../../money/pin_sheet.tsx";
+import { WalletServices } from "../../testing/wallet_services.ts";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { BillForm } from "./bill_form.ts";
+import { BillHistory } from "./bill_history.ts";
+import { BillPaymentController } from "./bill_payment_controller.tsx";
+import { BillSummary } from "./bill_summary.tsx";
+import { splitKeyword } from "./biller.ts";
+import { BillPayPostpaidPinScreen } from "./postpaid_bill_screens.tsx";
+
+const services = await WalletServices.start();
+afterAll(() => services.close());
+
+let navigator: Navigator;
+let bills: BillPaymentController;
+beforeEach(async () => {
+  await services.reset("2024-03-10T15:07:00");
+  await services.signIn(nusratsWallet);
+  navigator = ZPayNavigationUtil.navigatorKey = new Navigator();
+  navigator.open("page", "home", { name: "zelvoPayHome" });
+  bills = new BillPaymentController(new ViewContext(navigator, navigator.open("page", "bills").entry));
+  await bills.initState();
+  await expect.poll(() => bills.filteredSavedBills.length).toBe(2);
+});
+
+/** What lies on top of everything, and what it was made with. */
+function shown() {
+  const content = navigator.top?.content;
+  if (!isValidElement<Record<string, any>>(content)) throw new Error("Nothing is shown");
+  return content;
+}
+
+function shownRoad(): MoneyRoad<unknown> {
+  const { type, props } = shown();
+  if (type === PinSheet) return props.road;
+  expect(type).toBe(BillPayPostpaidPinScreen);
+  return props.visit.road;
+}
+
+async function pay(): Promise<void> {
+  const road = shownRoad();
+  road.setPin(nusratsWallet.pin);
+  await road.goToReview();
+  void road.confirm();
+  await expect.poll(() => navigator.top?.kind).not.toBe("loader");
+}
+
+const breb = { billerType: "BREB", destinationMsisdn: "8801900000301" };
+const prepaid = { ...breb, keyword: "BREB_PREPAID", billType: "PREPAID", meterNo: "01234", amount: "500" };
+const postpaid = { ...breb, keyword: "BREB_POSTPAID", billType: "POSTPAID", billNo: "123456", bll_period: "2024-02" };
+
+test("a meter is charged by two calls, and the bill kept as wished", async () => {
+  await bills.payBill(prepaid, { name: "Home", hasReminder: false });
+  await pay();
+  const [check] = await services.requests("config/aml");
+  expect(check!.body).toMatchObject({ keyword: "BILL", amount: "500", referenceId: "{billerType: BREB, billType: PREPAID, meterNo: 01234}" });
+  const [initiated] = await services.requests("electricity-bill/initiate");
+  expect(initiated!.body).toMatchObject({ amount: 500, reference: "BREB_PREPAID_01234", sourceWallet: nusratsWallet.msisdn });
+  await expect.poll(() => services.requests("POST /wallet/business")).toHaveLength(1);
+  const [saved] = await services.requests("POST /wallet/business");
+  const { amount: _, ...info } = prepaid;
+  const lastPaidDate = expect.stringMatching(/^2024-03-10T15:07:\d\d$/);
+  const billInfo = { billNumber: "01234", customerNo: nusratsWallet.msisdn, name: "Home", hasReminder: false, lastPaidDate, info };
+  expect(saved!.body).toEqual({ appName: "zelvo_pay", billInfo });
+});
+
+test("a refused meter can be tried again", async () => {
+  await bills.payBill(prepaid);
+  await services.control("faults", { path: "electricity-bill/execute", body: { issuccess: false, data: "Meter blocked" } });
+  await pay();
+  expect(shown().props.message).toBe("Meter blocked");
+  await navigator.back();
+  expect(shown().type).toBe(BillSummary);
+});
+
+test.each([
+  ["payment_success", "Electricity", 1],
+  ["pending", "Pending", 1],
+  ["failed", "Error", 0],
+])("a postpaid bill that ends as %s", async (status, title, notes) => {
+  const number = "20418733";
+  bills.selectedCategory = { nameEn: "Electricity" };
+  await bills.payBill({ ...postpaid, billNo: number });
+  await services.control("faults", { path: "electricity-bill/execute", body: { issuccess: true, data: { status }, message: "No" } });
+  await pay();
+  await expect.poll(async () => (await services.requests("PATCH /wallet/business")).length).toBe(notes);
+  const { title: heading, visit } = shown().props;
+  expect(heading ?? visit.title).toBe(title);
+});
+
+test("a saved bill is deleted and changed only when the service has done so", async () => {
+  const [home] = bills.savedBills;
+  await services.control("faults", { method: "DELETE", status: 500 });
+  await bills.deleteSavedBill(home!.billInfo!);
+  expect(bills.savedBills).toHaveLength(2);
+  await bills.deleteSavedBill({ ...home!.billInfo!, billNumber: "" });
+  expect(await services.requests("DELETE")).toHaveLength(1);
+  expect(await bills.updateSavedBill(home!.billInfo!, { hasReminder: true })).toBe(true);
+  expect(bills.savedBills[0]!.billInfo!.hasReminder).toBe(true);
+  await bills.deleteSavedBill(home!.billInfo!);
+  expect(bills.savedBills).toHaveLength(1);
+});
+
+test("a saved bill is paid to where its biller has the money now", async () => {
+  const { billInfo } = bills.savedBills[1]!;
+  billInfo!.info.destinationMsisdn = "8801999999999";
+  await bills.paySavedBill(billInfo!, { amount: "50" });
+  await pay();
+  const [check] = await services.requests("config/aml");
+  expect(check!.body.destinationMsisdn).toBe("8801900000301");
+});
+
+test("a history page that fails is asked for again, and every payment is listed once", async () => {
+  const payment = (Id: string, day: number) => ({ Id, full_nm: "DPDC", Status: 1, CreatedAt: `2024-03-0${day}T10:00:00` });
+  const answer = (path: string, ...payload: object[]) => services.control("faults", { path, body: { issuccess: true, payload } });
+  await answer("transactions/bill-history", payment("a", 3));
+  await answer("get-billhistory", payment("b", 5), payment("a", 3));
+  const history = new BillHistory();
+  await history.initState();
+  await services.control("faults", { path: "get-billhistory", status: 500 });
+  await Promise.all([history.loadMore(), history.loadMore()]);
+  await answer("get-billhistory", payment("b", 5), payment("c", 4));
+  await history.loadMore();
+  expect(history.billHistory?.map(({ Id }) => Id)).toEqual(["b", "c", "a"]);
+  expect((await services.requests("get-billhistory")).map(({ query }) => query.page)).toEqual(["1", "2", "2"]);
+});
+
+test.each([
+  ["amount", "19", "Minimum amount is 20 Taka"],
+  ["amount", "20.5", undefined],
+  ["bill_mobno", "8801712345678", "This Field Is Required"],
+  ["bill_mobno", "01712-345678", undefined],
+  ["bllr_accno", "123", "Minimum Length is 5"],
+])("the field %s with %o is wrong by: %s", (fieldName, typed, fault) => {
+  const field = { fieldName, minLength: fieldName === "bllr_accno" ? 5 : undefined };
+  const form = new BillForm(bills, { keyword: "DESCO_PREPAID", inputFields: [field] });
+  form.updateInputPreference(fieldName, typed);
+  expect(form.faultOf(field)).toBe(fault);
+});
+
+test.each([
+  ["BREB_PREPAID", "BREB", "PREPAID"],
+  ["WEST_ZONE_POSTPAID", "WESTZONE", "POSTPAID"],
+  ["NSDA", "NSDA", "NSDA"],
+])("%s is a bill of %s, of the type %s", (keyword, billerType, billType) => expect(splitKeyword(keyword)).toEqual({ billerType, billType }));
