@@ -31,5 +31,6 @@ export function fillSettings(flavour: string, settings: Settings): void {
     rechargeWallet: credential("RECHARGE_WALLET"),
     gatewayModule: credential("GATEWAY_MODULE"),
     uploadModule: credential("UPLOAD_MODULE"),
+    cardFeeWallet: credential("CARD_FEE_WALLET"),
   });
 }

@@ -2,6 +2,8 @@ import { done, gateway, middleware } from "./calls.ts";
 import type { Move } from "./ledger.ts";
 import { wallets } from "./wallets.ts";
 
+/** Of the kinds that the wallet has no name of its own for. */
+const descriptions: Record<string, string> = { SUBPT: "Yearly card fee", CARD: "Card payment" };
 const status: Record<Move["status"], number> = { done: 0, pending: 2, failed: 8 };
 
 export const routes = [
@@ -16,7 +18,7 @@ export const routes = [
     const payload = moves.map((move) => ({
       Transaction_ID: move.id,
       Keyword: move.keyword,
-      Keyword_Description: move.keyword,
+      Keyword_Description: descriptions[move.keyword] ?? move.keyword,
       Source_Wallet_ID: move.from,
       Source_Name: nameOf(move.from),
       Source_Image: "",

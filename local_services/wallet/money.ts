@@ -11,6 +11,7 @@ const rules: Record<string, { charge: number; limit: number }> = {
   TNSM: { charge: 5, limit: 100_000 },
   BILL: { charge: 5, limit: 100_000 },
   CCBP: { charge: 10, limit: 100_000 },
+  SUBPT: { charge: 5, limit: 100_000 },
 };
 
 export const chargeFor = (keyword: string) => rules[keyword]?.charge ?? 0;

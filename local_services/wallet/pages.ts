@@ -14,6 +14,11 @@ const pages: [string, string, string][] = [
   ],
   ["refund-policy", "Refund Policy & Chargeback Policy", "Money that a merchant gives back arrives in your wallet within seven days."],
   ["transaction-limits", "Transaction Limits", "You can send up to BDT 25,000 at once, and add or transfer up to BDT 100,000."],
+  [
+    "tariff",
+    "Card Limit & Tariff",
+    "With your card you can pay up to BDT 50,000 and draw up to BDT 20,000 a day. It costs BDT 500 a year. Drawing money costs BDT 15 at the bank's own machines.",
+  ],
   ["ongoing-offers", "Ongoing Offers", "Pay your electricity bill this month and get BDT 20 back."],
   ["feedback", "ZelvoPay Feedback", "Tell us what you like and what you miss."],
 ];

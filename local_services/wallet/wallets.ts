@@ -38,12 +38,13 @@ export interface Wallet {
   binding?: Binding;
 }
 
-const noPictures = { idFront: "", idBack: "", selfie: "" };
+const idCard = { idFront: "/pictures/id_card_front.svg", idBack: "/pictures/id_card_back.svg" };
 
 function walletOf(customer: typeof nusrat, more: Pick<Wallet, "pin" | "idNumber" | "gender">): Wallet {
   const [firstName = "", lastName = ""] = customer.name!.split(" ");
   const person = { firstName, lastName, email: customer.email!, birthday: customer.birthday! };
-  return { msisdn: customer.mobile.slice(1), ...person, wrongPins: 0, scope: "C", kyc: 1, ...noPictures, ...more };
+  const selfie = customer.picture ?? "";
+  return { msisdn: customer.mobile.slice(1), ...person, wrongPins: 0, scope: "C", kyc: 1, ...idCard, selfie, ...more };
 }
 
 /** The wallets to play with. Their owners are customers of the marketplace as well. */
@@ -76,6 +77,9 @@ export const wallets = (world: World) => {
   const [me, other, shop] = [nusratsWallet.msisdn, tanvirsWallet.msisdn, greenGrocery.msisdn];
   ledger.move({ from: "City Bank", to: me, amount: 8000, keyword: "ADDM", reference: "City Bank Add Money", ...earlier(20) });
   ledger.move({ from: "City Bank", to: other, amount: 3500, keyword: "ADDM", reference: "City Bank Add Money", ...earlier(15) });
+  ledger.move({ from: "City Bank", to: other, amount: 2000, keyword: "ADDM", reference: "City Bank Add Money", ...earlier(12) });
+  ledger.move({ from: other, to: "Lalon Fashion, Gulshan", amount: 765.5, keyword: "CARD", reference: "Purchase", ...earlier(11) });
+  ledger.move({ from: other, to: "Dhaka Books", amount: 1234.5, keyword: "CARD", reference: "Purchase", ...earlier(10) });
   ledger.move({ from: me, to: shop, amount: 1250, keyword: "PMNT", reference: "Vegetables", ...earlier(9) });
   ledger.move({ from: other, to: me, amount: 500, keyword: "SEND", reference: "Dinner", ...earlier(4) });
   ledger.move({ from: me, to: other, amount: 750, charge: 5, keyword: "SEND", reference: "Cinema", ...earlier(2) });

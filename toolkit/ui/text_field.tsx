@@ -12,20 +12,27 @@ interface TextFieldProps extends Omit<ComponentProps<"input">, "onChange" | "pla
   prefix?: string;
   /** Stands at the field's end, such as an icon. */
   suffix?: ReactNode;
+  /** For a text of several lines. */
+  rows?: number;
 }
+
+/** What all fields of a form look like. */
+export const fieldLook = (error: string | undefined) =>
+  `w-full rounded-2xl border bg-white px-3.5 py-3 shadow-[0_1px_5px_rgb(20_26_51/10%)] outline-none ${error ? "border-danger" : "border-line"}`;
 
 /** The app's form field: its label lies in the field until there is a text, then on the border. */
 export function TextField({ label, value, onChanged, hint, error, prefix, suffix, className = "", ...rest }: TextFieldProps) {
   const id = useId();
-  const border = error ? "border-danger" : "border-line";
+  // An area knows "rows", and all else that an input does here.
+  const Input = (rest.rows ? "textarea" : "input") as "input";
   return (
     <div className={className}>
       <div className="relative">
         {prefix && <span className="absolute inset-y-0 left-3.5 flex items-center">{prefix}</span>}
-        <input
+        <Input
           {...rest}
           id={id}
-          className={`peer w-full rounded-2xl border bg-white px-3.5 py-3 shadow-[0_1px_5px_rgb(20_26_51/10%)] outline-none placeholder:text-transparent focus:placeholder:text-ink-faint ${border} ${
+          className={`peer block resize-none placeholder:text-transparent read-only:text-ink-soft focus:placeholder:text-ink-faint ${fieldLook(error)} ${
             suffix ? "pr-11" : ""
           }`}
           style={prefix ? { paddingLeft: `calc(22px + ${prefix.length}ch)` } : undefined}

@@ -9,6 +9,8 @@ interface StepPageProps {
   onBack?: () => void;
   /** At the end of the bar. */
   actions?: ReactNode;
+  /** Under the bar, and stays there: how far the customer has come. */
+  progress?: ReactNode;
   button: string;
   /** What the step asks for is there. */
   isReady: boolean;
@@ -18,11 +20,16 @@ interface StepPageProps {
 }
 
 /** One step of a payment: cards on grey, and the way on at the foot. */
-export function StepPage({ title, onBack, actions, button, isReady, onContinue, children }: StepPageProps) {
+export function StepPage({ title, onBack, actions, progress, button, isReady, onContinue, children }: StepPageProps) {
   return (
     <Page
       className="space-y-3 bg-surface-strong p-4"
-      appBar={<NewAppbar title={title} onBack={onBack} actions={actions} />}
+      appBar={
+        <>
+          <NewAppbar title={title} onBack={onBack} actions={actions} />
+          {progress}
+        </>
+      }
       bottom={
         <div className="bg-white p-4">
           <PrimaryButton text={button} inactive={!isReady} onTap={onContinue} />

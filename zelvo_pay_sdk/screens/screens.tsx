@@ -38,4 +38,4 @@ export const KycOnboarding = later(() => import("./kyc/kyc_onboarding.tsx").then
 export const KYCNIDFrontImage = later(() => import("./kyc/nid_photo_screens.tsx").then((file) => file.KYCNIDFrontImage));
 export const FaceScanVerification = later(() => import("./kyc/face_scan_verification.tsx").then((file) => file.FaceScanVerification));
 export const KycProcessing = later(() => import("./kyc/kyc_processing.tsx").then((file) => file.KycProcessing));
-export * from "./not_built_yet.tsx";
+export const DebitCardHome = later(() => import("./zelvo_pay_debit_card/debit_card_home.tsx").then((file) => file.DebitCardHome));

@@ -18,8 +18,8 @@ interface Run {
   pin: string;
   /** The wallet that pays or is paid. */
   wallet: string;
-  /** What one payment does to its balance. */
-  changes: number;
+  /** What one payment does to its balance, or would do in the visit that has just begun. */
+  changes: number | (() => Promise<number>);
   /** The page that says that it is done. Left out for an order: there the page of the order hears of it. */
   receipt?: FunctionComponent<any>;
   /** Looks at what the page of the order got. */
@@ -46,6 +46,7 @@ export async function roadUnderFaults({ services, begin, pin, wallet, changes, r
     const journey = new ViewContext(navigator, navigator.open("page", "the payment's first screen").entry);
     const road = await begin(journey);
     const before = (await services.balances())[wallet]!;
+    const expected = typeof changes === "number" ? changes : await changes();
     let told: "nothing" | "unsure" | "done" = "nothing";
     const stopListening = autorun(() => {
       const { content } = navigator.top!;
@@ -91,7 +92,7 @@ export async function roadUnderFaults({ services, begin, pin, wallet, changes, r
     tap("answer");
 
     const change = (await services.balances())[wallet]! - before;
-    const possible = { nothing: [0], unsure: [0, changes], done: [changes] }[told];
+    const possible = { nothing: [0], unsure: [0, expected], done: [expected] }[told];
     expect(possible, `seed ${seed}, visit ${visit}\n${network.story.join("\n")}\nTold: ${told}`).toContain(change);
     if (home.args.data) await checkOrder?.(home.args.data);
     stopListening();

@@ -42,6 +42,7 @@ export class WalletServices {
       VITE_ZELVO_PAY_RECHARGE_WALLET: "1900000600",
       VITE_ZELVO_PAY_GATEWAY_MODULE: "bG9jYWxnYXRld2F5",
       VITE_ZELVO_PAY_UPLOAD_MODULE: "bG9jYWx1cGxvYWRz",
+      VITE_ZELVO_PAY_CARD_FEE_WALLET: "8801900000200",
     });
     return new WalletServices(services);
   }

@@ -1,6 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
-import { type ReactElement, useEffect, useState } from "react";
+import type { ReactElement } from "react";
 import { clock } from "toolkit/clock.ts";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
@@ -8,6 +8,7 @@ import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext } from "toolkit/view_state.ts";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { CodeField } from "../../widgets/code_field.tsx";
+import { minutesAndSeconds, useSecondsUntil } from "../../widgets/countdown.ts";
 
 interface OTPScreenProps {
   /** Whom the code went to. */
@@ -86,15 +87,8 @@ export function masked(number: string): string {
 }
 
 function Countdown({ endsAt, onResend }: { endsAt: number; onResend: () => Promise<void> }) {
-  const [now, setNow] = useState(clock.nowMs());
-  const left = Math.ceil((endsAt - now) / 1000);
-  const isOver = left <= 0;
-  useEffect(() => {
-    if (isOver) return;
-    const timer = setInterval(() => setNow(clock.nowMs()), 1000);
-    return () => clearInterval(timer);
-  }, [isOver]);
-  if (isOver) {
+  const left = useSecondsUntil(endsAt);
+  if (!left) {
     return (
       <div className="mt-2 flex items-center justify-center text-sm text-ink-muted">
         Didn’t receive code?
@@ -104,10 +98,9 @@ function Countdown({ endsAt, onResend }: { endsAt: number; onResend: () => Promi
       </div>
     );
   }
-  const two = (part: number) => String(part).padStart(2, "0");
   return (
     <p className="mt-2 text-center text-sm/8 text-ink-muted">
-      Resend code in <span className="font-medium text-success tabular-nums">{`${two(Math.floor(left / 60))}:${two(left % 60)}`}</span>
+      Resend code in <span className="font-medium text-success tabular-nums">{minutesAndSeconds(left)}</span>
     </p>
   );
 }

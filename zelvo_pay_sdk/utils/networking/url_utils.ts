@@ -92,6 +92,7 @@ export const ZPayUrlUtils = {
 
   // Debit card
   doOnboarding: middleware`zelvocardapi/v1/zelvo-card-onboarding`,
+  cardApplication: (msisdn: string) => middleware`zelvocardapi/v1/zelvo-card-onboarding/${msisdn}`,
   generateOtpForBankValidation: middleware`zelvocardapi/v1/zelvo-card-onboarding/generate-otp`,
   validateOtpForBankValidation: middleware`zelvocardapi/v1/zelvo-card-onboarding/verify-otp`,
   getAllCardInfo: middleware`zelvocardapi/v1/zelvo-card-infos`,

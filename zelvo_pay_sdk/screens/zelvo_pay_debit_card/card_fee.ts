@@ -1,0 +1,35 @@
+import { preferences } from "toolkit/key_value_store.ts";
+import { FlavourConfig } from "toolkit/flavour.ts";
+import { TransactionHistoryRepository } from "../transaction_history/transaction_history_repository.ts";
+
+/**
+ * The yearly fee is paid before the application is sent, and an application can fail. So the phone remembers the fee
+ * of each wallet until an application has been accepted: the next attempt goes with the same payment.
+ */
+const keyOf = (wallet: string) => `card_fee.${wallet}`;
+const unanswered = "?";
+
+export type CardFee =
+  | { is: "due" }
+  | { is: "paid"; id: string }
+  /** It was asked for, and no answer came. */
+  | { is: "unclear" };
+
+export async function cardFeeOf(wallet: string): Promise<CardFee> {
+  const stored = await preferences.get(keyOf(wallet));
+  if (!stored) return { is: "due" };
+  return stored === unanswered ? { is: "unclear" } : { is: "paid", id: stored };
+}
+
+/** Written before the money is asked for: the app may not live to see the answer. */
+export const feeIsAskedFor = (wallet: string) => preferences.set(keyOf(wallet), unanswered);
+export const feeIsPaid = (wallet: string, id: string) => preferences.set(keyOf(wallet), id);
+/** An application has it, or no money has moved. */
+export const forgetFee = (wallet: string) => preferences.remove(keyOf(wallet));
+
+/** Looks for the fee in the wallet's history. Nothing when that can't be read. */
+export async function hasMovedFee(wallet: string): Promise<boolean | undefined> {
+  const { data } = await TransactionHistoryRepository.getTransactionHistoryListing(wallet);
+  const failed = 8;
+  return data?.payload?.some(({ to, status }) => to === FlavourConfig.text("cardFeeWallet") && status !== failed);
+}

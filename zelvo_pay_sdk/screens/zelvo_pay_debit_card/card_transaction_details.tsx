@@ -1,0 +1,79 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import { toNonNullDouble } from "toolkit/model.ts";
+import { ErrorView } from "toolkit/ui/error_view.tsx";
+import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { useViewState } from "toolkit/view_state.ts";
+import { TransactionPaper } from "../../money/transaction_paper.tsx";
+import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { formatAmountWithLeftSideSymbol } from "../../utils/number_formatter_util.ts";
+import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import type { CardTransaction, CardTrxDetailsModelData } from "./card_models.ts";
+import { ZelvoPayCardRepository } from "./zelvo_pay_card_repository.ts";
+
+const statuses: Record<string, { text: string; colour: string }> = {
+  pending: { text: "Pending", colour: "bg-warning/10 text-warning" },
+  success: { text: "Success", colour: "bg-success/10 text-success" },
+  failed: { text: "Failed", colour: "bg-danger/10 text-danger" },
+};
+
+class Details {
+  details: CardTrxDetailsModelData | undefined = undefined;
+  hasFailed = false;
+  private readonly id: string;
+
+  constructor(id: string) {
+    this.id = id;
+    makeAutoObservable(this, {}, { autoBind: true });
+  }
+
+  async initState(): Promise<void> {
+    this.hasFailed = false;
+    const { data } = await ZelvoPayCardRepository.getCardTransactionDetails(this.id);
+    this.details = data?.issuccess ? data.data : undefined;
+    this.hasFailed = !this.details;
+  }
+}
+
+/** What was paid with the card, as a receipt. */
+export const CardTransactionDetails = observer(function CardTransactionDetails({ transaction }: { transaction: CardTransaction }) {
+  const state = useViewState(() => new Details(transaction.id ?? ""));
+  if (!state.details) {
+    return (
+      <Page appBar={<NewAppbar title="Transaction Details" />}>
+        {state.hasFailed ? <ErrorView onRetry={() => void state.initState()} /> : <LoadingView />}
+      </Page>
+    );
+  }
+  const { channel = "", amount, transactionFee, description, zpayWalletNumber, zpayTransactionId: id, ...rest } = state.details;
+  return (
+    <TransactionPaper
+      name={channel}
+      amount={withTwoDecimals(amount)}
+      status={statuses[rest.status ?? ""]}
+      charge={withTwoDecimals(transactionFee)}
+      rows={[
+        { label: "Fund description", value: description },
+        { label: "Wallet number", value: zpayWalletNumber },
+        ...(id ? [{ label: "Transaction ID", value: id, copies: id }] : []),
+        { label: "Total ", value: formatAmountWithLeftSideSymbol(toNonNullDouble(rest.totalAmount ?? "")) },
+        { label: "Date & time", value: momentOf(rest.createdAt) },
+      ]}
+      reference={rest.retrievalRefNum ? { label: "Reference no", value: rest.retrievalRefNum } : undefined}
+    />
+  );
+});
+
+/** Only the sign for what is no number. */
+function withTwoDecimals(amount = ""): string {
+  return amount.trim() && Number.isFinite(Number(amount)) ? `৳${Number(amount).toFixed(2)}` : "৳";
+}
+
+function momentOf(source = ""): string {
+  try {
+    return ZPayDateTimeUtils.dayAndTime(source);
+  } catch {
+    return "";
+  }
+}

@@ -1,0 +1,74 @@
+import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
+import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { Page } from "toolkit/ui/page.tsx";
+import { Spinner } from "toolkit/ui/spinner.tsx";
+import { TextLink } from "toolkit/ui/text_link.tsx";
+import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { Card } from "../../widgets/card.tsx";
+import { HistoryIcon } from "../../widgets/icons.tsx";
+import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import type { CardTransaction } from "./card_models.ts";
+import { CardTransactionDetails } from "./card_transaction_details.tsx";
+import { CardIcon } from "./components/icons.tsx";
+import { Section } from "./components/section.tsx";
+import type { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
+
+/** The latest two, under the card. */
+export const MIniCardTransactionHistory = observer(function MIniCardTransactionHistory({ card }: { card: ZelvoPayCardProvider }) {
+  useEffect(() => void card.getCardTransactionHistory(2), [card]);
+  const seeAll = () => void card.context.push(<CardTransactionHistoryListScreen card={card} />);
+  return (
+    <Section icon={<HistoryIcon />} title="Transaction history" aside={<TextLink onTap={seeAll}>See all</TextLink>}>
+      <Transactions card={card} most={2} />
+    </Section>
+  );
+});
+
+const CardTransactionHistoryListScreen = observer(function CardTransactionHistoryListScreen({ card }: { card: ZelvoPayCardProvider }) {
+  useEffect(() => void card.getCardTransactionHistory(10), [card]);
+  return (
+    <Page className="bg-surface-strong p-4" appBar={<NewAppbar title="Card transaction history" />}>
+      <Card>
+        <Transactions card={card} />
+      </Card>
+    </Page>
+  );
+});
+
+const Transactions = observer(function Transactions({ card, most }: { card: ZelvoPayCardProvider; most?: number }) {
+  const { cardTransactionList: all } = card;
+  if (!all) return <Spinner />;
+  if (!all.length) return <p className="py-4 text-center text-sm text-ink-muted">No transactions found</p>;
+  return all.slice(0, most).map((transaction) => (
+    <TransactionHistoryListItem
+      key={transaction.id}
+      transaction={transaction}
+      onTap={() => void card.context.push(<CardTransactionDetails transaction={transaction} />)}
+    />
+  ));
+});
+
+function TransactionHistoryListItem({ transaction, onTap }: { transaction: CardTransaction; onTap: () => void }) {
+  const { amount = "", channel, merchantName, terminalFinName, createdAt } = transaction;
+  return (
+    <button
+      type="button"
+      className="flex w-full items-center gap-3 border-b border-surface-strong py-3 text-left last:border-0 active:bg-black/5"
+      onClick={onTap}
+    >
+      <span className="rounded-xl border border-line p-2 text-primary">
+        <CardIcon size={20} />
+      </span>
+      <span className="min-w-0 flex-1">
+        <span className="block truncate text-sm font-semibold">{channel}</span>
+        <span className="block truncate text-xs text-ink-muted">{String(merchantName ?? terminalFinName ?? "")}</span>
+        <span className="block text-[11px] text-ink-faint">{ZPayDateTimeUtils.dateAndTime(createdAt)}</span>
+      </span>
+      <span className="max-w-32 truncate text-right font-semibold text-danger">- {amount}</span>
+      <span className="text-ink-faint">
+        <ChevronRightIcon size={14} />
+      </span>
+    </button>
+  );
+}

@@ -1,0 +1,111 @@
+import { makeAutoObservable } from "mobx";
+import { observer } from "mobx-react-lite";
+import { useInsteadOfBack } from "toolkit/instead_of_back.ts";
+import { clock } from "toolkit/clock.ts";
+import { Button } from "toolkit/ui/button.tsx";
+import { useViewState, type ViewContext } from "toolkit/view_state.ts";
+import { ZPayGlobalController } from "../../global/global_controller.tsx";
+import { find } from "../../global_binding/shared.ts";
+import { StepPage } from "../../money/step_page.tsx";
+import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { Card } from "../../widgets/card.tsx";
+import { CodeField } from "../../widgets/code_field.tsx";
+import { minutesAndSeconds, useSecondsUntil } from "../../widgets/countdown.ts";
+import { InfoIcon } from "../../widgets/icons.tsx";
+import { ZelvoPayCardTransactionCompleteScreen } from "./transaction_complete_screen.tsx";
+import { BankIcon, ClockIcon, FlipIcon } from "./components/icons.tsx";
+import { Note } from "./components/section.tsx";
+import type { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
+import { ZelvoPayCardRepository } from "./zelvo_pay_card_repository.ts";
+
+/** From 02:00 to 00:00, and that one is seen for a second, too. */
+const resendAfterMs = 121_000;
+
+class OtpTimerProvider {
+  otp = "";
+  /** The last complete code. */
+  enteredOtp = "";
+  endsAt = clock.nowMs() + resendAfterMs;
+  /** Until the bank has said something about a code. */
+  isRunning = true;
+  private readonly context: ViewContext;
+  private readonly card: ZelvoPayCardProvider;
+
+  constructor(context: ViewContext, card: ZelvoPayCardProvider) {
+    this.context = context;
+    this.card = card;
+    makeAutoObservable<this, "context" | "card">(this, { context: false, card: false }, { autoBind: true });
+  }
+
+  setOtp(otp: string): void {
+    this.otp = otp;
+    if (otp.length === 6) this.enteredOtp = otp;
+  }
+
+  async resendOtp(): Promise<void> {
+    const problem = await this.context.whileLoading("Resending OTP...", () =>
+      this.card.generateOtp("Failed to resend OTP. Please try again."),
+    );
+    if (problem) return void CustomAlertPopUp.errorAlert(problem);
+    this.endsAt = clock.nowMs() + resendAfterMs;
+    void CustomAlertPopUp.successAlert("OTP sent successfully!");
+  }
+
+  async verifyOtp(): Promise<void> {
+    if (!this.enteredOtp) return void CustomAlertPopUp.errorAlert("Please enter the OTP");
+    const { data } = await this.context.whileLoading("Loading...", () =>
+      ZelvoPayCardRepository.verifyOtp(this.enteredOtp, this.card.otpReference),
+    );
+    this.isRunning = false;
+    if (data?.issuccess) void this.context.push(<ZelvoPayCardTransactionCompleteScreen card={this.card} />);
+    else void CustomAlertPopUp.errorAlert("Something went wrong");
+  }
+}
+
+/** The bank's own check that the customer wants the card. Below it lie payments that must not be reached again. */
+export const ZelvoPayCardOtpVerificationScreen = observer(function ZelvoPayCardOtpVerificationScreen({ card }: { card: ZelvoPayCardProvider }) {
+  const state = useViewState((context) => new OtpTimerProvider(context, card));
+  useInsteadOfBack(card.returnToCardHome);
+  return (
+    <StepPage title="OTP verification" button="Verify OTP" isReady onContinue={() => void state.verifyOtp()}>
+      <Card>
+        <div className="flex items-center gap-3">
+          <span className="flex size-11 shrink-0 items-center justify-center rounded-full bg-success/10 text-success">
+            <BankIcon />
+          </span>
+          <div className="min-w-0">
+            <p className="truncate font-semibold">Mutual trust bank PLC</p>
+            <p className="text-xs text-ink-muted">Official banking partner for zelvo Pay card</p>
+          </div>
+        </div>
+      </Card>
+      <Card className="text-center">
+        <h2 className="mt-2 font-semibold">OTP code for bank verifications</h2>
+        <p className="mt-1 text-sm text-ink-muted">MTB bank will send you an OTP code for final verifications</p>
+        <p className="mt-2 mb-4 font-medium">{find(ZPayGlobalController).sourceWallet}</p>
+        <CodeField label="OTP code" code={state.otp} onChanged={state.setOtp} isOneTime />
+        <Countdown key={state.endsAt} endsAt={state.endsAt} isRunning={state.isRunning} onResend={state.resendOtp} />
+      </Card>
+      <Note icon={<InfoIcon size={18} />}>
+        This OTP is sent directly from MTB Bank to ensure the security of your card application.
+      </Note>
+    </StepPage>
+  );
+});
+
+function Countdown({ endsAt, isRunning, onResend }: { endsAt: number; isRunning: boolean; onResend: () => Promise<void> }) {
+  const left = useSecondsUntil(endsAt, isRunning);
+  if (!left) {
+    return (
+      <Button kind="plain" size="small" className="mx-auto" icon={<FlipIcon size={16} />} once onTap={() => void onResend()}>
+        Resend OTP
+      </Button>
+    );
+  }
+  return (
+    <p className="flex h-8 items-center justify-center gap-1.5 text-sm text-ink-muted">
+      <ClockIcon size={16} />
+      Resend code in <span className="font-medium text-ink tabular-nums">{minutesAndSeconds(left - 1)}</span>
+    </p>
+  );
+}

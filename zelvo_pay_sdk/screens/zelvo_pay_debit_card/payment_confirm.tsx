@@ -1,0 +1,18 @@
+import { observer } from "mobx-react-lite";
+import { realText } from "toolkit/model.ts";
+import { ReviewPage } from "../../money/review_page.tsx";
+import { SelfCardWithBalance } from "../../widgets/self_card_with_balance.tsx";
+import type { ZelvoPayCardPaymentProvider } from "./zelvo_pay_card_payment_provider.tsx";
+
+export const PaymentConfirm = observer(function PaymentConfirm({ payment }: { payment: ZelvoPayCardPaymentProvider }) {
+  const figures = [
+    { label: "Card generation fee", value: realText(payment.fee) },
+    { label: "Operation fee", value: payment.road.charge },
+    { label: "Total amount", value: realText(payment.totalAmount) },
+  ];
+  return (
+    <ReviewPage title="Payment confirm" road={payment.road} figures={figures}>
+      <SelfCardWithBalance />
+    </ReviewPage>
+  );
+});

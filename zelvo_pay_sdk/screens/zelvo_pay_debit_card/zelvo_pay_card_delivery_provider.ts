@@ -1,0 +1,28 @@
+import { makeAutoObservable } from "mobx";
+import type { ApplicationData } from "./card_models.ts";
+import { Form, fullAddress, postalCode } from "./form.ts";
+
+/** Where the card is brought. */
+export class ZelvoPayCardDeliveryProvider {
+  readonly form = new Form(
+    { fullAddress: "", postalCode: "" },
+    { fullAddress: fullAddress("House #, Road #, #Area, #City"), postalCode },
+  );
+  sameAsPresentAddress = false;
+
+  constructor() {
+    makeAutoObservable(this, { form: false }, { autoBind: true });
+  }
+
+  refill({ userInfo }: ApplicationData): void {
+    this.form.fill({ fullAddress: userInfo?.otherAddress?.AddressLine1, postalCode: userInfo?.otherAddress?.PostCode });
+  }
+
+  toggleSameAsPresentAddress(isSame: boolean, present: { presentAddress: string; presentPostCode: string }): void {
+    this.sameAsPresentAddress = isSame;
+    if (isSame) {
+      this.form.fill({ fullAddress: present.presentAddress, postalCode: present.presentPostCode });
+      this.form.check();
+    } else this.form.fill({ fullAddress: "", postalCode: "" });
+  }
+}

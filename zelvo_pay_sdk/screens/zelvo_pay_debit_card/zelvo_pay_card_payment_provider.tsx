@@ -1,0 +1,112 @@
+import { makeAutoObservable } from "mobx";
+import { clock } from "toolkit/clock.ts";
+import { formatDate } from "toolkit/dates.ts";
+import { FlavourConfig } from "toolkit/flavour.ts";
+import { realText } from "toolkit/model.ts";
+import type { ViewContext, ViewState } from "toolkit/view_state.ts";
+import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import { GlobalRepository } from "../../global_repository/global_repository.ts";
+import { MoneyRoad } from "../../money/money_road.tsx";
+import { type Checked, done, type Outcome, passed, refused, type Refused, unknown } from "../../money/outcome.ts";
+import { getCardOnboardingBody } from "./card_application.ts";
+import { cardFeeOf, feeIsAskedFor, feeIsPaid, forgetFee, hasMovedFee } from "./card_fee.ts";
+import { ZelvoPayCardOtpVerificationScreen } from "./otp_verification_screen.tsx";
+import { PaymentConfirm } from "./payment_confirm.tsx";
+import type { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
+import { ZelvoPayCardRepository } from "./zelvo_pay_card_repository.ts";
+
+/** Pays the yearly fee, sends the application with it, and has the bank send its code. */
+export class ZelvoPayCardPaymentProvider implements ViewState {
+  /** The charge on top, as the check gave it. */
+  readonly road: MoneyRoad<string>;
+  /** An earlier attempt has paid it, and its application failed. */
+  isFeePaid = false;
+  private readonly card: ZelvoPayCardProvider;
+
+  constructor(context: ViewContext, card: ZelvoPayCardProvider) {
+    this.card = card;
+    this.road = new MoneyRoad(context, {
+      checking: { title: "Please Wait", message: "Processing your request..." },
+      checkCharge: (pin) => this.amlCall(pin),
+      review: <PaymentConfirm payment={this} />,
+      moving: {},
+      move: (pin) => this.payAndApply(pin),
+    });
+    makeAutoObservable<this, "card">(this, { road: false, card: false }, { autoBind: true });
+  }
+
+  async initState(): Promise<void> {
+    this.isFeePaid = (await cardFeeOf(await SharedPrefsHelper.getMsisdn())).is === "paid";
+  }
+
+  get fee(): number {
+    return this.card.annualCharge;
+  }
+
+  get totalAmount(): number {
+    return this.fee + Number(this.road.charge ?? 0);
+  }
+
+  private async amlCall(pin: string): Promise<Checked<string>> {
+    const { data } = await GlobalRepository.getAml({
+      msisdn: await SharedPrefsHelper.getMsisdn(),
+      destinationMsisdn: FlavourConfig.text("cardFeeWallet"),
+      referenceId: "",
+      keyword: "SUBPT",
+      amount: realText(this.fee),
+      pin,
+    });
+    if (!data?.issuccess) return refused(data?.message || "An error occurred. Please try again.");
+    const charge = data.payload?.data?.ChargeAmount;
+    return passed(charge === undefined ? "0" : realText(charge));
+  }
+
+  private async payAndApply(pin: string): Promise<Outcome> {
+    const wallet = await SharedPrefsHelper.getMsisdn();
+    const paid = await this.subscribeForCardChargesAnnually(wallet, pin);
+    if ("is" in paid) return paid;
+    const { data } = await ZelvoPayCardRepository.applyForCard(getCardOnboardingBody(this.card.gathered(wallet), paid.id));
+    if (!data?.issuccess) return failed(data?.message || "Failed to apply for card. Please try again.");
+    await forgetFee(wallet);
+    const problem = await this.card.generateOtp("Failed to generate OTP. Please try again.");
+    return problem ? failed(problem) : done(<ZelvoPayCardOtpVerificationScreen card={this.card} />);
+  }
+
+  /** Gives the id of the payment: of this one, or of an earlier one that no application has used. */
+  private async subscribeForCardChargesAnnually(wallet: string, pin: string): Promise<{ id: string } | Outcome> {
+    const earlier = await cardFeeOf(wallet);
+    if (earlier.is === "paid") return { id: earlier.id };
+    if (earlier.is === "unclear") {
+      const hasMoved = await hasMovedFee(wallet);
+      if (hasMoved === undefined) return refused("We can't find out whether your card fee has been paid. Please try again later.");
+      if (hasMoved) return refused("Your card fee has been paid already. Please contact Customer Care - 17347.", { leadsTo: "home" });
+    }
+    const startDate = clock.now();
+    const endDate = new Date(startDate.getTime() + 365 * 86_400_000);
+    await feeIsAskedFor(wallet);
+    const reply = await ZelvoPayCardRepository.subscriptionTransaction({
+      source: wallet,
+      pin,
+      amount: Math.trunc(this.totalAmount),
+      serviceName: "subscription",
+      purpose: "Zelvo Card Onboarding",
+      userId: await SharedPrefsHelper.getUserid(),
+      userType: "Customer",
+      startDate: formatDate(startDate, "yyyy-MM-dd 12:00:00"),
+      endDate: formatDate(endDate, "yyyy-MM-dd 12:00:00"),
+      paymentMethod: "zPayWallet",
+    });
+    const id = reply.data?.issuccess && reply.data.data?.id;
+    if (id) {
+      await feeIsPaid(wallet, id);
+      return { id };
+    }
+    const isRefusal = reply.ok ? reply.data.issuccess === false : !reply.isUnknown;
+    if (!isRefusal) return unknown;
+    await forgetFee(wallet);
+    return refused(reply.data?.message || "We Couldn't find your subscription. Please try again.");
+  }
+}
+
+/** Behind the payment. The way leads home, and the next attempt goes with the same fee. */
+const failed = (message: string): Refused => refused(message, { title: "Something went wrong", leadsTo: "home" });

@@ -1,0 +1,239 @@
+import { makeAutoObservable, observableRef } from "mobx";
+import type { ViewContext, ViewState } from "toolkit/view_state.ts";
+import { ZPayGlobalController } from "../../global/global_controller.tsx";
+import { find } from "../../global_binding/shared.ts";
+import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import { returnToWalletHome } from "../../utils/navigation_util.tsx";
+import { checkBack, checkFront, uploadPicture } from "../../id_card/photographed_card.ts";
+import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { CommonImagePicker } from "../../widgets/common_image_picker.tsx";
+import { type Gathered, getResubmitBody } from "./card_application.ts";
+import { documentOf, type DocumentName } from "./card_document.ts";
+import { forgetFee } from "./card_fee.ts";
+import type { ApplicationData, CardTransaction, ZelvoPayCard } from "./card_models.ts";
+import {
+  applicationStatusOf,
+  cardStatusOf,
+  type ZelvoPayCardApplicationStatus,
+  type ZelvoPayCardStatus,
+} from "./card_status.ts";
+import { ChooseCardDesignScreen } from "./choose_card_design_screen.tsx";
+import { DeliveryInformation } from "./delivery_information.tsx";
+import { ZelvoPayCardOtpVerificationScreen } from "./otp_verification_screen.tsx";
+import { PaymentDetailsScreen } from "./payment_details_screen.tsx";
+import { PersonalInformationScreen } from "./personal_information_screen.tsx";
+import { ZelvoPayCardDeliveryProvider } from "./zelvo_pay_card_delivery_provider.ts";
+import { type NomineeDocumentName, ZelvoPayCardNomineeProvider } from "./zelvo_pay_card_nominee_provider.ts";
+import { ZelvoPayCardPersonalInfoProvider } from "./zelvo_pay_card_personal_info_provider.ts";
+import { ZelvoPayCardRepository } from "./zelvo_pay_card_repository.ts";
+
+/** One visit to the debit card: the application as the service keeps it, and the steps of a new one. */
+export class ZelvoPayCardProvider implements ViewState {
+  /** Nothing until the service has said what it keeps; empty when that is nothing. */
+  applicationData: ApplicationData | undefined = undefined;
+  /** The first reading failed: whether there is an application is not known. */
+  hasFailed = false;
+  /** The physical cards, each in one of its colours. Nothing until the catalogue has been loaded. */
+  designCards: ZelvoPayCard[] | undefined = undefined;
+  hasCatalogueFailed = false;
+  selectedCard: ZelvoPayCard | undefined = undefined;
+  otpReference = "";
+  /** Nothing until they have been loaded. */
+  cardTransactionList: CardTransaction[] | undefined = undefined;
+  readonly personalInfo = new ZelvoPayCardPersonalInfoProvider();
+  readonly nominee = new ZelvoPayCardNomineeProvider();
+  readonly delivery = new ZelvoPayCardDeliveryProvider();
+  readonly context: ViewContext;
+  private lastReading = 0;
+
+  constructor(context: ViewContext) {
+    this.context = context;
+    makeAutoObservable<this, "lastReading">(
+      this,
+      {
+        applicationData: observableRef,
+        designCards: observableRef,
+        selectedCard: observableRef,
+        cardTransactionList: observableRef,
+        personalInfo: false,
+        nominee: false,
+        delivery: false,
+        context: false,
+        lastReading: false,
+      },
+      { autoBind: true },
+    );
+    // Whatever was done on the pages above, the home shows what has become of it.
+    context.watchTop((onTop) => onTop && void this.setApplicationStatus());
+  }
+
+  initState(): void {
+    void this.setApplicationStatus();
+  }
+
+  /** Nothing while the customer has no application. */
+  get applicationStatus(): ZelvoPayCardApplicationStatus | undefined {
+    return this.applicationData && applicationStatusOf(this.applicationData);
+  }
+
+  get cardStatus(): ZelvoPayCardStatus | undefined {
+    return this.applicationData && cardStatusOf(this.applicationData);
+  }
+
+  /** The bank has sent the application back, to be mended. */
+  get isResubmission(): boolean {
+    return this.applicationStatus === "bankSubmissionFailed";
+  }
+
+  /** Taka. */
+  get annualCharge(): number {
+    return this.selectedCard?.annualCharge ?? 0;
+  }
+
+  gathered(wallet: string): Gathered {
+    const { selectedCard: card, personalInfo, nominee, delivery } = this;
+    return { wallet, card, personalInfo, nominee, delivery };
+  }
+
+  /** A document of the application that has just been uploaded. */
+  documentOf<Name extends DocumentName>(name: Name, address: string) {
+    return documentOf(this.selectedCard, name, address);
+  }
+
+  /**
+   * Reads the application as it is now. Without an answer the last one holds: a customer who has applied must not
+   * be asked to apply, and pay, again.
+   */
+  async setApplicationStatus(): Promise<void> {
+    const mine = ++this.lastReading;
+    this.hasFailed = false;
+    const reply = await ZelvoPayCardRepository.getUserApplicationStatus();
+    if (mine !== this.lastReading) return;
+    const isAnswer = reply.ok && reply.data.issuccess !== undefined && reply.statusCode !== 401 && reply.statusCode !== 403;
+    this.hasFailed = !isAnswer && !this.applicationData;
+    if (!isAnswer) return;
+    this.applicationData = (reply.data.issuccess && reply.data.data) || {};
+    if (this.applicationStatus) await forgetFee(await SharedPrefsHelper.getMsisdn());
+    else if (!this.designCards) await this.getAllCardInfo();
+  }
+
+  async getAllCardInfo(): Promise<void> {
+    this.hasCatalogueFailed = false;
+    const { data } = await ZelvoPayCardRepository.getAllCardInfo();
+    this.hasCatalogueFailed = !data?.issuccess;
+    if (!data?.issuccess) return;
+    this.designCards = designsOf(data.data ?? []);
+    this.selectedCard = this.designCards[0];
+  }
+
+  selectCard(card: ZelvoPayCard | undefined): void {
+    this.selectedCard = card;
+  }
+
+  chooseDesign(): void {
+    void this.context.push(<ChooseCardDesignScreen card={this} />);
+  }
+
+  gotoPersonalInfoData(): void {
+    if (!this.selectedCard) return void CustomAlertPopUp.errorAlert("Please Choose a card");
+    this.personalInfo.prefill(find(ZPayGlobalController).userAppConfig, this.selectedCard);
+    void this.context.push(<PersonalInformationScreen card={this} />);
+  }
+
+  /** Opens the steps once more, with what the refused application said. */
+  async refillupAllData(): Promise<void> {
+    await this.context.whileLoading("Please Wait", this.getAllCardInfo);
+    const { designCards = [], applicationData = {} } = this;
+    const { cardInfoId, cardColorCode } = applicationData.userInfo ?? {};
+    const sameCard = designCards.filter(({ id }) => id === cardInfoId);
+    const card = sameCard.find(({ cardColor }) => cardColor?.[0]?.value === cardColorCode) ?? sameCard[0] ?? designCards[0];
+    if (!card) {
+      await CustomAlertPopUp.errorAlert("No cards available. Please try again later.", { mustAnswer: true });
+      return returnToWalletHome();
+    }
+    this.selectedCard = card;
+    this.personalInfo.refill(applicationData, find(ZPayGlobalController).userAppConfig, card);
+    this.nominee.refill(applicationData);
+    this.delivery.refill(applicationData);
+    void this.context.push(<PersonalInformationScreen card={this} />);
+  }
+
+  /** Gives the address of a new picture once it is uploaded. */
+  async choosePicture(): Promise<string | undefined> {
+    const photo = await CommonImagePicker.showImagePicker();
+    return photo && uploadPicture(this.context, photo);
+  }
+
+  /** Reads an ID card before it is taken: the front says who the nominee is, the back must belong to it. */
+  async addNomineePicture(name: NomineeDocumentName): Promise<void> {
+    const photo = await CommonImagePicker.showImagePicker();
+    if (!photo) return;
+    if (name === "Nominee NID Front" && !(await this.readNominee(photo))) return;
+    if (name === "Nominee NID Rear" && !(await checkBack(this.context, photo, this.nominee.idCard))) return;
+    const address = await uploadPicture(this.context, photo);
+    if (address) this.nominee.setDocument(name, this.documentOf(name, address));
+  }
+
+  private async readNominee(photo: File): Promise<boolean> {
+    const idCard = await checkFront(this.context, photo);
+    if (!idCard) return false;
+    if (idCard.number === find(ZPayGlobalController).userAppConfig.ID_Number) {
+      void CustomAlertPopUp.errorAlert("You Cannot make yourself as nominee");
+      return false;
+    }
+    this.nominee.setIdCard(idCard);
+    return true;
+  }
+
+  gotoDeliveryInformation(): void {
+    // The present address may have changed since.
+    if (this.delivery.sameAsPresentAddress) this.deliverToPresentAddress(true);
+    void this.context.push(<DeliveryInformation card={this} />);
+  }
+
+  deliverToPresentAddress(isSame: boolean): void {
+    this.delivery.toggleSameAsPresentAddress(isSame, this.personalInfo.addresses.values);
+  }
+
+  /** What the review ends with: the fee, or the mended application at once. */
+  async submitRequest(): Promise<void> {
+    if (!this.isResubmission) return void this.context.push(<PaymentDetailsScreen card={this} />);
+    const body = getResubmitBody(this.gathered(await SharedPrefsHelper.getMsisdn()), this.applicationData!);
+    const { data } = await this.context.whileLoading("Please Wait", () => ZelvoPayCardRepository.applyForCard(body));
+    if (!data?.issuccess) return void CustomAlertPopUp.errorAlert(data?.message || "Failed to resubmit application.");
+    await CustomAlertPopUp.successAlert("Application resubmitted successfully.", { mustAnswer: true });
+    await this.generateOtpAndGotoOtpVerificationScreen();
+  }
+
+  /** Has the bank send a code. Gives what went wrong. */
+  async generateOtp(otherwise: string): Promise<string | undefined> {
+    const { data, message } = await ZelvoPayCardRepository.generateOtpForBankValidation();
+    if (!data?.issuccess) return data?.message || message || otherwise;
+    this.otpReference = data.data?.ReferenceNum ?? "";
+    return this.otpReference ? undefined : "OTP reference is not available.";
+  }
+
+  async generateOtpAndGotoOtpVerificationScreen(): Promise<void> {
+    const problem = await this.context.whileLoading("Please Wait", () => this.generateOtp("An error occurred. Please try again."));
+    if (problem) await CustomAlertPopUp.errorAlert(problem, { mustAnswer: true });
+    // The steps are behind the customer either way: the application is with the bank.
+    this.returnToCardHome();
+    if (!problem) void this.context.push(<ZelvoPayCardOtpVerificationScreen card={this} />);
+  }
+
+  /** A failed call keeps what was there. */
+  async getCardTransactionHistory(limit: number): Promise<void> {
+    const { data } = await ZelvoPayCardRepository.getCardTransactionHistory(limit);
+    if (data) this.cardTransactionList = (data.issuccess && data.data?.data) || [];
+    else this.cardTransactionList ??= [];
+  }
+
+  returnToCardHome(): void {
+    this.context.navigator.popUntil((entry) => entry === this.context.entry);
+  }
+}
+
+function designsOf(cards: ZelvoPayCard[]): ZelvoPayCard[] {
+  const physical = cards.filter(({ cardCategory }) => cardCategory?.some(({ label }) => label === "Physical"));
+  return physical.flatMap((card) => (card.cardColor?.length ? card.cardColor.map((color) => ({ ...card, cardColor: [color] })) : [card]));
+}
