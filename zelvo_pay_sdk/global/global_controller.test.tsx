@@ -68,3 +68,28 @@ test("a service that can't be reached doesn't sign the wallet out; taking it off
   expect([login.isWalletLoggedIn, login.userAppConfig.ID_Number, login.isPinVerified]).toEqual([false, undefined, false]);
   expect(await SharedPrefsHelper.getBasicToken()).toBe("");
 });
+
+test("who has a wallet on this phone is asked neither for a number nor for a code after the services were away", async () => {
+  const navigator = stackOf("zelvoPayHome");
+  const place = new ViewContext(navigator, navigator.top!);
+  const login = find(ZPayGlobalController);
+  for (const path of ["has-wallet", "user_app_config"]) {
+    await services.control("faults", { path, fail: "drop", times: 2 });
+    await login.open(place);
+    login.isPinVerified = true;
+    await login.checkRegistrationSteps(place);
+    expect([path, login.hasWalletAccess, namesOn(navigator)]).toEqual([path, false, ["zelvoPayHome"]]);
+    await login.checkRegistrationSteps(place);
+    expect([path, login.hasWalletAccess]).toEqual([path, true]);
+  }
+  expect(await services.requests("bind-device")).toHaveLength(0);
+});
+
+test("a late reply about somebody who has signed out is dropped", async () => {
+  const login = find(ZPayGlobalController);
+  login.sourceWallet = nusratsWallet.msisdn;
+  const late = login.getConfigData();
+  await login.logoutZelvoPay();
+  await late;
+  expect(login.userAppConfig.ID_Number).toBeUndefined();
+});

@@ -37,6 +37,9 @@ export class ZPayGlobalController implements Shared {
 
   private readonly places = new Set<ViewContext>();
   private unbinding: Promise<void> | undefined = undefined;
+  private isConfigKnown = false;
+  /** Replies to what was asked before a sign-out are about somebody who has left. */
+  private logins = 0;
 
   constructor() {
     makeAutoObservable<this, "places" | "unbinding">(
@@ -101,6 +104,11 @@ export class ZPayGlobalController implements Shared {
    */
   private async checkZelvoBinding(place: ViewContext, { fetchNumber = false } = {}): Promise<boolean> {
     const reply = await ZelvoBindingRepository.checkWallet();
+    const isAnswered = reply.ok && reply.statusCode < 300;
+    // An order can be paid without the wallet: nobody there has asked for it yet.
+    if (!isAnswered && (fetchNumber || this.callingPage !== "service_payment")) {
+      ZPayToastHelper.showError(reply.message || reply.data?.message || "Something went wrong");
+    }
     this.hasWalletResponse = reply.data;
     const { deviceBindingStatus: status, platformInfo } = reply.data?.payload ?? {};
     this.sourceWallet = (platformInfo?.msisdn ?? "").replaceAll("+", "");
@@ -113,8 +121,9 @@ export class ZPayGlobalController implements Shared {
       await releaseOtherDevice(place, this.sourceWallet, { onCancel: leaveWallet });
       return false;
     }
+    // Without an answer nobody knows whether there is a wallet: the login stays, and no number is asked for.
+    if (!isAnswered) return false;
     if (fetchNumber) this.sourceWallet = ((await place.push(<ZelvoPayMsisdnInputScreen />)) as string | undefined) ?? "";
-    // Without an answer nobody knows whether there is a wallet: the login stays.
     if (status && !this.sourceWallet) await this.logoutZelvoPay();
     return this.sourceWallet !== "";
   }
@@ -126,8 +135,8 @@ export class ZPayGlobalController implements Shared {
     const wasLoggedIn = this.isWalletLoggedIn;
     if (!this.hasWallet || !wasLoggedIn || !IsRegistered) {
       if (!(await this.checkZelvoBinding(place, { fetchNumber: true }))) return;
-      // The login was there all along, only the service could not be reached before.
-      if (!wasLoggedIn && this.isWalletLoggedIn) return this.getInitialDataAfterLogin(place);
+      // The login was there all along, only the services could not be reached before.
+      if (this.isWalletLoggedIn && (!wasLoggedIn || !this.isConfigKnown)) return this.getInitialDataAfterLogin(place);
       return logIn(place, this.sourceWallet);
     }
     const step = kycSteps[IsKycVerified];
@@ -154,13 +163,18 @@ export class ZPayGlobalController implements Shared {
   }
 
   async getConfigData(): Promise<UserAppConfigResponseModel> {
-    const { data } = await GlobalRepository.userAppConfigStatus(this.sourceWallet);
+    const { logins } = this;
+    const { data, message } = await GlobalRepository.userAppConfigStatus(this.sourceWallet);
+    if (logins !== this.logins) return this.userAppConfig;
+    this.isConfigKnown = data !== undefined;
+    if (message) ZPayToastHelper.showError(message);
     return (this.userAppConfig = data ?? { IsKycVerified: 0 });
   }
 
   private async getCustomerInfo(): Promise<void> {
+    const { logins } = this;
     const { data } = await GlobalRepository.getZelvoCustomerInfo(this.sourceWallet);
-    this.customerInfo = data?.payload ?? {};
+    if (logins === this.logins) this.customerInfo = data?.payload ?? {};
   }
 
   private async getZelvoPaySlider(): Promise<void> {
@@ -187,6 +201,8 @@ export class ZPayGlobalController implements Shared {
   }
 
   clear(): void {
+    this.logins++;
+    this.isConfigKnown = false;
     this.sourceWallet = "";
     this.isWalletLoggedIn = false;
     this.hasWalletResponse = undefined;

@@ -1,7 +1,7 @@
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { returnToWalletHome, ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
-import { PinStepsScreen } from "./pin_steps_screen.tsx";
+import { mayHaveChanged, PinStepsScreen } from "./pin_steps_screen.tsx";
 
 /** Changes the PIN of the signed-in customer. */
 export function ChangePin() {
@@ -9,9 +9,10 @@ export function ChangePin() {
 }
 
 async function updatePin({ currentPIN, newPIN }: { currentPIN: string; newPIN: string }): Promise<string | undefined> {
-  const { data } = await ZPayNavigationUtil.navigatorKey.whileLoading("Please Wait", () =>
+  const { data, isUnknown } = await ZPayNavigationUtil.navigatorKey.whileLoading("Please Wait", () =>
     GlobalRepository.updatePin({ oldPin: currentPIN, newPin: newPIN }),
   );
+  if (isUnknown) return `Something went wrong. ${mayHaveChanged}`;
   if (data?.payload?.ResponseCode !== 100) return data?.payload?.ResponseDescription ?? "Something went wrong";
   await CustomAlertPopUp.successAlert("PIN changed successfully");
   returnToWalletHome();

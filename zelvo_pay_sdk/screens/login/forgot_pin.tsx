@@ -8,7 +8,7 @@ import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { PinPicture, SuccessPicture } from "../../widgets/pictures.tsx";
 import { MobileNumberPage } from "../msisdn_input_screen/mobile_number_page.tsx";
 import { OTPScreenZelvoPay } from "./otp_screen.tsx";
-import { PinStepsScreen } from "./pin_steps_screen.tsx";
+import { mayHaveChanged, PinStepsScreen } from "./pin_steps_screen.tsx";
 
 /** Sets a new PIN for a number that a code proves. `place` is the screen on which the old one is forgotten. */
 export async function resetPin(place: ViewContext): Promise<void> {
@@ -55,6 +55,7 @@ async function sendCode(place: ViewContext, number: string): Promise<boolean> {
 /** Gives what went wrong. */
 async function setNewPin(place: ViewContext, number: string, pin: string): Promise<string | undefined> {
   const reply = await place.whileLoading("Please Wait", () => GlobalRepository.resetPin(number, pin));
+  if (reply.isUnknown) return `Something went wrong. ${mayHaveChanged}`;
   if (reply.data?.ResponseCode !== 100) return reply.data?.ResponseDescription ?? "Something went wrong, Please try again!";
   await CustomAlertPopUp.ask({
     picture: <SuccessPicture />,

@@ -21,6 +21,9 @@ interface PinStepsProps {
   startsOver?: boolean;
 }
 
+/** For a change that was never answered. Whoever goes on trying the old PIN would lock the wallet. */
+export const mayHaveChanged = "Your PIN may have been changed all the same: try the new one first.";
+
 const headings: Record<PinChangeStep, [string, string]> = {
   currentPIN: ["Enter your current 6 digit PIN", "This is to verify that it is really you"],
   newPIN: ["Create new PIN", "Choose a unique PIN and don't share it with anyone"],
