@@ -7,6 +7,8 @@ export interface Figure {
   value: ReactNode;
   /** Put on the clipboard by the sign behind the value. */
   copies?: string;
+  /** What is said then. */
+  copied?: string;
 }
 
 /** Two or three sums side by side: amount, charge, total. */
@@ -27,7 +29,7 @@ export function Figures({ figures }: { figures: Figure[] }) {
 export function Rows({ rows }: { rows: Figure[] }) {
   return (
     <dl className="space-y-3 text-sm">
-      {rows.map(({ label, value, copies }) => (
+      {rows.map(({ label, value, copies, copied = "Copied to your clipboard !" }) => (
         <div key={label} className="flex items-start justify-between gap-4">
           <dt className="shrink-0 text-ink-muted">{label}</dt>
           <dd className="flex min-w-0 items-start gap-1 text-right font-medium">
@@ -36,7 +38,7 @@ export function Rows({ rows }: { rows: Figure[] }) {
               <CopyButton
                 label={label}
                 text={copies}
-                onCopied={() => ZPayToastHelper.showMessage("Copied to your clipboard !")}
+                onCopied={() => ZPayToastHelper.showMessage(copied)}
               />
             )}
           </dd>

@@ -69,4 +69,4 @@ export class BillHistory {
 /** Its payments have receipts of their own. */
 export const isOnMiddleware = (biller: string | undefined) => biller === "BREB" || biller === "BPDB";
 
-export const numberOf = ({ bllr_accno, meter_no, bll_no }: UtilityBillHistoryPayload) => bllr_accno ?? meter_no ?? bll_no ?? "";
+export const numberOf = ({ bllr_accno, meter_no, bll_no }: UtilityBillHistoryPayload) => bllr_accno || meter_no || bll_no || "";

@@ -102,7 +102,7 @@ function BillPaymentHistoryDetails({ item }: { item: UtilityBillHistoryPayload }
     ...sumRow("Due Amount", item.dues),
     { label: "Bill Information", value: numberOf(item) },
     { label: "Date & Time", value: momentOf(CreatedAt) },
-    { label: "Transaction ID", value: id, copies: id.trim() },
+    { label: "Transaction ID", value: id, copies: id.trim(), copied: "Transaction id successfully copied" },
   ];
   return (
     <PaperPage title="Details of Recent Payment" shareText={`Bill Receipt of ${numberOf(item)}`}>

@@ -1,17 +1,25 @@
-import { afterAll, beforeEach, test } from "vitest";
+import { afterAll, beforeEach, test, vi } from "vitest";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { nusratsWallet } from "local_services/wallet/wallets.ts";
 import { find } from "../../global_binding/shared.ts";
+import { Receipt } from "../../money/receipt.tsx";
 import { roadUnderFaults } from "../../testing/road_under_faults.tsx";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { BalanceController } from "../get_balance/balance_controller.ts";
-import { BillNewMiddlewareRepository } from "./bill_repository.ts";
+import { BillNewMiddlewareRepository, BillPaymentRepository } from "./bill_repository.ts";
 import { CreditCardBill } from "./credit_card_bill.tsx";
 import { CreditCardBillPaymentSuccess } from "./credit_card_screens.tsx";
+import { LegacyBill } from "./legacy_bill.tsx";
 import { PrepaidBillSuccess } from "./middleware_bill_receipt.tsx";
 import { PostpaidBill } from "./postpaid_bill.tsx";
 import { PostPaidBillSuccessScreen } from "./postpaid_bill_screens.tsx";
 import { PrepaidBill } from "./prepaid_bill.tsx";
+
+// The older gateway is given seconds to hear from the biller.
+vi.mock("toolkit/clock.ts", async (load) => {
+  const real = await load<typeof import("toolkit/clock.ts")>();
+  return { ...real, wait: (milliseconds: number) => real.wait(Math.min(milliseconds, 100)) };
+});
 
 const services = await WalletServices.start();
 afterAll(() => services.close());
@@ -41,6 +49,15 @@ test("a postpaid bill is paid once or not at all, and the customer is told which
     return new PostpaidBill({ context, selectedCategory: undefined }, inputs, data!.data!, nothing).road;
   };
   await roadUnderFaults({ services, pin, wallet, changes: -295, receipt: PostPaidBillSuccessScreen, begin, visits: 15 });
+});
+
+test("a bill of the older gateway is paid once or not at all, and the customer is told which", { timeout }, async () => {
+  const inputs = { keyword: "DESCO_PREPAID", meter_no: "01234", amount: "50", destinationMsisdn: "8801900000304" };
+  const begin = async (context: ViewContext) => {
+    const { data } = await BillPaymentRepository.getBill(inputs);
+    return new LegacyBill(context, inputs, data!.payload!, nothing).road;
+  };
+  await roadUnderFaults({ services, pin, wallet, changes: -55, receipt: Receipt, begin });
 });
 
 test("the bill of a credit card is paid once or not at all, and the customer is told which", { timeout }, async () => {

@@ -115,7 +115,7 @@ export function CreditCardBillPaymentSuccess({ visit, isPending, walletNumber, t
         { label: "Payment account", value: walletNumber },
         { label: "Transfer With", value: "Zelvo Pay" },
         { label: "Date & Time", value: inDhaka(paidAt) },
-        ...(transactionId ? [{ label: "Transaction ID", value: transactionId, copies: transactionId }] : []),
+        ...(transactionId ? [{ label: "Transaction ID", value: transactionId, copies: transactionId, copied: "Copied to clipboard" }] : []),
       ]}
     />
   );

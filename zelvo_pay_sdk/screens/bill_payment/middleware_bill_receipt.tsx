@@ -67,7 +67,7 @@ function rowsOf({ partner: { fees = [], ...partner } = {}, paid, charge, id }: P
     ...sumRow("Service Charge", charge),
     ...(toNonNullDouble(convenience_fee) > 0 ? sumRow("Total Paid", paid, { always: true }) : []),
     ...(toNonNullDouble(meter_number) > 0 ? [{ label: "Meter Number", value: meter_number }] : []),
-    ...(id ? [{ label: "Transaction ID", value: id, copies: id }] : []),
+    ...(id ? [{ label: "Transaction ID", value: id, copies: id, copied: `${id} successfully copied` }] : []),
   ];
 }
 

@@ -79,7 +79,7 @@ export const PostPaidBillSuccessScreen = observer(function PostPaidBillSuccessSc
       ]}
       rows={[
         { label: "Bill Month", value: `${billMonth}, ${billYear}` },
-        { label: "Transaction ID", value: zpayTransactionId, copies: zpayTransactionId },
+        { label: "Transaction ID", value: zpayTransactionId, copies: zpayTransactionId, copied: "Copied to clipboard" },
         { label: "Date & Time", value: paid.timestamp },
       ]}
       button="Go to Home"
