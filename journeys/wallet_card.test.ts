@@ -29,6 +29,7 @@ async function typeBankCode(app: App, page: Page): Promise<void> {
 
 test("a customer applies for a card; the bank asks for more, gets it and sends the card", async ({ app, page }) => {
   test.setTimeout(90_000);
+  await page.clock.install();
   await app.rememberWallet(nusrat);
   await app.openWallet({ pin: nusratsWallet.pin });
   await button(page, "Zelvo Card").click();
@@ -75,6 +76,9 @@ test("a customer applies for a card; the bank asks for more, gets it and sends t
   for (const sum of ["500.0", "5.0", "505.0"]) await expect(page.getByText(sum, { exact: true })).toBeVisible();
   await app.slideToConfirm();
   await expect(page.getByText("Resend code in 0")).toBeVisible();
+  await page.clock.fastForward(121_000);
+  await button(page, "Resend OTP").click();
+  await button(page, "OK").click();
   await typeBankCode(app, page);
   await expect(page.getByText("Application Submitted Successfully!")).toBeVisible();
   await button(page, "Track status").click();

@@ -14,7 +14,7 @@ export interface Figure {
 /** Two or three sums side by side: amount, charge, total. */
 export function Figures({ figures }: { figures: Figure[] }) {
   return (
-    <dl className="flex justify-between gap-2 text-center">
+    <dl className="flex items-end justify-between gap-2 text-center">
       {figures.map(({ label, value }) => (
         <div key={label} className="min-w-0 flex-1 first:text-left last:text-right">
           <dt className="text-xs text-ink-muted">{label}</dt>

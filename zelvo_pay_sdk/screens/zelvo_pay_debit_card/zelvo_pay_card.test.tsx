@@ -1,0 +1,96 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
+import { Navigator } from "toolkit/navigator.ts";
+import { ViewContext } from "toolkit/view_state.ts";
+import { WalletServices } from "../../testing/wallet_services.ts";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { birthDate } from "./card_application.ts";
+import { applicationStatusOf, cardStatusOf } from "./card_status.ts";
+import { filledApplication } from "./testing/filled_application.ts";
+import { ZelvoPayCardPaymentProvider } from "./zelvo_pay_card_payment_provider.tsx";
+import { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
+
+const { msisdn, pin } = nusratsWallet;
+let services: WalletServices;
+beforeAll(async () => void (services = await WalletServices.start()));
+afterAll(() => services.close());
+beforeEach(() => services.reset("2027-03-05T10:00:00"));
+
+function openScreen(): ViewContext {
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  navigator.open("page", "home", { name: "zelvoPayHome" });
+  return new ViewContext(navigator, navigator.open("page", "the card").entry);
+}
+
+/** As far as the money goes. */
+async function pay(): Promise<void> {
+  const context = openScreen();
+  const { road } = new ZelvoPayCardPaymentProvider(context, await filledApplication(context, msisdn));
+  road.setPin(pin);
+  await road.goToReview();
+  const paying = road.confirm();
+  // Whatever the outcome says is read and closed.
+  const reading = setInterval(() => context.navigator.top?.kind === "dialog" && context.navigator.pop(true), 5);
+  await paying;
+  clearInterval(reading);
+}
+
+test("a fee whose application has failed serves the next attempt", async () => {
+  await services.signIn(nusratsWallet);
+  const refusal = { issuccess: false, message: "Busy" };
+  await services.control("faults", { method: "POST", path: "zelvo-card-onboarding", status: 400, body: refusal });
+  await pay();
+  await pay();
+  const [paid, ...more] = await services.requests("subscription-transaction");
+  expect(more).toHaveLength(0);
+  expect(paid!.body).toMatchObject({
+    source: msisdn,
+    amount: 505,
+    startDate: "2027-03-05 12:00:00",
+    endDate: "2028-03-04 12:00:00",
+    paymentMethod: "zPayWallet",
+  });
+  const [first, second] = (await services.requests("POST /wallet/middleware/zelvocardapi")).map(({ body }) => body.userInfo);
+  expect(second).toMatchObject({ subscriptionPaymentHistoryId: first.subscriptionPaymentHistoryId, cardColorCode: "magenta" });
+  expect(JSON.parse(second.presentAddress)).toEqual({ AddressLine1: "House 4, Road 2, Bogura", PostCode: "5800" });
+});
+
+test("who can't be told whether there is an application is not asked to apply", async () => {
+  await services.signIn(tanvirsWallet);
+  const card = new ZelvoPayCardProvider(openScreen());
+  const status = { method: "GET", path: "zelvo-card-onboarding" };
+  await services.control("faults", { ...status, status: 500 });
+  await card.setApplicationStatus();
+  expect(card).toMatchObject({ hasFailed: true, applicationData: undefined });
+
+  await card.setApplicationStatus();
+  expect(card).toMatchObject({ hasFailed: false, cardStatus: "activated" });
+  await services.control("faults", { ...status, body: { issuccess: true, data: { userInfo: 5 } } });
+  await card.setApplicationStatus();
+  expect(card).toMatchObject({ hasFailed: false, cardStatus: "activated" });
+  await services.control("faults", { ...status, status: 404, body: { issuccess: false } });
+  await card.setApplicationStatus();
+  expect(card).toMatchObject({ applicationStatus: undefined, applicationData: {} });
+});
+
+test.each([
+  [undefined, undefined],
+  ["submitted", "otpGenerated"],
+  ["submission_successful", "bankReceivedDocuments"],
+  ["bank_approved", "bankApproved"],
+  ["pending", "bankSubmissionFailed"],
+])("an application that is %s to the service is %s", (applicationStatus, status) => {
+  expect(applicationStatusOf({ userInfo: { applicationStatus } })).toBe(status);
+});
+
+test("only the first card counts, and only in words that are known", () => {
+  expect(cardStatusOf({ cardDetails: [{ cardStatus: "embossing" }, { cardStatus: "active" }] })).toBe("inPrinting");
+  expect(cardStatusOf({ cardDetails: [{ cardStatus: "Active" }] })).toBeUndefined();
+});
+
+test.each([
+  ["12 Oct 1990", "1990-10-12"],
+  ["24 December 1994", "1994-12-24"],
+  ["1993-08-13T18:00:00.000Z", "1993-08-14"],
+  ["soon", ""],
+])("the birthday %s is sent as %s", (source, sent) => expect(birthDate(source)).toBe(sent));
