@@ -2,10 +2,11 @@ import { nusrat } from "local_services/seed/people.ts";
 import { greenGrocery, nusratsWallet } from "local_services/wallet/wallets.ts";
 import { button, expect, field, heading, says, test } from "./app.ts";
 import { showCode } from "./camera.ts";
+import { test as onPhone } from "./phone.ts";
 
 const { pin } = nusratsWallet;
 
-test("a shop is paid by its number, and by the QR code on its counter", async ({ app, page }) => {
+test("a shop is paid by its number", async ({ app, page }) => {
   await app.rememberWallet(nusrat);
   await app.openWallet({ pin });
   await button(page, "Make Payment").click();
@@ -27,7 +28,12 @@ test("a shop is paid by its number, and by the QR code on its counter", async ({
   await app.slideToConfirm();
   await expect(heading(page, "Payment Success")).toBeVisible();
   await button(page, "Go to home").click();
+  await expect(button(page, /Green Grocery/).first()).toContainText("৳120.00");
+});
 
+onPhone("on a phone, the QR code on a shop's counter says whom to pay and how much", async ({ app, page }) => {
+  await app.rememberWallet(nusrat);
+  await app.openWallet({ pin });
   await button(page, "Scan QR").click();
   await expect(heading(page, "The camera can’t be used")).toBeVisible();
   await showCode(page, "https://example.com/menu");
@@ -47,7 +53,7 @@ test("a shop is paid by its number, and by the QR code on its counter", async ({
   await app.slideToConfirm();
   await expect(heading(page, "Payment Success")).toBeVisible();
   const balances = await (await fetch(`${app.url}/_control/balances`)).json();
-  expect(balances[greenGrocery.msisdn]).toBe(1250 + 120 + 150);
+  expect(balances[greenGrocery.msisdn]).toBe(1250 + 150);
 });
 
 test("an order is paid from the wallet", async ({ app, page }) => {
