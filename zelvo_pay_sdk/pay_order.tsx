@@ -1,5 +1,6 @@
 import type { ViewContext } from "toolkit/view_state.ts";
-import type { OrderData, OrderPaid } from "./screens/merchant_payment/merchant_payment_controller.tsx";
+import type { OrderData } from "./screens/merchant_payment/merchant_payment_controller.tsx";
+import type { OrderPaid } from "./screens/merchant_payment/merchant_payment_execution.tsx";
 import { MerchantPaymentMoney } from "./screens/screens.tsx";
 
 /**

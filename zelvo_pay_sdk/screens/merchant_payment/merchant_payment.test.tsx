@@ -13,7 +13,8 @@ import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { readBanglaQr } from "./bangla_qr.ts";
-import { MerchantPaymentController, type OrderPaid, readRedirect, type ToPay } from "./merchant_payment_controller.tsx";
+import { MerchantPaymentController, type ToPay } from "./merchant_payment_controller.tsx";
+import { type OrderPaid, readRedirect } from "./merchant_payment_execution.tsx";
 import { formatUtcToDRT, MerchantMoneyPassThroughSuccess, MerchantMoneySuccess } from "./payment_receipts.tsx";
 
 let services: WalletServices;

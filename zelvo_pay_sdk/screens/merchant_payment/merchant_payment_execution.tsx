@@ -1,0 +1,200 @@
+import { askAgain } from "toolkit/ask_again.ts";
+import { toNonNullDouble } from "toolkit/model.ts";
+import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import { atGateway, type Checked, done, type Outcome, outcomeOf, passed, type Refused, refused, unknown } from "../../money/outcome.ts";
+import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
+import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
+import type { BanglaQrCode } from "./bangla_qr.ts";
+import type { MerchantPaymentController, OrderData } from "./merchant_payment_controller.tsx";
+import {
+  type AmlResForPaymentAndPassThroughData,
+  type BanglaQrSendModel,
+  detailsOf,
+  MerchantPaymentRepository,
+  type PaidTransaction,
+  textOf,
+} from "./merchant_payment_repository.ts";
+import { MerchantMoneyPassThroughSuccess, MerchantMoneySuccess } from "./payment_receipts.tsx";
+
+/** How a payment for an order ended, for the page it was opened from. */
+export interface OrderPaid {
+  /** The marketplace has the money. */
+  success: boolean;
+  /** Asks the marketplace once more. Nothing when it doesn't answer. */
+  validate: () => Promise<boolean | undefined>;
+}
+
+const failed = "Payment Failed, please try again.";
+/** The service took the order and didn't finish it: it may still do so. */
+const unsettled = refused("Payment Failed, please look at your history before you try again.", { leadsTo: "home" });
+
+/** Moves the money of a payment to a shop: from the wallet, or through it from a linked account. */
+export class MerchantPaymentExecution {
+  /** What goes back to the order. Nothing as long as no money has moved. */
+  orderPaid: OrderPaid | undefined = undefined;
+  private readonly visit: MerchantPaymentController;
+
+  constructor(visit: MerchantPaymentController) {
+    this.visit = visit;
+  }
+
+  private get dest(): string {
+    return ZPayNumberFormatterUtil.formatNumberWith88(this.visit.receiver.number);
+  }
+
+  async checkAml(pin: string): Promise<Checked<AmlResForPaymentAndPassThroughData>> {
+    const { serviceType, isFromWallet, amount, passThroughAmount, sources } = this.visit;
+    const common = { source: await SharedPrefsHelper.getMsisdn(), dest: this.dest, pin };
+    const cardType = sources.selected?.way.featureGateway?.keyword?.toLowerCase() ?? "";
+    const reply = isFromWallet
+      ? await MerchantPaymentRepository.amlForMerchantPaymentAndPassThrough({ ...common, amount: amount.trim(), serviceType })
+      : await MerchantPaymentRepository.getAmlForPassThrough({ ...common, amount: toNonNullDouble(passThroughAmount), cardType });
+    if (!reply.ok) return refused(`An error occurred: ${reply.message}`, { title: "Failed" });
+    const answer = reply.data.data ?? reply.data.payload;
+    return answer?.ResponseCode === "100" ? passed(answer) : refused(answer?.ResponseDescription ?? "", { title: "Failed" });
+  }
+
+  makePayment(pin: string): Promise<Outcome> {
+    const { isFromWallet, code } = this.visit;
+    if (!isFromWallet) return this.makePaymentPassThrough(pin);
+    return code?.serviceType === "bPay" ? this.makeMerchantPaymentBqrOffUs(code, pin) : this.makeMerchantPayment(pin);
+  }
+
+  private async makeMerchantPayment(pin: string): Promise<Outcome> {
+    const reply = await MerchantPaymentRepository.makeMerchantPayment({
+      sourceWalletPin: pin,
+      amount: this.visit.amount.replaceAll(",", "").trim(),
+      sourceWallet: await SharedPrefsHelper.getMsisdn(),
+      destinationWallet: this.dest,
+      reference: this.visit.reference || null,
+    });
+    return outcomeOf(reply, (answer) => this.afterWalletPayment(answer));
+  }
+
+  private async makeMerchantPaymentBqrOffUs(code: BanglaQrCode, pin: string): Promise<Outcome> {
+    const reply = await MerchantPaymentRepository.makeMerchantPaymentBqrOffUs(await this.bqrBody(code, pin));
+    return outcomeOf(reply, (answer) => this.afterWalletPayment(answer));
+  }
+
+  private async bqrBody(code: BanglaQrCode, pin: string): Promise<BanglaQrSendModel> {
+    const { loyaltyNumber, referenceLabel, terminalLabel, purposeTransaction } = code;
+    return {
+      dest_pan: code.merchantId,
+      source_pan: await SharedPrefsHelper.getMsisdn(),
+      amount: this.visit.amount,
+      merchant_category: code.merchantCategoryCode,
+      point_of_initiation_method: code.pointOfInitiationMethod,
+      dest_business_name: code.merchantName,
+      dest_address: code.merchantCity,
+      currency_code: code.transactionCurrency,
+      pin,
+      emvData: code.emvData,
+      loyaltyNumber,
+      referenceLabel,
+      terminalLabel,
+      purposeTransaction,
+    };
+  }
+
+  private afterWalletPayment(answer: TransactionAnswer): Outcome | Promise<Outcome> {
+    const { order, road } = this.visit;
+    const paid = paidOr(answer, failed);
+    if ("is" in paid) return paid;
+    if (order) return this.checkTransactionForServicePay(order, detailsOf(paid.transaction, "wallet"));
+    return done(<MerchantMoneySuccess charge={road.charge ?? {}} paid={paid.transaction} />);
+  }
+
+  /** On the gateway's page the customer pays; then the money goes on to the merchant by itself. */
+  private async makePaymentPassThrough(pin: string): Promise<Outcome> {
+    const { account, way } = this.visit.sources.selected ?? {};
+    if (!account) return refused(failed);
+    const { code, serviceType } = this.visit;
+    const id = Number(account.id);
+    const reply = await MerchantPaymentRepository.makePaymentPassThrough({
+      linkedAccountId: Number.isInteger(id) ? id : null,
+      amount: toNonNullDouble(this.visit.passThroughAmount),
+      passThrough: {
+        source: await SharedPrefsHelper.getMsisdn(),
+        dest: this.dest,
+        serviceType,
+        reference: this.visit.reference || null,
+        bqrBody: code?.serviceType === "bPay" ? await this.bqrBody(code, pin) : null,
+        amount: this.visit.payAmount,
+      },
+      linkedAccountEnabled: way?.linkedAccountEnabled === true,
+    });
+    if (!reply.ok) return reply.isUnknown ? unknown : refused(reply.message);
+    const { issuccess, payload, message = failed } = reply.data;
+    if (!issuccess || !payload?.pgwUrl) return refused(message);
+    const coveredUntil = payload.serviceProvider === "bbplc" ? payload.otpUrl : undefined;
+    const page = { title: "Make Payment", address: payload.pgwUrl, coveredUntil, readResult: readRedirect };
+    return atGateway(page, (ids) => this.checkPassThrough(ids));
+  }
+
+  private async checkPassThrough({ payment, addMoney }: RedirectIds): Promise<Outcome> {
+    if (payment !== undefined) return this.passThroughMakePaymentCardCheckTrx(payment);
+    return addMoney === undefined ? refused("An error occurred.", { leadsTo: "home" }) : this.makePaymentCardCheckTrx(addMoney);
+  }
+
+  private async passThroughMakePaymentCardCheckTrx(id: string): Promise<Outcome> {
+    const reply = await answerOf(() => MerchantPaymentRepository.passThroughMiddlewareCardCheckTrx(id));
+    return outcomeOf(reply, (answer) => {
+      const { order, currentBalance } = this.visit;
+      const paid = paidOr(answer, "Failed, please try again");
+      if ("is" in paid) return paid;
+      if (order) return this.checkTransactionForServicePay(order, detailsOf(paid.transaction, "pass-through"));
+      return done(<MerchantMoneyPassThroughSuccess visit={this.visit} paid={paid.transaction} balance={currentBalance} />);
+    });
+  }
+
+  /** The gateway has filled the wallet, and the merchant got nothing. */
+  private async makePaymentCardCheckTrx(id: string): Promise<Outcome> {
+    const reply = await answerOf(() => MerchantPaymentRepository.addMoneyMiddlewareCardCheckTrx(id));
+    return outcomeOf(reply, ({ issuccess }) =>
+      issuccess
+        ? refused("Add money success, \nBut merchant payment failed, \nYour wallet balance updated successfully", { leadsTo: "home" })
+        : refused("Failed, please try again"),
+    );
+  }
+
+  /** The money has gone. The marketplace is told, and the customer is back at the order. */
+  private async checkTransactionForServicePay(order: OrderData, details: object): Promise<Outcome> {
+    const validate = () =>
+      MerchantPaymentRepository.validateServicePaymentWithZelvoPay({
+        status: "success",
+        tran_id: order.transactionIdForZelvoPayServicePayment || null,
+        details,
+      });
+    const isValid = await askAgain(validate, (answer) => answer !== undefined);
+    this.orderPaid = { success: isValid === true, validate };
+    return done();
+  }
+}
+
+interface TransactionAnswer {
+  issuccess?: boolean;
+  data?: unknown;
+}
+
+/** The transaction when its money has arrived, else what to tell the customer. */
+function paidOr({ issuccess, data }: TransactionAnswer, failure: string): { transaction: PaidTransaction } | Refused {
+  const transaction = (data ?? {}) as PaidTransaction;
+  if (!issuccess || textOf(transaction, "status") !== "success") return refused(failure);
+  return textOf(transaction, "zpayStatus") === "execution_success" ? { transaction } : unsettled;
+}
+
+interface RedirectIds {
+  /** Of the merchant's payment. Missing when only the wallet has been filled. */
+  payment?: string;
+  addMoney?: string;
+}
+
+/** The one address that ends a gateway's pages. */
+export function readRedirect(address: string): RedirectIds | undefined {
+  if (!address.includes("cardinapi/add-money/card/redirect?trxid=")) return undefined;
+  const parameters = address.split("?")[1]!.split("&");
+  const valueOf = (name: string) => parameters.find((parameter) => parameter.startsWith(`${name}=`))?.split("=").at(-1);
+  return { payment: valueOf("ptrxid"), addMoney: valueOf("trxid") };
+}
+
+const answerOf = <T,>(ask: () => Promise<ZPayApiResult<T>>) => askAgain(ask, ({ isUnknown }) => !isUnknown);
