@@ -1,6 +1,6 @@
 import type { World } from "../world.ts";
 import { askForBill, type Bill, billerOf, isPaid, paidBills, payBill } from "./bill_book.ts";
-import { done, gateway, middleware, openGateway, refused } from "./calls.ts";
+import { done, gateway, localTime, middleware, openGateway, refused } from "./calls.ts";
 import { type Move, Refused } from "./ledger.ts";
 import { chargeFor } from "./money.ts";
 import { checkPin, wallets } from "./wallets.ts";
@@ -9,9 +9,6 @@ import { checkPin, wallets } from "./wallets.ts";
 const isOnMiddleware = ({ keyword }: Bill) => /^(BREB|BPDB)_/.test(keyword);
 
 const historyStatus: Record<Move["status"], number> = { done: 1, failed: 2, pending: 3 };
-
-/** The clock on the wall in Dhaka. */
-const localTime = (moment: Date) => `${new Date(moment.getTime() + 6 * 3_600_000).toISOString().slice(0, 19)}+06:00`;
 
 const historyItem = ({ move, ...bill }: Bill & { move: Move }) => ({
   Id: bill.id,

@@ -2,7 +2,7 @@ import { randomInt } from "node:crypto";
 import { route } from "../route.ts";
 import { sendCode } from "../seed/codes.ts";
 import type { World } from "../world.ts";
-import { done, middleware, refused } from "./calls.ts";
+import { done, localTime, middleware, refused } from "./calls.ts";
 import { type Move, Refused } from "./ledger.ts";
 import { checkPin, nusratsWallet, tanvirsWallet, type Wallet, wallets } from "./wallets.ts";
 
@@ -82,7 +82,7 @@ const debitCards = (world: World) => {
     userInfo: { nameOnCard: "Tanvir Ahmed", cardInfoId: zelvoCard.id, cardColorCode: "magenta" },
     nomineeInfo: {},
     userDocInfo: [],
-    createdAt: new Date(world.now().getTime() - 40 * 86_400_000).toISOString(),
+    createdAt: localTime(new Date(world.now().getTime() - 40 * 86_400_000)),
     status: "with the bank",
     remarks: null,
     receivedAt: 0,
@@ -190,7 +190,7 @@ export const routes = [
       userInfo: withId(userInfo),
       nomineeInfo: withId(nomineeInfo),
       userDocInfo: userDocInfo.map(withId),
-      createdAt: world.now().toISOString(),
+      createdAt: localTime(world.now()),
       status: "submitted",
       remarks: null,
       receivedAt: 0,
@@ -231,7 +231,7 @@ export const routes = [
       amount,
       channel: reference,
       terminalFinName: to,
-      createdAt: at.toISOString(),
+      createdAt: localTime(at),
     }));
     return done({ data: { totalRecords: moves.length, data } });
   }),
@@ -242,7 +242,7 @@ export const routes = [
     const { id, amount, charge, to, from, at, reference, status } = move;
     const sums = { amount, transactionFee: charge, totalAmount: amount + charge };
     const place = { channel: reference, description: to, zpayWalletNumber: from, zpayTransactionId: id, retrievalRefNum: `R${id.slice(2)}` };
-    return done({ data: { id, ...sums, ...place, status: status === "done" ? "success" : status, createdAt: at.toISOString() } });
+    return done({ data: { id, ...sums, ...place, status: status === "done" ? "success" : status, createdAt: localTime(at) } });
   }),
 
   // An application goes one station on, or comes back with the bank's words: {"refuse":"Your signature is unclear."}

@@ -1,4 +1,4 @@
-import { done, gateway, middleware } from "./calls.ts";
+import { done, gateway, localTime, middleware } from "./calls.ts";
 import type { Move } from "./ledger.ts";
 import { wallets } from "./wallets.ts";
 
@@ -28,7 +28,7 @@ export const routes = [
       Amount: move.amount,
       Transaction_Fee: move.from === wallet.msisdn ? move.charge : 0,
       Transaction_Comm: 0,
-      Created_Date: move.at.toISOString(),
+      Created_Date: localTime(move.at),
       Status: status[move.status],
       Reference_ID: move.reference,
     }));
@@ -42,7 +42,7 @@ export const routes = [
       transactionId: id,
       transactionType: keyword,
       amount,
-      createdAt: at.toISOString(),
+      createdAt: localTime(at),
     }));
     return done({ data: { transactions, pagination: { totalCount: pending.length, page: 1, pageSize: 25, totalPages: 1 } } });
   }),

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
 import { nusratsWallet } from "local_services/wallet/wallets.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
+import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
 import { TransactionHistoryController } from "./transaction_history_controller.ts";
 
 let services: WalletServices;
@@ -18,6 +19,7 @@ test("a failed load leaves the list as it was, and says so", async () => {
   await history.getAllTransactionHistory();
   const { length } = history.transactionHistoryList!;
   expect(length).toBeGreaterThan(0);
+  expect(ZPayDateTimeUtils.dayAndTime(history.transactionHistoryList![0]!.createdAt)).toBe("18 Mar 2025, 10:00 AM");
   await services.control("faults", { path: "usertransectionreport", status: 500 });
   await history.getAllTransactionHistory();
   expect(history).toMatchObject({ hasFailed: true, isLoading: false, transactionHistoryList: { length } });
