@@ -11,23 +11,9 @@ const { msisdn, pin } = tanvirsWallet;
 const args = ["--use-fake-device-for-media-stream", "--use-fake-ui-for-media-stream"];
 test.use({ launchOptions: { executablePath: chromiumPath(), args } });
 
-/** What the next photo shows: a card with these lines. */
-async function holdUp(page: Page, ...lines: string[]): Promise<void> {
-  await page.evaluate(async (texts) => {
-    const canvas = Object.assign(document.createElement("canvas"), { width: 1000, height: 600 });
-    const pen = canvas.getContext("2d")!;
-    pen.fillStyle = "#e8f3ec";
-    pen.fillRect(0, 0, 1000, 600);
-    pen.fillStyle = "#111";
-    pen.font = "44px sans-serif";
-    for (const [at, text] of texts.entries()) pen.fillText(text, 60, 90 + at * 80);
-    const data = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, "image/png"));
-    Object.assign((window as any).phone, { picture: { name: "card.png", data } });
-  }, lines);
-}
-
-async function takePhoto(page: Page): Promise<void> {
+async function takePhoto(page: Page, { isWebcam = true } = {}): Promise<void> {
   await button(page, "Camera").click();
+  if (isWebcam) await button(page, "Take photo").click();
   await button(page, "Done").click();
 }
 
@@ -39,8 +25,11 @@ test("a customer proves who they are: both sides of the card, two blinks and a s
   await button(page, "Complete eKYC").click();
 
   await button(page, "NID Front Image").click();
-  await holdUp(page, "National ID Card", "Name", "TANVIR AHMED", "Date of Birth 14 Apr 1990", "NID No. 123 456 7890");
-  await takePhoto(page);
+  const chooser = page.waitForEvent("filechooser");
+  await button(page, "Gallery").click();
+  await (await chooser).setFiles("local_services/pictures/id_card_front.svg");
+  await button(page, "Original").click();
+  await button(page, "Done").click();
   await button(page, "Next").click({ timeout: 30_000 });
 
   // From here on nobody looks at the pictures.
@@ -96,7 +85,7 @@ onPhone("on a phone, its own reader reads the card", async ({ app, page }) => {
   await app.openWallet({ pin });
   await button(page, "Please Re-Submit NID").click();
   await button(page, "NID Front Image").click();
-  await takePhoto(page);
+  await takePhoto(page, { isWebcam: false });
   await says(page, "13 digit NID found");
   await expect(button(page, "Next")).toBeVisible();
 });

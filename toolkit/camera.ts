@@ -17,3 +17,10 @@ export async function startCamera(video: HTMLVideoElement, facing: "environment"
     throw error;
   }
 }
+
+/** What the video shows right now, as a JPEG. */
+export async function takePicture(video: HTMLVideoElement): Promise<Blob> {
+  const canvas = new OffscreenCanvas(video.videoWidth, video.videoHeight);
+  canvas.getContext("2d")!.drawImage(video, 0, 0);
+  return canvas.convertToBlob({ type: "image/jpeg", quality: 0.92 });
+}

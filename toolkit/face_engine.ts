@@ -6,6 +6,7 @@ import modelLoader from "@mediapipe/face_mesh/face_mesh_solution_packed_assets_l
 import wasmLoader from "@mediapipe/face_mesh/face_mesh_solution_simd_wasm_bin.js?url&no-inline";
 import wasm from "@mediapipe/face_mesh/face_mesh_solution_simd_wasm_bin.wasm?url&no-inline";
 import type { Face, FaceDetector } from "./face_detector.ts";
+import { fetchAhead } from "./fetch_ahead.ts";
 
 // The package's version is pinned: newer ones crash at the first picture. By itself it fetches its files from elsewhere.
 const files: Record<string, string> = {
@@ -17,6 +18,7 @@ const files: Record<string, string> = {
 };
 
 export async function openFaceEngine(): Promise<FaceDetector> {
+  await fetchAhead(models);
   const mesh = new (await loadClass())({ locateFile: (name) => files[name] ?? name });
   mesh.setOptions({ maxNumFaces: 2, refineLandmarks: true, minDetectionConfidence: 0.5, minTrackingConfidence: 0.5 });
   let found: NormalizedLandmarkList[] = [];

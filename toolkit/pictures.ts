@@ -33,11 +33,18 @@ async function pick(source: Source): Promise<PickedFile | undefined> {
   }
 }
 
-function browserFile(source: Source): Promise<PickedFile | undefined> {
+async function browserFile(source: Source): Promise<PickedFile | undefined> {
+  if (source === "camera") {
+    const { hasOnlyWebcam, photographByWebcam } = await import("./browser_camera.ts");
+    if (await hasOnlyWebcam()) {
+      const data = await photographByWebcam();
+      return data && { name: "photo.jpg", data };
+    }
+  }
   const input = document.createElement("input");
   input.type = "file";
   input.accept = "image/*";
-  if (source === "camera") input.capture = "user";
+  if (source === "camera") input.capture = "environment";
   return new Promise((resolve) => {
     input.onchange = () => {
       const file = input.files?.[0];

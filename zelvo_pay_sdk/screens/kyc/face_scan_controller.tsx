@@ -1,5 +1,5 @@
 import { makeAutoObservable, observableRef } from "mobx";
-import { startCamera } from "toolkit/camera.ts";
+import { startCamera, takePicture } from "toolkit/camera.ts";
 import { type FaceDetector, openFaceDetector } from "toolkit/face_detector.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
@@ -91,13 +91,9 @@ export class KycFaceScanVerificationController {
   private async takePhoto(video: HTMLVideoElement): Promise<void> {
     this.showCountdown = true;
     setTimeout(() => (this.showCountdown = false), 1000);
-    const canvas = document.createElement("canvas");
-    Object.assign(canvas, { width: video.videoWidth, height: video.videoHeight });
-    canvas.getContext("2d")!.drawImage(video, 0, 0);
+    const picture = await takePicture(video);
     this.closeCamera();
-    const picture = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, "image/jpeg", 0.92));
     if (!this.context.mounted) return;
-    if (!picture) return this.fail("The photo could not be taken. Please tap the picture to try again.");
     this.photo = { file: new File([picture], "selfie.jpg", { type: picture.type }), address: URL.createObjectURL(picture) };
   }
 
