@@ -56,6 +56,30 @@ onPhone("on a phone, the QR code on a shop's counter says whom to pay and how mu
   expect(balances[greenGrocery.msisdn]).toBe(1250 + 150);
 });
 
+test("a linked card pays what the wallet can't", async ({ app, page }) => {
+  await app.rememberWallet(nusrat);
+  await app.openWallet({ pin });
+  await button(page, "Make Payment").click();
+  await page.getByRole("searchbox").fill("01811000222");
+  await button(page, /01811000222/).click();
+  await field(page, "Amount").fill("9000");
+  await expect(page.getByText("Insufficient balance")).toBeVisible();
+  await button(page, "Card").click();
+  await button(page, "Continue").click();
+  await button(page, "Change").click();
+  await field(page, "Add money amount").fill("100");
+  await field(page, "PIN").fill(pin);
+  await button(page, "Continue").click();
+  await expect(heading(page, "Attention needed")).toBeVisible();
+  await button(page, "Change add money amount").click();
+  await field(page, "Add money amount").fill("9000");
+  await field(page, "PIN").fill(pin);
+  await button(page, "Continue").click();
+  await app.slideToConfirm();
+  await page.frameLocator("iframe").getByRole("link", { name: "Yes, go on" }).click();
+  await expect(heading(page, "Payment Success")).toBeVisible();
+});
+
 test("an order is paid from the wallet", async ({ app, page }) => {
   await app.fault({ path: "/settings/review", body: { code: 404, message: "Nothing to rate" } });
   await app.rememberWallet(nusrat);

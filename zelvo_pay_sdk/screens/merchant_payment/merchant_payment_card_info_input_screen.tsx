@@ -8,15 +8,24 @@ import { CardForm } from "../../money/card_form.tsx";
 import { MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
 import { StepPage } from "../../money/step_page.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { CustomImageView } from "../../widgets/custom_image_view.tsx";
 import { DisclaimerTextWidget } from "../../widgets/disclaimer_text_widget.tsx";
 import { SelfCardWithBalance } from "../../widgets/self_card_with_balance.tsx";
+import { LinkAccount } from "../screens.tsx";
 import type { PaymentSources } from "./payment_sources.ts";
 
 const empty: BankCard = { number: "", expiry: "", cvv: "", holder: "" };
 
+/** Opens what links another account of the chosen kind. */
+export async function linkAnother(sources: PaymentSources): Promise<void> {
+  const form = sources.kind === "CARD" ? <MerchantPaymentCardInfoInputScreen sources={sources} /> : <LinkAccount />;
+  await ZPayNavigationUtil.goToNextScreen(form);
+  await sources.loadAccounts();
+}
+
 /** Links a card, to pay shops from it. */
-export const MerchantPaymentCardInfoInputScreen = observer(function MerchantPaymentCardInfoInputScreen({ sources }: { sources: PaymentSources }) {
+const MerchantPaymentCardInfoInputScreen = observer(function MerchantPaymentCardInfoInputScreen({ sources }: { sources: PaymentSources }) {
   const { navigator, entry } = useEntry();
   const gateways = sources.gateways.map(({ featureGateway }) => featureGateway).filter((gateway) => gateway !== undefined);
   const [chosen, setChosen] = useState(gateways[0]);
@@ -31,7 +40,6 @@ export const MerchantPaymentCardInfoInputScreen = observer(function MerchantPaym
     if (!data?.issuccess) return ZPayToastHelper.showError("Account link failed");
     ZPayToastHelper.showSuccessToast("Account linked successfully");
     navigator.close(entry);
-    await sources.loadAccounts();
   };
   return (
     <StepPage title="Link card to zelvo pay" button="Confirm" isReady={isReady} onContinue={() => void link()}>

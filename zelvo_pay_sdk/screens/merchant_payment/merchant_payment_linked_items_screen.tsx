@@ -2,24 +2,24 @@ import { observer } from "mobx-react-lite";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { type MiddlewareLinkAccountData, MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
+import { isAtOlderGateway } from "../../money/linked_accounts.tsx";
 import { LinkedAccountsPage } from "../../money/linked_accounts_page.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
-import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { describeAccount } from "./make_payment_to_widget.tsx";
-import { MerchantPaymentCardInfoInputScreen } from "./merchant_payment_card_info_input_screen.tsx";
+import { linkAnother } from "./merchant_payment_card_info_input_screen.tsx";
 import type { PaymentSources } from "./payment_sources.ts";
 
 /** The linked accounts of the chosen kind: one to pay from, others to let go. */
 export const MerchantPaymentLinkedItemsScreen = observer(function MerchantPaymentLinkedItemsScreen({ sources }: { sources: PaymentSources }) {
   const { navigator, entry } = useEntry();
-  const isCard = sources.kind === "CARD";
   const pick = (account: MiddlewareLinkAccountData) => {
     sources.select(sources.accounts.find((one) => one.account === account)!);
     navigator.close(entry);
   };
   const unlink = async (account: MiddlewareLinkAccountData) => {
-    if (!isCard) return;
-    const isGone = await navigator.whileLoading(<Spinner />, () => MiddlewareLinkAccountRepository.deleteMiddlewareLinkedAccount(account));
+    const { unlinkMfs, deleteMiddlewareLinkedAccount } = MiddlewareLinkAccountRepository;
+    const remove = isAtOlderGateway(account, "NAGAD") ? unlinkMfs : deleteMiddlewareLinkedAccount;
+    const isGone = await navigator.whileLoading(<Spinner />, () => remove(account));
     if (!isGone) return ZPayToastHelper.showError("Account delete failed");
     ZPayToastHelper.showSuccessToast("Account deleted successfully");
     await sources.loadAccounts();
@@ -36,7 +36,7 @@ export const MerchantPaymentLinkedItemsScreen = observer(function MerchantPaymen
       onPicked={pick}
       onUnlink={(account) => void unlink(account)}
       add="Add new"
-      onAdd={() => void (isCard && ZPayNavigationUtil.goToNextScreen(<MerchantPaymentCardInfoInputScreen sources={sources} />))}
+      onAdd={() => void linkAnother(sources)}
     />
   );
 });

@@ -12,11 +12,12 @@ import { CustomImageView } from "../../widgets/custom_image_view.tsx";
 import { ShieldIcon, WalletIcon } from "../../widgets/icons.tsx";
 import { PartyCard } from "../../widgets/party_card.tsx";
 import { describeAccount } from "./make_payment_to_widget.tsx";
-import { MerchantPaymentCardInfoInputScreen } from "./merchant_payment_card_info_input_screen.tsx";
+import { linkAnother } from "./merchant_payment_card_info_input_screen.tsx";
 import { MerchantPaymentController, type ToPay } from "./merchant_payment_controller.tsx";
 import { MerchantPaymentLinkedItemsScreen } from "./merchant_payment_linked_items_screen.tsx";
 import { MerchantPaymentPINScreen } from "./merchant_payment_pin_screen.tsx";
 import { shown } from "./payment_receipts.tsx";
+import type { PaymentSources } from "./payment_sources.ts";
 
 /** How much a shop gets, and where it comes from. Each opening is a payment of its own. */
 export const MerchantPaymentMoney = observer(function MerchantPaymentMoney(toPay: ToPay) {
@@ -56,7 +57,6 @@ export const MerchantPaymentMoney = observer(function MerchantPaymentMoney(toPay
 const Sources = observer(function Sources({ visit: { sources } }: { visit: MerchantPaymentController }) {
   const { offered, chosen, kind, selected, isLoading } = sources;
   const linkFirst = kind === "CARD" ? "card" : "mobile wallet";
-  const addCard = () => void ZPayNavigationUtil.goToNextScreen(<MerchantPaymentCardInfoInputScreen sources={sources} />);
   return (
     <Card title="Payment source">
       <div className="flex gap-3 overflow-x-auto pb-1">
@@ -76,18 +76,18 @@ const Sources = observer(function Sources({ visit: { sources } }: { visit: Merch
         <button
           type="button"
           className="mt-4 flex w-full items-center gap-3 rounded-xl bg-surface-strong p-3 text-left text-sm"
-          onClick={kind === "CARD" ? addCard : undefined}
+          onClick={() => void linkAnother(sources)}
         >
           <span className="flex-1">Link your {linkFirst} first to continue merchant payment</span>
-          {kind === "CARD" && <ArrowRightIcon size={18} />}
+          <ArrowRightIcon size={18} />
         </button>
       )}
-      {selected && <Linked visit={sources} />}
+      {selected && <Linked sources={sources} />}
     </Card>
   );
 });
 
-const Linked = observer(function Linked({ visit: sources }: { visit: MerchantPaymentController["sources"] }) {
+const Linked = observer(function Linked({ sources }: { sources: PaymentSources }) {
   const { account } = sources.selected!;
   const [name, number] = describeAccount(account);
   const choose = () => void ZPayNavigationUtil.goToNextScreen(<MerchantPaymentLinkedItemsScreen sources={sources} />);
