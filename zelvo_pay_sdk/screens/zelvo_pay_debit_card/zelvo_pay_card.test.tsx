@@ -23,9 +23,10 @@ function openScreen(): ViewContext {
 }
 
 /** As far as the money goes. */
-async function pay(): Promise<void> {
+async function pay(): Promise<ZelvoPayCardProvider> {
   const context = openScreen();
-  const { road } = new ZelvoPayCardPaymentProvider(context, await filledApplication(context, msisdn));
+  const card = await filledApplication(context, msisdn);
+  const { road } = new ZelvoPayCardPaymentProvider(context, card);
   road.setPin(pin);
   await road.goToReview();
   const paying = road.confirm();
@@ -33,6 +34,7 @@ async function pay(): Promise<void> {
   const reading = setInterval(() => context.navigator.top?.kind === "dialog" && context.navigator.pop(true), 5);
   await paying;
   clearInterval(reading);
+  return card;
 }
 
 test("a fee whose application has failed serves the next attempt", async () => {
@@ -53,6 +55,16 @@ test("a fee whose application has failed serves the next attempt", async () => {
   const [first, second] = (await services.requests("POST /wallet/middleware/zelvocardapi")).map(({ body }) => body.userInfo);
   expect(second).toMatchObject({ subscriptionPaymentHistoryId: first.subscriptionPaymentHistoryId, cardColorCode: "magenta" });
   expect(JSON.parse(second.presentAddress)).toEqual({ AddressLine1: "House 4, Road 2, Bogura", PostCode: "5800" });
+});
+
+test("once an application is sent, no other is offered, whether or not its status can be read", async () => {
+  await services.signIn(nusratsWallet);
+  const card = await pay();
+  await services.control("faults", { method: "GET", path: "zelvo-card-onboarding", status: 500 });
+  await card.setApplicationStatus();
+  expect(card).toMatchObject({ hasFailed: true, applicationData: undefined });
+  await card.setApplicationStatus();
+  expect(card.applicationStatus).toBe("otpGenerated");
 });
 
 test("who can't be told whether there is an application is not asked to apply", async () => {

@@ -65,6 +65,7 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     const wallet = await SharedPrefsHelper.getMsisdn();
     const paid = await this.subscribeForCardChargesAnnually(wallet, pin);
     if ("is" in paid) return paid;
+    this.card.forgetApplicationStatus();
     const { data } = await ZelvoPayCardRepository.applyForCard(getCardOnboardingBody(this.card.gathered(wallet), paid.id));
     if (!data?.issuccess) return failed(data?.message || "Failed to apply for card. Please try again.");
     await forgetFee(wallet);

@@ -117,6 +117,11 @@ export class ZelvoPayCardProvider implements ViewState {
     else if (!this.designCards) await this.getAllCardInfo();
   }
 
+  /** An application is on its way: until the service tells of it, the home must not offer another one. */
+  forgetApplicationStatus(): void {
+    this.applicationData = undefined;
+  }
+
   async getAllCardInfo(): Promise<void> {
     this.hasCatalogueFailed = false;
     const { data } = await ZelvoPayCardRepository.getAllCardInfo();
