@@ -58,6 +58,9 @@ test("a declined card, a second thought, credit for a part and a gateway for the
   await gateway(page).getByRole("button", { name: /^Pay/ }).click();
   await expect(page.getByText("Your payment of BDT 650 has been successfully completed.")).toBeVisible();
   expect(await bill(app)).toMatchObject({ paid: 1000, due: 0 });
+  // Whatever pages the gateway went through, one press leads on.
+  await app.back();
+  await expect(tab(page, "Home")).toHaveAttribute("aria-current", "page");
 });
 
 test("an order paid at once: lost on the way, found again, paid", async ({ app, page }) => {

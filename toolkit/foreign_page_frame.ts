@@ -1,4 +1,5 @@
 import type { DriverOptions, PageDriver } from "./foreign_page.tsx";
+import { spareHistoryEntry } from "./navigator_view.tsx";
 
 /** What the local services' stand-in pages tell of themselves. Other pages say nothing. */
 type Told =
@@ -38,6 +39,7 @@ export function openFramedPage(place: HTMLElement, { address, channels, events }
     }
     if (told.page === "started") {
       // A form or a redirect brought the page here unasked. It can't be taken back, only be ignored.
+      if (expected === undefined) spareHistoryEntry();
       isRefused = expected === undefined && !(await events.mayNavigate(told.address));
       expected = undefined;
     }

@@ -72,6 +72,7 @@ export const NavigatorView = observer(function NavigatorView({ navigator }: { na
       entry={entry}
       depth={depth}
       hidden={hidden}
+      isComing={!settled.has(entry.id)}
       inert={entry !== navigator.top}
       leaving={gone && (gone.popped ? "moving" : "covered")}
       onSettled={() => setSettled((before) => new Set(before).add(entry.id))}
@@ -84,12 +85,14 @@ interface LayerProps {
   entry: Entry;
   depth: number;
   hidden: boolean;
+  /** Still on its way in: the second half of a double tap must not land on it. */
+  isComing: boolean;
   inert: boolean;
   leaving: "moving" | "covered" | undefined;
   onSettled: () => void;
 }
 
-function Layer({ navigator, entry, depth, hidden, inert, leaving, onSettled }: LayerProps) {
+function Layer({ navigator, entry, depth, hidden, isComing, inert, leaving, onSettled }: LayerProps) {
   const moving = useRef<HTMLDivElement>(null);
   const barrier = useRef<HTMLDivElement>(null);
   const comeIn = useEffectEvent(() => {
@@ -116,7 +119,7 @@ function Layer({ navigator, entry, depth, hidden, inert, leaving, onSettled }: L
   return (
     <div
       className={`absolute inset-0 ${entry.kind === "page" ? "" : "flex flex-col"}`}
-      style={{ zIndex: depth, ...(hidden && { contentVisibility: "hidden", visibility: "hidden" }) }}
+      style={{ zIndex: depth, pointerEvents: isComing ? "none" : undefined, ...(hidden && { contentVisibility: "hidden", visibility: "hidden" }) }}
       inert={inert}
       data-entry={entry.name ?? entry.kind}
     >
@@ -157,19 +160,21 @@ function LoaderCard({ text }: { text: string }) {
   );
 }
 
+/** The browser's back button uses up one entry of its history, and so does each page that a frame has gone to. */
+export const spareHistoryEntry = () => history.pushState({ spare: true }, "");
+
 /** Sends the browser's own back button and Escape through the navigator. */
 export function useBrowserBack(navigator: Navigator): void {
   useEffect(() => {
     // One spare history entry lies in front of us, so that going back never leaves the page by itself.
-    const arm = () => history.pushState({ spare: true }, "");
     const onPop = () => {
-      arm();
+      spareHistoryEntry();
       void navigator.back();
     };
     const onKey = (event: KeyboardEvent) => {
       if (event.key === "Escape" && navigator.top?.kind !== "page") void navigator.back();
     };
-    arm();
+    spareHistoryEntry();
     addEventListener("popstate", onPop);
     addEventListener("keydown", onKey);
     return () => {
