@@ -23,8 +23,19 @@ test("half a day inside the city: the car, what it costs, and one order however 
   await expect(heading(page, "Select Car")).toBeVisible();
   await expect(page.getByText("1.2x the normal price due to high demand")).toBeVisible();
   await expect(page.getByRole("radio", { name: "Sedan 4 Person ৳3,000" })).toBeChecked();
+  // The next screen slides in, with a button at the same place: the second half of a double tap isn't for that one.
+  await page.emulateMedia({ reducedMotion: "no-preference" });
+  const browser = await page.context().newCDPSession(page);
+  await browser.send("Animation.enable");
+  await browser.send("Animation.setPlaybackRate", { playbackRate: 0.1 });
   await button(page, "PROCEED").click();
+  const next = button(page, "PROCEED").nth(1);
+  await expect.poll(async () => (await next.boundingBox())?.x).toBeLessThan(150);
+  await page.mouse.click(187, 770);
+  await browser.send("Animation.setPlaybackRate", { playbackRate: 1 });
+  await expect(button(page, "PROCEED")).toHaveCount(1);
   await expect(heading(page, "Included with pricing")).toBeVisible();
+  await page.emulateMedia({ reducedMotion: "reduce" });
   await button(page, "PROCEED").click();
 
   await expect(heading(page, "Checkout")).toBeVisible();
@@ -104,15 +115,16 @@ test("a trip out of the city needs both points; each can be changed alone", asyn
 
 test("where no car drives, the app says why and what to do", async ({ app, page }) => {
   await app.rememberGuest();
+  await app.fault({ path: "/v2/times", status: 503 });
   await openCarRental(app, insideCity);
   const cars = "/v3/rent-a-car/cars";
   const search = async (body: object) => {
     await app.fault({ path: cars, body });
     await button(page, "Search best deal").click();
   };
-  await expect(page.getByText("9-11")).toBeVisible();
+  await says(page, "Service Unavailable");
 
-  // A guest has no promotions to be worked out for another time.
+  // The times are asked for again. A guest has no promotions to be worked out for another time.
   await button(page, "Change PICK-UP Schedule").click();
   await expect(page.getByRole("radio", { name: "9 am - 11 am" })).toBeChecked();
   await page.getByRole("radio", { name: "5 pm - 7 pm" }).click();

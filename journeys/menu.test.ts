@@ -77,6 +77,15 @@ test("a guest whose social sign-in fails stays a guest and can try again", async
   await expect(button(page, "Name: Nusrat Jahan")).toBeVisible();
 });
 
+test("who has no code for friends has nothing to share", async ({ app, page }) => {
+  await app.rememberCustomer(tanvir);
+  await app.open();
+  await openMenu(page);
+  await button(page, "Refer & Get Discount").click();
+  await expect(page.getByText("Error")).toBeVisible();
+  await expect(button(page, "SHARE NOW")).toBeDisabled();
+});
+
 test("help and the code for friends are at hand", async ({ app, page }) => {
   await signedIn(app);
   await openMenu(page);

@@ -76,7 +76,6 @@ class LandingViewState implements ViewState {
     this.view = { element: this.tab.view(fromScreen), serial: 0 };
     this.screenName = this.tab.title();
     openShells++;
-    clearOrderJourney();
     observeState(this);
   }
 
@@ -86,6 +85,7 @@ class LandingViewState implements ViewState {
 
   initState(): void {
     this.context.guardBack(this.onBack);
+    clearOrderJourney();
     void this.loadCart();
   }
 

@@ -17,6 +17,8 @@ import { ReferralPresenter } from "./referral_presenter.ts";
 
 class ReferralViewState implements ReferralInterface, ViewState {
   code = "TEST CODE";
+  /** Without one there is nothing to copy or to share. */
+  hasCode = false;
   isLoggedIn = true;
   isLoading = false;
   private readonly context: ViewContext;
@@ -43,10 +45,12 @@ class ReferralViewState implements ReferralInterface, ViewState {
 
   onReferralSuccess(code: string): void {
     this.code = code;
+    this.hasCode = true;
   }
 
   onReferralError(): void {
     this.code = "Error";
+    this.hasCode = false;
   }
 
   onGuestLogin(): void {
@@ -96,11 +100,11 @@ const Referral = observer(function Referral({ state }: { state: ReferralViewStat
         <p className="flex min-w-0 items-center rounded-lg border border-dashed border-line-strong bg-surface px-3 select-text">
           <span className="w-full truncate text-center font-bold">{state.code}</span>
         </p>
-        <Button kind="outlined" onTap={state.copy}>
+        <Button kind="outlined" disabled={!state.hasCode} onTap={state.copy}>
           COPY TEXT
         </Button>
       </div>
-      <Button className="mt-6" onTap={state.share}>
+      <Button className="mt-6" disabled={!state.hasCode} onTap={state.share}>
         SHARE NOW
       </Button>
     </div>

@@ -76,8 +76,8 @@ export class CarRentalHomePresenter {
   }
 
   async getTimes(categoryId: number): Promise<void> {
-    if (!(await Network.instance.checkNetwork())) return;
-    const reply = await this.repository.getCarRentalTimes({ categoryId });
+    if (!(await Network.instance.checkNetworkWithToast())) return;
+    const reply = await this.whileLoading(() => this.repository.getCarRentalTimes({ categoryId }));
     if (reply.ok) this.view.updateDate(categoryId, generateDateList(reply.data.times ?? []));
     else toast.show(reply.message);
   }

@@ -148,6 +148,9 @@ export class CarRentalHomeViewState implements ViewState, CarRentalHomeInterface
 
   async scheduleChange(): Promise<void> {
     this.setDataToJourneyManager();
+    // They may have been lost on the way.
+    if (!this.schedule.availableDates.length) await this.getTimes();
+    if (!this.schedule.availableDates.length) return;
     await this.context.push(<ScheduleView categoryId={this.route?.id} source="from CarRental" />);
   }
 
