@@ -2,7 +2,8 @@ import { type ReactNode, type TouchEvent, useRef, useState } from "react";
 import { Spinner } from "./spinner.tsx";
 
 interface PullToRefreshProps {
-  onRefresh: () => void;
+  /** The spinner stays until a promise that it gives is settled. */
+  onRefresh: () => unknown;
   className?: string;
   children: ReactNode;
 }
@@ -14,6 +15,7 @@ const enough = 90;
 export function PullToRefresh({ onRefresh, className = "", children }: PullToRefreshProps) {
   const from = useRef<{ x: number; y: number }>(undefined);
   const [pulled, setPulled] = useState(0);
+  const [isLoading, setIsLoading] = useState(false);
   const follow = ({ currentTarget, touches }: TouchEvent) => {
     const { clientX: x, clientY: y } = touches[0]!;
     if (currentTarget.scrollTop > 0) from.current = undefined;
@@ -22,23 +24,30 @@ export function PullToRefresh({ onRefresh, className = "", children }: PullToRef
     // A swipe to the side isn't meant.
     setPulled(from.current && down > Math.abs(x - from.current.x) ? down : 0);
   };
-  const release = () => {
+  const release = async () => {
     from.current = undefined;
     setPulled(0);
-    if (pulled >= enough) onRefresh();
+    if (pulled < enough || isLoading) return;
+    setIsLoading(true);
+    try {
+      await onRefresh();
+    } finally {
+      setIsLoading(false);
+    }
   };
+  const shown = isLoading ? enough : Math.min(pulled, enough);
   return (
     <div
       className={`h-full overflow-y-auto overscroll-y-contain ${className}`}
       onTouchStart={follow}
       onTouchMove={follow}
-      onTouchEnd={release}
-      onTouchCancel={release}
+      onTouchEnd={() => void release()}
+      onTouchCancel={() => void release()}
     >
-      {pulled > 0 && (
+      {shown > 0 && (
         <div
           className="pointer-events-none absolute inset-x-0 top-0 z-10 flex justify-center"
-          style={{ transform: `translateY(${Math.min(pulled, enough) * 0.6 - 20}px)`, opacity: Math.min(1, pulled / enough) }}
+          style={{ transform: `translateY(${shown * 0.6 - 20}px)`, opacity: shown / enough }}
         >
           <span className="rounded-full bg-white p-2 shadow-md">
             <Spinner size={24} />

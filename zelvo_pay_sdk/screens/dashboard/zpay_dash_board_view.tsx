@@ -69,9 +69,6 @@ export const ZpayDashBoardView = observer(function ZpayDashBoardView({ openedFro
   );
 });
 
-/** What the bar covers of a page's end. */
-export const barSpace = <div className="h-28" />;
-
 interface BarItemProps {
   label: string;
   icon: ReactNode;
