@@ -3,7 +3,7 @@ import type { ZPayGlobalController } from "./global/global_controller.tsx";
 import { find } from "./global_binding/shared.ts";
 
 export { payOrderFromWallet } from "./pay_order.tsx";
-export { ZpayDashBoardView } from "./screens/screens.tsx";
+export { ZpayDashBoardView } from "./screens/entrances.tsx";
 export { ZPayNavigationUtil } from "./utils/navigation_util.tsx";
 export { ZelvoPay } from "./zelvo_pay.ts";
 

@@ -1,7 +1,7 @@
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { OrderData } from "./screens/merchant_payment/merchant_payment_controller.tsx";
 import type { OrderPaid } from "./screens/merchant_payment/merchant_payment_execution.tsx";
-import { MerchantPaymentMoney } from "./screens/screens.tsx";
+import { MerchantPaymentMoney } from "./screens/entrances.tsx";
 
 /**
  * Opens the wallet over the page of an order, to pay it. Gives nothing when the customer came back without paying.

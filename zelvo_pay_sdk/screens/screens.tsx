@@ -1,7 +1,6 @@
 import { later } from "toolkit/ui/later.tsx";
 
-// The wallet's screens that others open, each loaded with its first use.
-export const ZpayDashBoardView = later(() => import("./dashboard/zpay_dash_board_view.tsx").then((file) => file.ZpayDashBoardView));
+// The wallet's screens that others of it open, each loaded with its first use.
 export const ChangePin = later(() => import("./login/change_pin.tsx").then((file) => file.ChangePin));
 export const SendMoneyHomeScreen = later(() =>
   import("./send_money/send_money_home_screen.tsx").then((file) => file.SendMoneyHomeScreen),
@@ -21,9 +20,6 @@ export const CommonPDFViewScreen = later(() => import("./pdf_view/common_pdf_vie
 export const ZelvoPaySettingsScreen = later(() => import("./settings/settings_screen.tsx").then((file) => file.ZelvoPaySettingsScreen));
 export const MerchantPaymentScreenV2 = later(() =>
   import("./merchant_payment/merchant_payment_screen_v2.tsx").then((file) => file.MerchantPaymentScreenV2),
-);
-export const MerchantPaymentMoney = later(() =>
-  import("./merchant_payment/merchant_payment_money.tsx").then((file) => file.MerchantPaymentMoney),
 );
 export const CommonQrScannerScreen = later(() =>
   import("./merchant_payment/common_qr_scanner_screen.tsx").then((file) => file.CommonQrScannerScreen),

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
 import type { Entry, Navigator, RouteName } from "toolkit/navigator.ts";
-import { ZpayDashBoardView } from "../screens/screens.tsx";
+import { ZpayDashBoardView } from "../screens/entrances.tsx";
 import { ZelvoPay } from "../zelvo_pay.ts";
 
 /** How the wallet moves between its screens, on the host's own stack. */
