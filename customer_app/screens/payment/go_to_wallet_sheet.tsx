@@ -1,16 +1,14 @@
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
-import { SliderDots } from "toolkit/ui/slider_dots.tsx";
-import { useSlideShow } from "toolkit/ui/slide_show.ts";
 import first from "../../assets/pngs/service_payment_slider_image1.svg";
 import second from "../../assets/pngs/service_payment_slider_image2.svg";
+import { ReusableCarouselSlider } from "../../widgets/reusable_carousel_slider.tsx";
 import { ZpayDashBoardView } from "../screens.tsx";
 
 /** What the wallet is good for, and the way to one. The payment stays below. */
 export function GoToWalletSheet() {
   const { navigator, entry } = useEntry();
-  const { frame, index } = useSlideShow();
   const start = () => {
     const wallet = <ZpayDashBoardView openedFrom="OrderPaymentView" />;
     navigator.replace(entry, wallet, { name: "zelvoPayHome", transition: "fade" });
@@ -18,14 +16,11 @@ export function GoToWalletSheet() {
   return (
     <SheetFrame>
       <div className="px-4 pb-4 text-center">
-        <div ref={frame} className="overflow-hidden">
-          <div className="flex">
-            {[first, second].map((picture) => (
-              <img key={picture} src={picture} alt="" className="h-[min(340px,40dvh)] min-w-0 flex-[0_0_100%] object-contain" />
-            ))}
-          </div>
-        </div>
-        <SliderDots currentIndex={index} count={2} />
+        <ReusableCarouselSlider
+          items={[first, second].map((picture) => (
+            <img key={picture} src={picture} alt="" className="size-full object-contain" />
+          ))}
+        />
         <h2 className="mt-4 text-lg font-semibold">Experience with Zelvo Pay!</h2>
         <p className="mt-2 mb-6 text-sm/[1.6] text-ink-muted">
           Your order has been placed with Cash on Delivery. To get more exciting offers and benefits, if you want to pay with Zelvo Pay for your
