@@ -158,7 +158,7 @@ export const LocationSelectionScreen = observer(function LocationSelectionScreen
           Search for a destination
         </button>
         <div className="mt-3 grid grid-cols-2 gap-3">
-          <Button kind="outlined" size="medium" icon={<AimIcon />} onTap={state.takeCurrentLocation}>
+          <Button kind="outlined" size="medium" icon={<AimIcon />} className="whitespace-nowrap" onTap={state.takeCurrentLocation}>
             Current location
           </Button>
           <Button kind="outlined" size="medium" icon={<MapIcon />} onTap={() => void state.gotoMap()}>

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { toast } from "toolkit/messages.tsx";
 import { nusrat } from "local_services/seed/people.ts";
 import { Address, anAddress } from "../../models/address_list_response.ts";
@@ -81,6 +81,16 @@ test("the loader goes off although nothing can be reached, and the cart is still
   await expect.poll(() => navigator.top?.name).not.toBe("home-page");
   expect(loader.at(-1)).toBe(false);
   expect(cart.getCartCount).toBe(1);
+});
+
+test("addresses that can't be loaded aren't asked for anew", async () => {
+  await open();
+  const { selectedAddress } = OrderDataManager.instance;
+  await marketplace.control("faults", { path: "/delivery-addresses/filter", status: 502 });
+  const isOpened = vi.fn();
+  await new OrderJourneyManager().startJourney(OrderJourneyEnum.CHECK_DELIVERY_ADDRESS, { fromScreen: "landingView", onAllChecked: isOpened });
+  expect(isOpened).toHaveBeenCalledWith(true);
+  expect(OrderDataManager.instance.selectedAddress).toBe(selectedAddress);
 });
 
 test("without days to choose from nothing is added", async () => {

@@ -97,14 +97,16 @@ export class OrderJourneyManager {
 
   private async deliverAddressCheck(): Promise<Open> {
     const services = ServiceDataManager.instance;
-    const { data } = await this.addresses.getDeliveryAddresses({
+    const reply = await this.addresses.getDeliveryAddresses({
       categoryIds: services.selectedCategoryIds,
       serviceIds: services.selectedServiceIds,
       latitude: this.location?.latitude ?? null,
       longitude: this.location?.longitude ?? null,
     });
+    // Whose addresses can't be loaded isn't without any: the checkout shows the one that is known, and offers them.
+    if (!reply.ok && reply.kind !== "refused") return () => this.gotoCheckout();
     const order = OrderDataManager.instance;
-    const usable = withoutBlankOnes(data?.addresses ?? []);
+    const usable = withoutBlankOnes(reply.data?.addresses ?? []);
     const chosen = chosenAddress(usable);
     // One that was only typed for this order isn't in the customer's book.
     if (chosen && !usable.includes(chosen)) usable.push(chosen);
