@@ -46,7 +46,9 @@ test("money comes from a card, which is kept for the next time", async ({ app, p
 
 test("a bank account is linked on the bank's page, and money comes from it", async ({ app, page }) => {
   await button(page, "Add Money").first().click();
+  await app.fault({ path: "linked-account", status: 500 });
   await button(page, "MTB Bank").click();
+  await button(page, "Try Again").click();
   await button(page, "Edit").click();
   await button(page, "Close").click();
   await button(page, "Add new").click();
@@ -55,7 +57,9 @@ test("a bank account is linked on the bank's page, and money comes from it", asy
   await field(page, "Account holder name").fill("Nusrat Jahan");
   await field(page, "Account number").fill("1301000999999");
   await field(page, "Routing number").fill("145260434");
+  await app.fault({ path: "/wallet/pages/", status: 500 });
   await button(page, "Next").click();
+  await button(page, "Try Again").click();
   await agree(page);
   await expect(page.getByText("Account link success")).toBeVisible();
   await button(page, "OK").click();
@@ -108,8 +112,13 @@ test("money goes to a bank account that is typed, and to a mobile wallet", async
   await openTransfer(page);
   await button(page, "bKash").click();
   await button(page, /Mother/).click();
+  await app.fault({ path: "account/balance", status: 500 });
   await confirm(app, page, "100");
   await expect(page.getByText("Request successful")).toBeVisible();
+  await expect(page.getByText("৳…")).toBeVisible();
+  await button(page, "Hide balance").click();
+  await button(page, "Show balance").click();
+  await expect(page.getByText("৳5885.0")).toBeVisible();
 });
 
 test("cards and mobile wallets are linked with the PIN, and let go again", async ({ app, page }) => {

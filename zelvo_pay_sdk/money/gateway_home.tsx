@@ -63,7 +63,7 @@ interface GatewayHomeProps {
 export const GatewayHome = observer(function GatewayHome({ title, sources, describe, textsOf, onPicked }: GatewayHomeProps) {
   const all = sources.sources;
   return (
-    <Page className="space-y-3 bg-surface-strong p-4" appBar={<NewAppbar title={title} />}>
+    <Page className={all?.length === 0 ? "" : "space-y-3 bg-surface-strong p-4"} appBar={<NewAppbar title={title} />}>
       {!all && Array.from({ length: 3 }, (_, at) => <Shimmer key={at} className="h-44 rounded-2xl" />)}
       {all?.length === 0 && <StatusPage title="This service is temporarily turned off. Thank you for your patience." />}
       {all?.map((source) => (

@@ -2,6 +2,7 @@ import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { ForeignPage } from "toolkit/foreign_page.tsx";
 import { snackBar } from "toolkit/messages.tsx";
+import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext } from "toolkit/view_state.ts";
 import { LoadingScreenForWebView } from "../widgets/payment_gateway_webview_loading.tsx";
@@ -15,11 +16,16 @@ export interface GatewayPage<Result> {
   readResult(address: string): Result | undefined;
   /** A waiting screen lies over the page until it gets to this address. */
   coveredUntil?: string;
+  /** No money moves there: the back key leaves it, too. */
+  closesByBack?: boolean;
 }
 
 class GatewayPageState {
   progress = 0;
   isCovered: boolean;
+  /** Not even its first page came. */
+  hasFailed = false;
+  private hasPage = false;
   private isSettled = false;
   private readonly context: ViewContext;
   private readonly page: GatewayPage<unknown>;
@@ -29,7 +35,7 @@ class GatewayPageState {
     this.page = page;
     this.isCovered = page.coveredUntil !== undefined;
     // Halfway through a payment a stray back press must not lose it: the arrow alone leaves.
-    context.guardBack(() => true);
+    if (!page.closesByBack) context.guardBack(() => true);
     makeAutoObservable<this, "context" | "page">(this, { context: false, page: false }, { autoBind: true });
   }
 
@@ -44,8 +50,15 @@ class GatewayPageState {
   /** The last page may load twice, and another may follow it: only the first result counts. */
   onFinished(address: string): void {
     if (this.isSettled) return;
+    // A phone calls a page finished, too, that could not be loaded.
+    this.hasPage ||= !this.hasFailed;
     const result = this.page.readResult(address);
     if (result !== undefined) this.leave(result);
+  }
+
+  onFailed(): void {
+    this.isCovered = false;
+    this.hasFailed = !this.hasPage;
   }
 
   leave(result?: unknown): void {
@@ -67,12 +80,18 @@ export const GatewayPageScreen = observer(function GatewayPageScreen(page: Gatew
       <div className="absolute inset-x-0 top-1 bottom-0">
         <ForeignPage
           address={page.address}
-          covered={state.isCovered}
+          covered={state.isCovered || state.hasFailed}
           channels={{ Toaster: (text) => snackBar.show(text) }}
           onProgress={state.onProgress}
           onAddressChanged={state.onAddressChanged}
           onFinished={state.onFinished}
+          onFailed={state.onFailed}
         />
+        {state.hasFailed && (
+          <div className="absolute inset-0">
+            <NoInternetView screen={<GatewayPageScreen {...page} />} />
+          </div>
+        )}
       </div>
       {state.isCovered && <LoadingScreenForWebView />}
     </Page>

@@ -12,23 +12,36 @@ import {
 /** What the customer has linked at the gateway that was chosen last. */
 export class LinkedAccounts {
   accounts: MiddlewareLinkAccountData[] = [];
+  /** They could not be loaded: none shown doesn't mean that there is none. */
+  hasFailed = false;
+  private type: MiddlewareLinkUrlType = "ALL";
   private gatewayId: string | undefined = undefined;
   private readonly context: ViewContext;
 
   constructor(context: ViewContext) {
     this.context = context;
-    makeAutoObservable<this, "context" | "gatewayId">(this, { accounts: observableRef, context: false, gatewayId: false });
+    makeAutoObservable<this, "context" | "type" | "gatewayId">(
+      this,
+      { accounts: observableRef, context: false, type: false, gatewayId: false },
+      { autoBind: true },
+    );
   }
 
   async load(type: MiddlewareLinkUrlType, gatewayId: string): Promise<void> {
     // What belongs to another bank must never pass for this one's, even when nothing can be loaded.
     if (gatewayId !== this.gatewayId) this.accounts = [];
     this.gatewayId = gatewayId;
+    this.type = type;
     const { data } = await this.context.whileLoading(<Spinner />, () =>
       MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList(type, gatewayId),
     );
+    this.hasFailed = !data?.issuccess;
     if (data?.issuccess) this.accounts = data.data ?? [];
     else if (data) await CustomAlertPopUp.errorAlert(data.message ?? "");
+  }
+
+  loadAgain(): Promise<void> {
+    return this.load(this.type, this.gatewayId ?? "");
   }
 
   /** `unlink` tells whether the service has let go of it. */

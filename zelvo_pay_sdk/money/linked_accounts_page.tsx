@@ -2,8 +2,10 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { Button } from "toolkit/ui/button.tsx";
 import { ChevronRightIcon, PencilIcon, PlusIcon } from "toolkit/ui/icons.tsx";
+import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
+import nothingHere from "../assets/nothing_here.svg";
 import { CustomAlertPopUp } from "../widgets/alert_popup.tsx";
 import { Card } from "../widgets/card.tsx";
 import { CustomImageView } from "../widgets/custom_image_view.tsx";
@@ -15,7 +17,7 @@ import type { LinkedAccounts } from "./linked_accounts.tsx";
 interface LinkedAccountsPageProps {
   title: string;
   kind: AccountKind;
-  linked: Pick<LinkedAccounts, "accounts">;
+  linked: Pick<LinkedAccounts, "accounts"> & Partial<Pick<LinkedAccounts, "hasFailed" | "loadAgain">>;
   /** Over the list: the sign of the source, what these are, and a line more. */
   icon: string | undefined;
   heading: string;
@@ -51,7 +53,7 @@ export const LinkedAccountsPage = observer(function LinkedAccountsPage(props: Li
   const [missing, hint] = nothingThere[kind];
   return (
     <Page
-      className="space-y-3 bg-surface-strong p-4"
+      className={accounts.length ? "space-y-3 bg-surface-strong p-4" : ""}
       appBar={<NewAppbar title={title} closes={isEditing} onBack={isEditing ? () => setIsEditing(false) : undefined} actions={edit} />}
       bottom={
         !isEditing && (
@@ -63,7 +65,12 @@ export const LinkedAccountsPage = observer(function LinkedAccountsPage(props: Li
         )
       }
     >
-      {!accounts.length && <StatusPage title={missing} text={hint} />}
+      {!accounts.length &&
+        (linked.hasFailed ? (
+          <NoInternetView onRetry={linked.loadAgain} />
+        ) : (
+          <StatusPage picture={nothingHere} height={120} title={missing} text={hint} />
+        ))}
       {accounts.length > 0 && !isEditing && (
         <div className="flex items-center gap-3 px-1">
           <CustomImageView image={props.icon} className="size-10 rounded-full" />

@@ -5,17 +5,26 @@ import { find } from "../global_binding/shared.ts";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
 import { EyeIcon, EyeOffIcon } from "../widgets/icons.tsx";
 
-/** What the wallet holds after a payment. Others may look on: it is shown with a tap. */
+/**
+ * What the wallet holds after a payment, never what it held before. Others may look on: it is shown with a tap,
+ * which also asks again for a balance that did not come.
+ */
 export const NewBalance = observer(function NewBalance({ startsVisible = false }: { startsVisible?: boolean }) {
   const [isVisible, setIsVisible] = useState(startsVisible);
+  const { balance, isFresh, getBalance } = find(BalanceController);
+  const flip = () => {
+    setIsVisible(!isVisible);
+    if (!isVisible && !isFresh) void getBalance();
+  };
+  const shown = isFresh ? `৳${realText(toNonNullDouble(balance))}` : "৳…";
   return (
     <button
       type="button"
       aria-label={isVisible ? "Hide balance" : "Show balance"}
       className="inline-flex items-center gap-1.5"
-      onClick={() => setIsVisible(!isVisible)}
+      onClick={flip}
     >
-      {isVisible ? `৳${realText(toNonNullDouble(find(BalanceController).balance))}` : "৳*****"}
+      {isVisible ? shown : "৳*****"}
       {isVisible ? <EyeOffIcon size={16} /> : <EyeIcon size={16} />}
     </button>
   );

@@ -67,7 +67,7 @@ async function askOwner(
     return undefined;
   }
   const readResult = (address: string) => (address.includes(end) ? queryOf(address) : undefined);
-  const page = <GatewayPageScreen title="Link Account" address={begun.payload} readResult={readResult} />;
+  const page = <GatewayPageScreen title="Link Account" address={begun.payload} readResult={readResult} closesByBack />;
   return (await context.push(page)) as Record<string, string> | undefined;
 }
 

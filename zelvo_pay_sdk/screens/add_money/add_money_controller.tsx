@@ -182,7 +182,8 @@ export class AddMoneyBaseController {
     if (this.choice?.kind === "CARD") return this.beginWithCard();
     if (this.choice?.kind === "BANK") return this.openPage(await AddMoneyRepository.fromBank(account?.zpayId ?? "", amount.plain), failed);
     if (account) return this.openPage(await AddMoneyRepository.fromMfs(account.zpayId ?? "", amount.taka), failed);
-    return this.openPage(await AddMoneyRepository.fromCheckout(amount.plain), checkoutFailed);
+    const checkout = await AddMoneyRepository.fromCheckout(amount.plain);
+    return checkout.ok ? this.openPage(checkout, checkoutFailed) : refused(checkoutFailed);
   }
 
   private openPage(reply: ZPayApiResult<{ issuccess?: boolean; payload?: string; message?: string }>, otherwise: string): Outcome {

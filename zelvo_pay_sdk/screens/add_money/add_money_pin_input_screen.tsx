@@ -5,21 +5,26 @@ import { StepPage } from "../../money/step_page.tsx";
 import { PartyCard } from "../../widgets/party_card.tsx";
 import type { AddMoneyBaseController } from "./add_money_controller.tsx";
 
+interface AddMoneySourceProps {
+  visit: AddMoneyBaseController;
+  caption?: string;
+}
+
 const captions = { BANK: "Add money from bank", CARD: "Add money from card", MFS: "Add money from mobile wallet" };
 
 /** Where the money comes from. */
-export const AddMoneySource = observer(function AddMoneySource({ visit }: { visit: AddMoneyBaseController }) {
+export const AddMoneySource = observer(function AddMoneySource({ visit, caption = captions[visit.choice!.kind] }: AddMoneySourceProps) {
   const { payer, gateway, account } = visit;
   const image = gateway?.icon ?? account?.gateway?.icon ?? "";
   const number = visit.choice?.kind === "BANK" ? maskNumberAfter4(payer.number) : payer.number;
-  return <PartyCard caption={captions[visit.choice!.kind]} image={image} title={payer.title} subtitle={number} />;
+  return <PartyCard caption={caption} image={image} title={payer.title} subtitle={number} />;
 });
 
 export const AddMoneyPinInputScreen = observer(function AddMoneyPinInputScreen({ visit }: { visit: AddMoneyBaseController }) {
-  const { road, gatewayName } = visit;
+  const { road, gatewayName, choice } = visit;
   return (
     <StepPage title={`Add money from ${gatewayName}`} button="Confirm" isReady={road.isPinComplete} onContinue={() => void road.goToReview()}>
-      <AddMoneySource visit={visit} />
+      <AddMoneySource visit={visit} caption={choice?.kind === "BANK" ? "Add money from bank account" : undefined} />
       <PinBox road={road} />
     </StepPage>
   );

@@ -7,6 +7,8 @@ export class BalanceController implements Shared {
   /** Without a currency sign; "" until it is known. */
   balance = "";
   rewardPoint = "";
+  /** False from the moment that a new balance is asked for until it is there. */
+  isFresh = false;
   private lastCall = 0;
 
   constructor() {
@@ -16,15 +18,18 @@ export class BalanceController implements Shared {
   /** True when it is fresh now. A failed call leaves the last known balance. */
   async getBalance(): Promise<boolean> {
     const mine = ++this.lastCall;
+    this.isFresh = false;
     const { data } = await GlobalRepository.getBalance();
     if (!data || mine !== this.lastCall) return data !== undefined;
     this.balance = String(data.Amount ?? 0);
     this.rewardPoint = String(data.Current_Year_Reward_Point ?? 0);
+    this.isFresh = true;
     return true;
   }
 
   clear(): void {
     this.lastCall++;
+    this.isFresh = false;
     this.balance = "";
     this.rewardPoint = "";
   }

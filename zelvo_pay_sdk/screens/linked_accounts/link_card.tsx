@@ -26,8 +26,8 @@ export function LinkCard({ card: old }: { card?: CardList }) {
 
   const save = async () => {
     const call = old ? LinkAccountRepository.updateCard(old.id ?? "", card) : LinkAccountRepository.createCard(card);
-    const { data } = await call;
-    if (!data?.issuccess) void CustomAlertPopUp.errorAlert(data?.message ?? "");
+    const { data, message } = await call;
+    if (!data?.issuccess) void CustomAlertPopUp.errorAlert(data?.message ?? message ?? "");
     return data?.issuccess;
   };
   const goOn = async () => {

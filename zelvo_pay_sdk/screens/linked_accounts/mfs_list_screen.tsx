@@ -56,7 +56,7 @@ function SelectMfsScreen() {
     const address = (await navigator.push(<LinkAccountPinScreen act={() => begin(keyword)} />)) as string | undefined;
     if (!address) return;
     const readResult = (end: string) => (end.includes("/mfsinapi/link-account/") ? queryOf(end) : undefined);
-    const page = <GatewayPageScreen title="Link Account" address={address} readResult={readResult} />;
+    const page = <GatewayPageScreen title="Link Account" address={address} readResult={readResult} closesByBack />;
     const result = (await navigator.push(page)) as Record<string, string> | undefined;
     if (!result) return;
     const { data } = await navigator.whileLoading(<BottomSheetLoader title="Please Wait" />, () =>

@@ -30,18 +30,18 @@ export class OlderAccounts<Account extends { id?: string }> {
   }
 
   initState(): void {
-    void this.load();
+    void this.context.whileLoading(<BottomSheetLoader title="Please Wait" />, this.load);
   }
 
   async load(): Promise<void> {
-    const loaded = await this.context.whileLoading(<BottomSheetLoader title="Please Wait" />, this.calls.load);
+    const loaded = await this.calls.load();
     this.accounts = loaded ?? this.accounts ?? [];
   }
 
   async remove({ id = "" }: Account): Promise<void> {
-    const { data } = await this.context.whileLoading(<BottomSheetLoader title="Please Wait" />, () => this.calls.remove(id));
+    const { data, message } = await this.context.whileLoading(<BottomSheetLoader title="Please Wait" />, () => this.calls.remove(id));
     if (data?.issuccess) await this.load();
-    else await CustomAlertPopUp.errorAlert(data?.message ?? "");
+    else await CustomAlertPopUp.errorAlert(data?.message ?? message ?? "");
   }
 }
 
