@@ -4,6 +4,22 @@ import type { OrderPaid } from "./screens/merchant_payment/merchant_payment_exec
 import { MerchantPaymentMoney } from "./screens/entrances.tsx";
 
 /**
+ * Finds the payments of these orders from the wallet that no answer came to, and that may have been made. Asking gives
+ * true when the orders are paid, and nothing when that can't be found out yet.
+ */
+export async function unansweredPayment(jobIds: readonly number[]): Promise<OrderPaid["validate"] | undefined> {
+  const { attemptsFor, hasPaid } = await import("./screens/merchant_payment/order_attempt.ts");
+  if (!(await attemptsFor(jobIds)).length) return undefined;
+  return async () => {
+    for (const attempt of await attemptsFor(jobIds)) {
+      const isPaid = await hasPaid(attempt);
+      if (isPaid !== false) return isPaid;
+    }
+    return false;
+  };
+}
+
+/**
  * Opens the wallet over the page of an order, to pay it. Gives nothing when the customer came back without paying.
  * `presetAmount` is a decimal text.
  */

@@ -22,8 +22,8 @@ interface Run {
   changes: number | (() => Promise<number>);
   /** The page that says that it is done. Left out for an order: there the page of the order hears of it. */
   receipt?: FunctionComponent<any>;
-  /** Looks at what the page of the order got. */
-  checkOrder?: (data: unknown) => Promise<void>;
+  /** Holds what the page of the order got against what has moved. */
+  checkOrder?: (data: unknown, change: number) => Promise<void>;
   /** What the customer does at a gateway's page, which ends with a result or with nothing. */
   atGateway?: (page: GatewayPage<any>) => Promise<unknown>;
   visits?: number;
@@ -50,7 +50,7 @@ export async function roadUnderFaults({ services, begin, pin, wallet, changes, r
     let told: "nothing" | "unsure" | "done" = "nothing";
     const stopListening = autorun(() => {
       const { content } = navigator.top!;
-      if (home.args.data) told = "done";
+      if (home.args.data) told = "unsure";
       if (!isValidElement<{ title?: string }>(content)) return;
       if (content.type === receipt) told = "done";
       else if (content.props.title === "Something went wrong") told = "unsure";
@@ -94,7 +94,7 @@ export async function roadUnderFaults({ services, begin, pin, wallet, changes, r
     const change = (await services.balances())[wallet]! - before;
     const possible = { nothing: [0], unsure: [0, expected], done: [expected] }[told];
     expect(possible, `seed ${seed}, visit ${visit}\n${network.story.join("\n")}\nTold: ${told}`).toContain(change);
-    if (home.args.data) await checkOrder?.(home.args.data);
+    if (home.args.data) await checkOrder?.(home.args.data, change);
     stopListening();
     journey.leave();
   }

@@ -1,7 +1,7 @@
 import { clock, wait } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
-import type { WalletLogin } from "zelvo_pay_sdk/index.ts";
+import { unansweredPayment, type WalletLogin } from "zelvo_pay_sdk/index.ts";
 import type { BillClearResponse } from "../../models/bill_clear_response.ts";
 import type { Bill } from "../../models/bills_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
@@ -17,6 +17,7 @@ import { OrderPaymentStatus } from "./order_payment_status.ts";
 import { PaymentChoice } from "./payment_choice.ts";
 import { logBill } from "./payment_events.ts";
 import { showPaid } from "./payment_outcome.tsx";
+import { walletAnswer } from "./roads/wallet_answer.ts";
 
 export const known = <T,>(list: readonly (T | null | undefined)[] = []) =>
   list.filter((item) => item !== null && item !== undefined);
@@ -158,7 +159,10 @@ export class OrderPayment {
     this.choice.offer(methods.data.payments ?? [], { withCash: this.beforeOrderPlace });
     await wait(500);
     if (this.beforeOrderPlace) this.offerMethods();
-    else await this.refresh();
+    else {
+      await this.recall();
+      await this.refresh();
+    }
     if (this.screenState === ScreenStates.LOADING_START) this.screenState = ScreenStates.HAS_DATA;
   }
 
@@ -234,6 +238,7 @@ export class OrderPayment {
    */
   async begin<T>(clear: () => Promise<Reply<T>>): Promise<Reply<T> | undefined> {
     if (!(await Network.instance.checkNetworkWithToast())) return undefined;
+    await this.recall();
     if (this.askForEnd) {
       const end = await this.refresh();
       if (end?.ok || this.screenState !== ScreenStates.HAS_DATA) return undefined;
@@ -248,6 +253,12 @@ export class OrderPayment {
   /** A payment goes out. From here on `ask` tells whether it was made. */
   goesOut(ask: () => Promise<Reply<unknown>>): void {
     this.askForEnd = ask;
+  }
+
+  /** A payment from the wallet may be without an answer since the last time that the app ran. */
+  private async recall(): Promise<void> {
+    const ask = this.askForEnd ? undefined : await unansweredPayment(this.jobIds);
+    if (ask) this.goesOut(() => walletAnswer(ask));
   }
 
   private async endOfPayment(): Promise<Reply<unknown> | undefined> {

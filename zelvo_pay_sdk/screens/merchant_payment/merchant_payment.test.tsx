@@ -8,6 +8,7 @@ import { Navigator } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { find } from "../../global_binding/shared.ts";
+import { unansweredPayment } from "../../pay_order.tsx";
 import { roadUnderFaults } from "../../testing/road_under_faults.tsx";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
@@ -54,9 +55,17 @@ test("a shop is paid once or not at all, and the customer is told which", { time
   });
 });
 
+const job = `/v2/customers/${nusrat.id}/jobs/904876/bills`;
+const ask = async (path: string) => (await fetch(`${FlavourConfig.text("base_url")}${path}?remember_token=${nusrat.rememberToken}`)).json();
+
+async function orderToPay() {
+  const { due } = (await ask(job)).bill;
+  const { payment, zelvo_pay_marchant_number: zelvoMerchantNumber } = await ask(`${job}/clear-with-zelvoPay`);
+  const order = { jobIds: [904_876], transactionIdForZelvoPayServicePayment: payment.transaction_id, zelvoMerchantNumber };
+  return { order, presetAmount: realText(due) };
+}
+
 test("an order is paid once or not at all, and its page knows which", { timeout: 90_000 }, async () => {
-  const job = `/v2/customers/${nusrat.id}/jobs/904876/bills`;
-  const ask = async (path: string) => (await fetch(`${FlavourConfig.text("base_url")}${path}?remember_token=${nusrat.rememberToken}`)).json();
   const { due } = (await ask(job)).bill;
   await roadUnderFaults({
     services,
@@ -68,16 +77,30 @@ test("an order is paid once or not at all, and its page knows which", { timeout:
       await services.reset();
       await services.signIn(nusratsWallet);
       await find(BalanceController).getBalance();
-      const { payment, zelvo_pay_marchant_number: zelvoMerchantNumber } = await ask(`${job}/clear-with-zelvoPay`);
-      const order = { transactionIdForZelvoPayServicePayment: payment.transaction_id, zelvoMerchantNumber };
-      return new MerchantPaymentController(context, { order, presetAmount: realText(due) }).road;
+      return new MerchantPaymentController(context, await orderToPay()).road;
     },
-    async checkOrder(data) {
+    async checkOrder(data, change) {
       const { success, validate } = data as OrderPaid;
-      if (!success) expect(await validate()).toBe(true);
-      expect((await ask(job)).bill).toMatchObject({ due: 0 });
+      const isPaid = success || (await validate());
+      expect({ isPaid, bill: (await ask(job)).bill }).toMatchObject({ isPaid: change !== 0, bill: { due: due + change } });
     },
   });
+});
+
+test.each([
+  { what: "that went through", afterwards: true, isPaid: true },
+  { what: "that never arrived", afterwards: false, isPaid: false },
+])("the app is closed during the payment of an order $what: the next time it finds out", async ({ afterwards, isPaid }) => {
+  const { visit } = open(await orderToPay());
+  visit.road.setPin(nusratsWallet.pin);
+  await visit.road.goToReview();
+  await services.control("faults", { path: "wallet-transactions/payment", fail: "hang", afterwards });
+  void visit.road.confirm();
+  await vi.waitFor(async () => expect(await services.requests("wallet-transactions/payment")).toHaveLength(2));
+  const findOut = await unansweredPayment([904_876]);
+  expect(await findOut?.()).toBe(isPaid);
+  expect((await ask(job)).bill.due === 0).toBe(isPaid);
+  expect((await unansweredPayment([904_876])) === undefined).toBe(isPaid);
 });
 
 test("a shop of another institution gets the scanned amount at the scanned account", async () => {

@@ -15,6 +15,7 @@ import { PaymentSources } from "./payment_sources.ts";
 
 /** What the marketplace hands over for the payment of its orders. */
 export interface OrderData {
+  jobIds: readonly number[];
   /** Of the payment, at the marketplace. */
   transactionIdForZelvoPayServicePayment: string;
   /** The wallet that gets the money. */

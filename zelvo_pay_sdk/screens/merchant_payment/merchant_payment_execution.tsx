@@ -1,4 +1,5 @@
 import { askAgain } from "toolkit/ask_again.ts";
+import { clock } from "toolkit/clock.ts";
 import { toNonNullDouble } from "toolkit/model.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { atGateway, type Checked, done, type Outcome, outcomeOf, passed, type Refused, refused, unknown } from "../../money/outcome.ts";
@@ -14,13 +15,14 @@ import {
   type PaidTransaction,
   textOf,
 } from "./merchant_payment_repository.ts";
+import { forgetAttempt, hasPaid, type OrderAttempt, rememberAttempt } from "./order_attempt.ts";
 import { MerchantMoneyPassThroughSuccess, MerchantMoneySuccess } from "./payment_receipts.tsx";
 
 /** How a payment for an order ended, for the page it was opened from. */
 export interface OrderPaid {
   /** The marketplace has the money. */
   success: boolean;
-  /** Asks the marketplace once more. Nothing when it doesn't answer. */
+  /** Asks once more. Nothing when it can't be found out. */
   validate: () => Promise<boolean | undefined>;
 }
 
@@ -30,7 +32,7 @@ const unsettled = refused("Payment Failed, please look at your history before yo
 
 /** Moves the money of a payment to a shop: from the wallet, or through it from a linked account. */
 export class MerchantPaymentExecution {
-  /** What goes back to the order. Nothing as long as no money has moved. */
+  /** What goes back to the order. Nothing as long as no money can have moved. */
   orderPaid: OrderPaid | undefined = undefined;
   private readonly visit: MerchantPaymentController;
 
@@ -54,7 +56,23 @@ export class MerchantPaymentExecution {
     return answer?.ResponseCode === "100" ? passed(answer) : refused(answer?.ResponseDescription ?? "", { title: "Failed" });
   }
 
-  makePayment(pin: string): Promise<Outcome> {
+  async makePayment(pin: string): Promise<Outcome> {
+    const { order, payAmount: amount } = this.visit;
+    if (!order) return this.moveMoney(pin);
+    const { jobIds, transactionIdForZelvoPayServicePayment: transactionId } = order;
+    const wallet = await SharedPrefsHelper.getMsisdn();
+    const attempt: OrderAttempt = { jobIds, transactionId, wallet, receiver: this.dest, amount, askedAtMs: clock.nowMs() };
+    await rememberAttempt(attempt);
+    this.orderPaid = { success: false, validate: () => hasPaid(attempt) };
+    const outcome = await this.moveMoney(pin);
+    if (outcome.is === "refused" && outcome !== unsettled) {
+      this.orderPaid = undefined;
+      await forgetAttempt(transactionId);
+    }
+    return outcome;
+  }
+
+  private moveMoney(pin: string): Promise<Outcome> {
     const { isFromWallet, code } = this.visit;
     if (!isFromWallet) return this.makePaymentPassThrough(pin);
     return code?.serviceType === "bPay" ? this.makeMerchantPaymentBqrOffUs(code, pin) : this.makeMerchantPayment(pin);
@@ -166,6 +184,7 @@ export class MerchantPaymentExecution {
         details,
       });
     const isValid = await askAgain(validate, (answer) => answer !== undefined);
+    if (isValid) await forgetAttempt(order.transactionIdForZelvoPayServicePayment);
     this.orderPaid = { success: isValid === true, validate };
     return done();
   }

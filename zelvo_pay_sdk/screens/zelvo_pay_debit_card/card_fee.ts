@@ -1,6 +1,6 @@
 import { preferences } from "toolkit/key_value_store.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
-import { TransactionHistoryRepository } from "../transaction_history/transaction_history_repository.ts";
+import { moneyMovedTo } from "../../money/money_moved.ts";
 
 /**
  * The yearly fee is paid before the application is sent, and an application can fail. So the phone remembers the fee
@@ -29,7 +29,6 @@ export const forgetFee = (wallet: string) => preferences.remove(keyOf(wallet));
 
 /** Looks for the fee in the wallet's history. Nothing when that can't be read. */
 export async function hasMovedFee(wallet: string): Promise<boolean | undefined> {
-  const { data } = await TransactionHistoryRepository.getTransactionHistoryListing(wallet);
-  const failed = 8;
-  return data?.payload?.some(({ to, status }) => to === FlavourConfig.text("cardFeeWallet") && status !== failed);
+  const moves = await moneyMovedTo(FlavourConfig.text("cardFeeWallet"), wallet);
+  return moves && moves.length > 0;
 }

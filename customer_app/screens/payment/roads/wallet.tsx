@@ -1,13 +1,11 @@
 import { realText } from "toolkit/model.ts";
 import { payOrderFromWallet } from "zelvo_pay_sdk/index.ts";
-import { type Failure, generalFailure, refusal, type Reply, success } from "../../../repository/reply.ts";
 import { PaymentFailureScreen } from "../../screens.tsx";
 import type { OrderPayment } from "../order_payment.ts";
 import { OrderPaymentStatus } from "../order_payment_status.ts";
 import { logPaymentStart } from "../payment_events.ts";
 import { showNotInitiated } from "../payment_outcome.tsx";
-
-const noAnswer: Failure = { ok: false, kind: "unreachable", code: 500, message: generalFailure };
+import { walletAnswer } from "./wallet_answer.ts";
 
 /** The whole bill from the customer's wallet. */
 export async function payByWallet(payment: OrderPayment): Promise<void> {
@@ -19,15 +17,11 @@ export async function payByWallet(payment: OrderPayment): Promise<void> {
   const transactionId = cleared.data.payment?.transaction_id;
   if (transactionId) {
     const { zelvo_pay_marchant_number: zelvoMerchantNumber = "" } = cleared.data;
-    const order = { transactionIdForZelvoPayServicePayment: transactionId, zelvoMerchantNumber };
+    const order = { jobIds, transactionIdForZelvoPayServicePayment: transactionId, zelvoMerchantNumber };
     const paid = await payOrderFromWallet(context, order, realText(payment.due));
     if (paid) {
-      // The money has left the wallet: nothing else is paid before the marketplace has said what it makes of that.
-      payment.goesOut(async (): Promise<Reply<unknown>> => {
-        const isValid = paid.success || (await paid.validate());
-        if (isValid === undefined) return noAnswer;
-        return isValid ? success(undefined) : refusal("The payment was not accepted.");
-      });
+      // The money has left the wallet, or may have: nothing else is paid before the marketplace has said what it makes of that.
+      payment.goesOut(() => walletAnswer(async () => paid.success || paid.validate()));
       const end = await payment.refresh();
       if (end && !end.ok && end.kind === "refused") {
         await context.push(<PaymentFailureScreen amount={payment.due} from="service_payment_via_zelvo_pay" bill={payment.bill} />);
