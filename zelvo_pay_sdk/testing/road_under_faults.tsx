@@ -85,7 +85,8 @@ export async function roadUnderFaults({ services, begin, pin, wallet, changes, r
       tap(random.chance(0.15) ? random.oneOf(names) : names[count % 3]!);
       if (random.chance(0.8)) await wait(random.below(12));
       if (random.chance(0.5)) tap("answer");
-      await settleGateway();
+      // A tap is an event of its own: what closing the gateway's page leads to at once comes first.
+      if (await settleGateway()) await wait(0);
     }
     await network.calm();
     while (navigator.top?.kind === "loader" || (await settleGateway())) await wait(5);
