@@ -68,7 +68,9 @@ export class BillForm {
 
   toggleSaveBill(isWanted: boolean): void {
     this.saveBillInfo = isWanted;
-    if (!isWanted) this.hasReminder = false;
+    // The field for the name isn't wrong before "Next" has seen it.
+    if (isWanted) this.isChecked = false;
+    else this.hasReminder = false;
   }
 
   toggleReminder(isWanted: boolean): void {

@@ -105,9 +105,9 @@ export class BillPaymentController {
   async paySavedBill({ info }: BillInfo, more: BillInputs): Promise<void> {
     const texts = Object.entries(info).map(([key, value]) => [key, value === null ? "" : String(value)]);
     const inputs: BillInputs = { ...Object.fromEntries(texts), ...more };
-    // What was saved can be changed by others: the money goes where the biller has it now.
+    // What was saved can be changed by others: the money goes where the biller has it now, or nowhere.
     const biller = this.activeGateways.find(({ featureGateway }) => featureGateway?.keyword === inputs.keyword);
-    inputs.destinationMsisdn = biller?.featureGateway?.integrationWalletMsisdn ?? inputs.destinationMsisdn ?? "";
+    inputs.destinationMsisdn = biller?.featureGateway?.integrationWalletMsisdn ?? "";
     await this.payWithPinSheet(inputs);
   }
 

@@ -25,7 +25,7 @@ export const BillPaymentMainScreen = observer(function BillPaymentMainScreen() {
     </IconButton>
   );
   return (
-    <Page className="space-y-3 bg-surface-strong p-4" appBar={<NewAppbar title="Pay bill" actions={history} />}>
+    <Page className={billSources?.length === 0 ? "" : "space-y-3 bg-surface-strong p-4"} appBar={<NewAppbar title="Pay bill" actions={history} />}>
       {!billSources && (
         <>
           <Shimmer className="h-36 rounded-2xl" />
@@ -56,7 +56,7 @@ const Categories = observer(function Categories({ controller }: { controller: Bi
               key={category.id}
               type="button"
               aria-pressed={isSelected}
-              className={`flex min-w-0 flex-col items-center gap-1.5 rounded-xl px-1 py-2.5 text-[11px] ${
+              className={`flex min-w-0 flex-col items-center gap-1.5 rounded-xl px-0.5 py-2.5 text-[10px] ${
                 isSelected ? "bg-primary/8 font-semibold text-primary" : "active:bg-black/5"
               }`}
               onClick={() => void controller.selectCategory(category)}

@@ -1,5 +1,5 @@
 import { isValidElement } from "react";
-import { afterAll, beforeEach, expect, test } from "vitest";
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { Navigator } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { nusratsWallet } from "local_services/wallet/wallets.ts";
@@ -13,6 +13,12 @@ import { BillPaymentController } from "./bill_payment_controller.tsx";
 import { BillSummary } from "./bill_summary.tsx";
 import { splitKeyword } from "./biller.ts";
 import { BillPayPostpaidPinScreen } from "./postpaid_bill_screens.tsx";
+
+// The older gateway is given seconds to hear from the biller.
+vi.mock("toolkit/clock.ts", async (load) => {
+  const real = await load<typeof import("toolkit/clock.ts")>();
+  return { ...real, wait: (milliseconds: number) => real.wait(Math.min(milliseconds, 100)) };
+});
 
 const services = await WalletServices.start();
 afterAll(() => services.close());
@@ -92,6 +98,20 @@ test.each([
   await expect.poll(async () => (await services.requests("PATCH /wallet/business")).length).toBe(notes);
   const { title: heading, visit } = shown().props;
   expect(heading ?? visit.title).toBe(title);
+});
+
+test.each([
+  ["done", 1],
+  ["pending", 0],
+  ["failed", 0],
+])("a saved bill of the older gateway counts as paid when its payment is %s", async (status, notes) => {
+  const { billInfo } = bills.savedBills[0]!;
+  await bills.paySavedBill(billInfo!, { bll_period: "2024-02" });
+  await services.control("moves", { status });
+  await pay();
+  // Whatever was noted has arrived before this.
+  await bills.getSaveBillInfo();
+  expect(await services.requests("PATCH /wallet/business")).toHaveLength(notes);
 });
 
 test("a saved bill is deleted and changed only when the service has done so", async () => {

@@ -66,10 +66,7 @@ export class LegacyBill {
     await wait(5000);
     const { data: result } = await GlobalRepository.getTransactionResult(transactionId);
     const { ResponseCode: code, ResponseDescription: words } = result ?? {};
-    if (code === undefined || code === 999) {
-      void this.hasBeenPaid();
-      return underProcess(words);
-    }
+    if (code === undefined || code === 999) return underProcess(words);
     if (code !== 100 && code !== 998) return failed;
     void this.hasBeenPaid();
     const { Amount = "0", ChargeAmount = 0, ConvertedAmount = "" } = this.road.charge ?? {};

@@ -21,7 +21,8 @@ const minimumAmount = 20;
 
 /** One visit: airtime for a phone. */
 export class TopUpController {
-  operatorList: OperatorListPayload[] = [];
+  /** Nothing until they have been loaded. */
+  operatorList: OperatorListPayload[] | undefined = undefined;
   receiver: Person = { name: "", number: "" };
   selectedOperator: OperatorListPayload = {};
   /** None until it is chosen: operators differ in what they offer. */
@@ -48,9 +49,14 @@ export class TopUpController {
   }
 
   async initState(): Promise<void> {
-    const operators = await this.context.whileLoading("Please Wait", () => TopUpRepository.getOperatorList());
-    if (operators) this.operatorList = operators;
-    else void CustomAlertPopUp.errorAlert("Error");
+    this.operatorList = await this.context.whileLoading("Please Wait", () => TopUpRepository.getOperatorList());
+    if (!this.operatorList) void CustomAlertPopUp.errorAlert("Error");
+  }
+
+  /** Tries once more when they could not be loaded. False when that fails, too: the customer has been told. */
+  async hasOperators(): Promise<boolean> {
+    if (!this.operatorList) await this.initState();
+    return this.operatorList !== undefined;
   }
 
   /** False when there is no mobile number in it. */
@@ -65,9 +71,13 @@ export class TopUpController {
     this.amountText = "";
   }
 
-  /** Does nothing when the operator has no such connections. */
+  /** The operator has such connections. */
+  offers(type: ConnectionType): boolean {
+    return this.selectedOperator[`is_${type}_available`] === 1;
+  }
+
   chooseConnectionType(type: ConnectionType): void {
-    if (this.selectedOperator[`is_${type}_available`] === 1) this.connectionType = type;
+    if (this.offers(type)) this.connectionType = type;
   }
 
   setAmount(text: string): void {

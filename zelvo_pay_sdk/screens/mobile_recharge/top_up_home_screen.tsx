@@ -14,13 +14,13 @@ import type { OperatorListPayload } from "./top_up_repository.ts";
 /** Whose phone gets the airtime. */
 export function TopUpHomeScreenV2() {
   const visit = useViewState((context) => new TopUpController(context));
-  const choose = (person: Person) => {
-    if (visit.chooseReceiver(person)) void ZPayNavigationUtil.navigatorKey.show("sheet", <OperatorSheet visit={visit} />);
-    else ZPayToastHelper.showMessage("Please enter valid mobile number");
+  const choose = async (person: Person) => {
+    if (!visit.chooseReceiver(person)) ZPayToastHelper.showMessage("Please enter valid mobile number");
+    else if (await visit.hasOperators()) void ZPayNavigationUtil.navigatorKey.show("sheet", <OperatorSheet visit={visit} />);
   };
   return (
     <Page className="px-4 pb-4" appBar={<NewAppbar title="Mobile Recharge" />}>
-      <ContactPicker onPicked={choose} />
+      <ContactPicker onPicked={(person) => void choose(person)} />
     </Page>
   );
 }
@@ -36,7 +36,7 @@ function OperatorSheet({ visit }: { visit: TopUpController }) {
     <SheetFrame title="Select Operator">
       <p className="px-4 text-sm text-ink-muted">Choose the current operator for this number</p>
       <div className="grid grid-cols-3 gap-4 p-4 pb-8">
-        {visit.operatorList.map((operator) => (
+        {visit.operatorList?.map((operator) => (
           <button
             key={operator.id}
             type="button"

@@ -24,10 +24,11 @@ export const TopUpPinScreen = observer(function TopUpPinScreen({ visit }: { visi
       <Card title="Select type">
         <div className="flex gap-8">
           {types.map(([type, name]) => (
-            <label key={type} className="flex items-center gap-2 py-1">
+            <label key={type} className="flex items-center gap-2 py-1 has-disabled:text-ink-faint">
               <input
                 type="radio"
                 className="size-5 accent-primary"
+                disabled={!visit.offers(type)}
                 checked={type === connectionType}
                 onChange={() => visit.chooseConnectionType(type)}
               />
