@@ -50,8 +50,13 @@ test("signing out empties both stores, whatever fails or is silent outside", asy
 });
 
 test("a guest who goes on to sign in keeps the chosen place and what the marketplace has said about itself", async () => {
+  await SharedPreference.setBool("is_guest_logged_in");
   expect(await logout({ keepsPlace: true })).toBe(true);
   expect(await SharedPreference.getValue("location_data")).toBe(place);
   expect(await SharedPreference.getValue("car_rental")).toBe("221");
   expect(await SharedPreference.getValue("user_id")).toBeNull();
+  // Who doesn't finish it is a guest at the next start, too.
+  expect(await SharedPreference.getBool("is_guest_logged_in")).toBe(true);
+  await saveLoginInformation({ id: 7, name: "Nusrat", token: "r1" });
+  expect(await SharedPreference.getBool("is_guest_logged_in")).toBe(false);
 });

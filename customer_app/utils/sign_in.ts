@@ -27,6 +27,7 @@ export interface LoginInformation {
 
 export async function saveLoginInformation(info: LoginInformation): Promise<void> {
   await SharedPreference.setBool("is_logged_in");
+  await SharedPreference.removeSharedPreferenceItemUsingKey("is_guest_logged_in");
   await SharedPreference.setValue("jwt", info.authToken ?? "");
   await SharedPreference.setValue("remember", info.token ?? "");
   await SharedPreference.setValue("user_id", String(info.id ?? -999));
@@ -48,8 +49,11 @@ export async function storeProfile({ picture, name, mobile, email }: Profile): P
   await SharedPreference.setValue("email", email ?? "");
 }
 
-/** Of the marketplace and the phone, not of the customer: a guest who signs in goes on with them. */
-const keptForGuests = ["location_data", "recent_location", "car_rental", "inside_city", "outside_city", "emi_price"];
+/**
+ * Of the marketplace and the phone, not of the customer: a guest who signs in goes on with them. Whoever leaves the
+ * sign-in is still a guest.
+ */
+const keptForGuests = ["is_guest_logged_in", "location_data", "recent_location", "car_rental", "inside_city", "outside_city", "emi_price"];
 
 /**
  * Ends the session. Each outside service is told for itself: one that fails or is silent must not leave
