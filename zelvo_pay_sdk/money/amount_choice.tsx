@@ -11,7 +11,7 @@ export const minimum = "Minimum ৳50";
 export class AmountChoice {
   /** As typed. */
   text = "";
-  fault = "";
+  private typed: string | undefined = undefined;
   private readonly rule: (taka: number) => string;
 
   /** `rule` gives what is wrong with an amount that is not too small, or "". */
@@ -29,9 +29,15 @@ export class AmountChoice {
     return this.text.replaceAll(",", "").trim();
   }
 
+  /** What is wrong with the amount that was typed last. The balance that it depends on may come later. */
+  get fault(): string {
+    if (this.typed === undefined) return "";
+    const taka = wholeTaka(this.typed);
+    return taka < 50 ? minimum : this.rule(taka);
+  }
+
   type(text: string): void {
-    this.text = text;
-    this.fault = this.taka < 50 ? minimum : this.rule(this.taka);
+    this.text = this.typed = text;
   }
 
   /** Takes a sum as it is: the check of the charge has the last word. */

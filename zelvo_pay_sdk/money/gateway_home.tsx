@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { Shimmer } from "toolkit/ui/shimmer.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
@@ -8,6 +9,7 @@ import { FeatureManagerRepository, type FeatureSource, type SourceGateWay } from
 import { find } from "../global_binding/shared.ts";
 import { NewAppbar } from "../widgets/new_appbar.tsx";
 import { GatewayGrid, type GatewayTexts } from "./gateway_grid.tsx";
+import type { LinkedAccounts } from "./linked_accounts.tsx";
 
 export type AccountKind = "BANK" | "CARD" | "MFS";
 
@@ -52,6 +54,8 @@ export class GatewaySources {
 interface GatewayHomeProps {
   title: string;
   sources: GatewaySources;
+  /** Loaded for what the customer chose. */
+  linked: Pick<LinkedAccounts, "isLoading">;
   /** Under a source's name. */
   describe: (source: FeatureSource) => string;
   textsOf: (source: FeatureSource) => GatewayTexts;
@@ -60,10 +64,15 @@ interface GatewayHomeProps {
 }
 
 /** Where money comes from or goes to: banks, cards, mobile wallets. */
-export const GatewayHome = observer(function GatewayHome({ title, sources, describe, textsOf, onPicked }: GatewayHomeProps) {
+export const GatewayHome = observer(function GatewayHome(props: GatewayHomeProps) {
+  const { title, sources, linked, describe, textsOf, onPicked } = props;
   const all = sources.sources;
   return (
-    <Page className={all?.length === 0 ? "" : "space-y-3 bg-surface-strong p-4"} appBar={<NewAppbar title={title} />}>
+    <Page
+      className={all?.length === 0 ? "" : "space-y-3 bg-surface-strong p-4"}
+      appBar={<NewAppbar title={title} />}
+      overlay={linked.isLoading && <LoadingViewTransparent isVisible />}
+    >
       {!all && Array.from({ length: 3 }, (_, at) => <Shimmer key={at} className="h-44 rounded-2xl" />)}
       {all?.length === 0 && <StatusPage title="This service is temporarily turned off. Thank you for your patience." />}
       {all?.map((source) => (

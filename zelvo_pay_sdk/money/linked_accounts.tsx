@@ -12,6 +12,7 @@ import {
 /** What the customer has linked at the gateway that was chosen last. */
 export class LinkedAccounts {
   accounts: MiddlewareLinkAccountData[] = [];
+  isLoading = false;
   /** They could not be loaded: none shown doesn't mean that there is none. */
   hasFailed = false;
   private type: MiddlewareLinkUrlType = "ALL";
@@ -32,9 +33,11 @@ export class LinkedAccounts {
     if (gatewayId !== this.gatewayId) this.accounts = [];
     this.gatewayId = gatewayId;
     this.type = type;
-    const { data } = await this.context.whileLoading(<Spinner />, () =>
-      MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList(type, gatewayId),
-    );
+    // No loader of its own: on a slow network the way back must stay open.
+    this.isLoading = true;
+    const { data } = await MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList(type, gatewayId);
+    this.isLoading = false;
+    if (!this.context.mounted) return;
     this.hasFailed = !data?.issuccess;
     if (data?.issuccess) this.accounts = data.data ?? [];
     else if (data) await CustomAlertPopUp.errorAlert(data.message ?? "");

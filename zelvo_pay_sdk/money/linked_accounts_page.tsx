@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { Button } from "toolkit/ui/button.tsx";
 import { ChevronRightIcon, PencilIcon, PlusIcon } from "toolkit/ui/icons.tsx";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
@@ -17,7 +18,7 @@ import type { LinkedAccounts } from "./linked_accounts.tsx";
 interface LinkedAccountsPageProps {
   title: string;
   kind: AccountKind;
-  linked: Pick<LinkedAccounts, "accounts"> & Partial<Pick<LinkedAccounts, "hasFailed" | "loadAgain">>;
+  linked: Pick<LinkedAccounts, "accounts"> & Partial<Pick<LinkedAccounts, "isLoading" | "hasFailed" | "loadAgain">>;
   /** Over the list: the sign of the source, what these are, and a line more. */
   icon: string | undefined;
   heading: string;
@@ -55,6 +56,7 @@ export const LinkedAccountsPage = observer(function LinkedAccountsPage(props: Li
     <Page
       className={accounts.length ? "space-y-3 bg-surface-strong p-4" : ""}
       appBar={<NewAppbar title={title} closes={isEditing} onBack={isEditing ? () => setIsEditing(false) : undefined} actions={edit} />}
+      overlay={linked.isLoading && <LoadingViewTransparent isVisible />}
       bottom={
         !isEditing && (
           <div className="bg-white p-4">

@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
 import { ZPayGlobalController } from "../global/global_controller.tsx";
 import { find } from "../global_binding/shared.ts";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
@@ -9,6 +10,11 @@ import { WalletIcon } from "./icons.tsx";
 /** The customer's own wallet and what is in it. */
 export const SelfCardWithBalance = observer(function SelfCardWithBalance() {
   const { customerFullName, sourceWallet, userAppConfig } = find(ZPayGlobalController);
+  const wallet = find(BalanceController);
+  useEffect(() => {
+    // It may not have come when the wallet opened: without it every amount would be too much.
+    if (!wallet.balance) void wallet.getBalance();
+  }, [wallet]);
   return (
     <Card>
       <div className="flex items-center gap-3">
@@ -18,7 +24,7 @@ export const SelfCardWithBalance = observer(function SelfCardWithBalance() {
           <p className="text-xs text-ink-muted">{sourceWallet}</p>
         </div>
         <p className="flex items-center gap-1 rounded-full bg-surface-strong px-3 py-2 text-xs font-medium text-ink-soft">
-          <WalletIcon size={14} />৳{find(BalanceController).balance}
+          <WalletIcon size={14} />৳{wallet.balance || "…"}
         </p>
       </div>
     </Card>

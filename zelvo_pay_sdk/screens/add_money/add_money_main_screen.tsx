@@ -8,6 +8,7 @@ export function AddMoneyMainScreen() {
     <GatewayHome
       title="Add Money"
       sources={visit.sources}
+      linked={visit.linked}
       describe={({ nameEn = "" }) => `Add Money From ${nameEn}`}
       textsOf={({ nameBn = "" }) => ({ more: "See More", title: "অ্যাড মানি", searchHint: "সার্চ করুন", heading: `সকল ${nameBn} সমূহ` })}
       onPicked={(choice, fromAll) => void visit.choose(choice, fromAll)}

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { snackBar } from "toolkit/messages.tsx";
 import { Navigator } from "toolkit/navigator.ts";
 import { phoneTwin } from "toolkit/phone.ts";
@@ -120,6 +120,19 @@ test("the accounts of one bank are never offered for another, also when nothing 
   expect(visit.linked.accounts).toEqual([]);
 });
 
+test("whoever waits for linked accounts can turn back, and is not called in again", async () => {
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  navigator.open("page", "home");
+  const journey = navigator.open("page", "transfer");
+  const visit = new TransferMoneyControllerV3(new ViewContext(navigator, journey.entry));
+  await services.control("faults", { path: "linked-account", waitMs: 50 });
+  void visit.choose(mtb);
+  await navigator.back();
+  expect(navigator.isOpen(journey.entry)).toBe(false);
+  await vi.waitFor(() => expect(visit.linked.isLoading).toBe(false));
+  expect(navigator.top?.content).toBe("home");
+});
+
 test("an amount must be whole, at least 50 and in the wallet; a sum that is offered is taken unseen", () => {
   const { amount } = open();
   const faults = ["49", "50", "100.5", "1,000", "6495", "6496"].map((text) => (amount.type(text), amount.fault));
@@ -127,4 +140,6 @@ test("an amount must be whole, at least 50 and in the wallet; a sum that is offe
   expect(faults).toEqual(["Minimum ৳50", "", "Minimum ৳50", "", "", tooMuch]);
   amount.take("500");
   expect(amount.fault).toBe(tooMuch);
+  find(BalanceController).balance = "7000";
+  expect(amount.fault).toBe("");
 });

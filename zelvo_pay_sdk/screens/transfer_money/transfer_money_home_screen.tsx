@@ -11,6 +11,7 @@ export function TransferMoneyHomeScreenV3() {
     <GatewayHome
       title="Transfer Money"
       sources={visit.sources}
+      linked={visit.linked}
       describe={({ nameEn = "" }) => `Transfer Money to ${nameEn}`}
       textsOf={({ keyword }) => (keyword === "MFS_TRANSFER" ? operators : banks)}
       onPicked={(choice) => void visit.choose(choice)}
