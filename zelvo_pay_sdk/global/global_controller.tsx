@@ -1,6 +1,5 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import type { ReactElement } from "react";
-import type { ViewContext } from "toolkit/view_state.ts";
+import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { clearShared, find, type Shared } from "../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import type { CustomerIno, HasWalletResponse, UserAppConfigResponseModel } from "../global_model/login.ts";
@@ -42,11 +41,7 @@ export class ZPayGlobalController implements Shared {
   private logins = 0;
 
   constructor() {
-    makeAutoObservable<this, "places" | "unbinding">(
-      this,
-      { userAppConfig: observableRef, hasWalletResponse: observableRef, places: false, unbinding: false },
-      { autoBind: true },
-    );
+    observeState(this);
     ZelvoPay.login = this;
   }
 

@@ -1,6 +1,6 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import { observeState } from "toolkit/view_state.ts";
 import { SelfCardWithBalance } from "../widgets/self_card_with_balance.tsx";
 import { AmountField, wholeTaka } from "./amount_field.tsx";
 import { StepPage } from "./step_page.tsx";
@@ -17,7 +17,7 @@ export class AmountChoice {
   /** `rule` gives what is wrong with an amount that is not too small, or "". */
   constructor(rule: (taka: number) => string = () => "") {
     this.rule = rule;
-    makeAutoObservable<this, "rule">(this, { rule: false }, { autoBind: true });
+    observeState(this);
   }
 
   get taka(): number {

@@ -1,4 +1,3 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { openAppSettings } from "toolkit/app_settings.ts";
 import {
   allContacts,
@@ -7,6 +6,7 @@ import {
   isContactsPermissionBlocked,
   requestContactsPermission,
 } from "toolkit/contacts.ts";
+import { observeState } from "toolkit/view_state.ts";
 import type { Shared } from "../global_binding/shared.ts";
 
 /** The phone book, for choosing who gets the money: `find(ContactsProvider)`. It never leaves the phone. */
@@ -15,7 +15,7 @@ export class ContactsProvider implements Shared {
   parsedContacts: Contact[] | undefined = undefined;
 
   constructor() {
-    makeAutoObservable(this, { parsedContacts: observableRef });
+    observeState(this);
   }
 
   /** Reads the phone book again, after asking for it. Without a permission it counts as empty. */

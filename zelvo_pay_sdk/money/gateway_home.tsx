@@ -1,9 +1,10 @@
-import { makeAutoObservable, observableRef } from "mobx";
+import { observable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { Shimmer } from "toolkit/ui/shimmer.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
+import { observeState } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../core/feature_manager/feature_manager_provider.ts";
 import { FeatureManagerRepository, type FeatureSource, type SourceGateWay } from "../core/feature_manager/feature_manager_repository.ts";
 import { find } from "../global_binding/shared.ts";
@@ -33,10 +34,10 @@ export interface GatewayChoice {
 /** The sources of a feature, each with its gateways once they are there. */
 export class GatewaySources {
   sources: FeatureSource[] | undefined = undefined;
-  readonly gateways = new Map<FeatureSource, SourceGateWay[]>();
+  readonly gateways = observable(new Map<FeatureSource, SourceGateWay[]>());
 
   constructor() {
-    makeAutoObservable(this, { sources: observableRef });
+    observeState(this);
   }
 
   async load(feature: "ADD_MONEY" | "TRANSFER_MONEY"): Promise<void> {

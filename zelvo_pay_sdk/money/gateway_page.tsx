@@ -1,10 +1,9 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { ForeignPage } from "toolkit/foreign_page.tsx";
 import { snackBar } from "toolkit/messages.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
 import { LoadingScreenForWebView } from "../widgets/payment_gateway_webview_loading.tsx";
 import { NewAppbar } from "../widgets/new_appbar.tsx";
 
@@ -36,7 +35,7 @@ class GatewayPageState {
     this.isCovered = page.coveredUntil !== undefined;
     // Halfway through a payment a stray back press must not lose it: the arrow alone leaves.
     if (!page.closesByBack) context.guardBack(() => true);
-    makeAutoObservable<this, "context" | "page">(this, { context: false, page: false }, { autoBind: true });
+    observeState(this);
   }
 
   onProgress(percent: number): void {

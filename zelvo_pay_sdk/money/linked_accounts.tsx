@@ -1,6 +1,5 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
-import type { ViewContext } from "toolkit/view_state.ts";
+import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
 import { CustomAlertPopUp } from "../widgets/alert_popup.tsx";
 import {
@@ -21,11 +20,7 @@ export class LinkedAccounts {
 
   constructor(context: ViewContext) {
     this.context = context;
-    makeAutoObservable<this, "context" | "type" | "gatewayId">(
-      this,
-      { accounts: observableRef, context: false, type: false, gatewayId: false },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   async load(type: MiddlewareLinkUrlType, gatewayId: string): Promise<void> {

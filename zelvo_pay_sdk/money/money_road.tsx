@@ -1,7 +1,6 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import type { ReactNode } from "react";
 import type { Entry } from "toolkit/navigator.ts";
-import type { ViewContext } from "toolkit/view_state.ts";
+import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { returnToWalletHome } from "../utils/navigation_util.tsx";
 import { CustomAlertPopUp } from "../widgets/alert_popup.tsx";
 import { BottomSheetLoader, type LoaderTexts } from "../widgets/bottom_sheet_loader.tsx";
@@ -53,11 +52,7 @@ export class MoneyRoad<Charge> {
     this.journey = journey;
     this.way = way;
     journey.whenGone(() => this.end());
-    makeAutoObservable<this, "journey" | "way" | "misses" | "review" | "isReviewed">(
-      this,
-      { charge: observableRef, journey: false, way: false, misses: false, review: false, isReviewed: false },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   get isPinComplete(): boolean {

@@ -1,5 +1,5 @@
-import { makeAutoObservable } from "mobx";
 import { wait } from "toolkit/clock.ts";
+import { observeState } from "toolkit/view_state.ts";
 
 /** How long each of the control's moves takes. */
 export const moveMs = 300;
@@ -17,7 +17,7 @@ export class SlideAction {
 
   constructor(action: () => Promise<unknown>) {
     this.action = action;
-    makeAutoObservable<this, "action">(this, { action: false }, { autoBind: true });
+    observeState(this);
   }
 
   /** From a release past the threshold until the control has come back, it takes no drags. */

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from "mobx";
+import { observeState } from "toolkit/view_state.ts";
 import type { Shared } from "../../global_binding/shared.ts";
 import { type FeatureModel, FeatureManagerRepository } from "./feature_manager_repository.ts";
 
@@ -18,7 +18,7 @@ export class FeatureManagerProvider implements Shared {
   private ids = new Map<string, string>();
 
   constructor() {
-    makeAutoObservable<this, "ids">(this, { features: observableRef, ids: false }, { autoBind: true });
+    observeState(this);
   }
 
   get featured(): FeatureModel[] {

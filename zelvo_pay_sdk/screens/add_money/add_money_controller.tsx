@@ -1,7 +1,6 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { wait } from "toolkit/clock.ts";
 import { realText } from "toolkit/model.ts";
-import type { ViewContext } from "toolkit/view_state.ts";
+import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { AmlData } from "../../global_model/money.ts";
 import { AmountChoice, AmountStep } from "../../money/amount_choice.tsx";
@@ -52,11 +51,7 @@ export class AddMoneyBaseController {
       review: <AddMoneySummary visit={this} />,
       move: () => this.begin(),
     });
-    makeAutoObservable<this, "context">(
-      this,
-      { sources: false, linked: false, amount: false, road: false, context: false, choice: observableRef, account: observableRef, card: observableRef },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   initState(): void {

@@ -1,5 +1,6 @@
-import { makeAutoObservable } from "mobx";
+import { observable } from "mobx";
 import { toNonNullInt } from "toolkit/model.ts";
+import { observeState } from "toolkit/view_state.ts";
 import type { FeatureGateway, InputFields } from "../../core/feature_manager/feature_manager_repository.ts";
 import type { BillPaymentController } from "./bill_payment_controller.tsx";
 import { type BillInputs, billNumberOf, isBREBorBPDB, splitKeyword } from "./biller.ts";
@@ -30,7 +31,7 @@ export class BillForm {
     this.featureGateway = gateway;
     this.inputFields = gateway.inputFields ?? [];
     const { keyword = "", icon = "", nameEn = "", description, billerId = "", integrationWalletMsisdn = "" } = gateway;
-    this.inputPreferences = {
+    this.inputPreferences = observable<BillInputs>({
       ...splitKeyword(keyword),
       destinationMsisdn: integrationWalletMsisdn,
       keyword,
@@ -38,12 +39,8 @@ export class BillForm {
       operatorIcon: icon,
       operatorName: nameEn,
       operatorOrg: typeof description === "string" ? description : "",
-    };
-    makeAutoObservable<this, "controller">(
-      this,
-      { featureGateway: false, inputFields: false, controller: false },
-      { autoBind: true },
-    );
+    });
+    observeState(this);
   }
 
   get isPrepaid(): boolean {

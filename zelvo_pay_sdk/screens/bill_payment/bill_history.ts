@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from "mobx";
+import { observeState } from "toolkit/view_state.ts";
 import { type FeatureGateway, FeatureManagerRepository } from "../../core/feature_manager/feature_manager_repository.ts";
 import type { UtilityBillHistoryPayload } from "./bill_records.ts";
 import { BillNewMiddlewareRepository, BillPaymentRepository } from "./bill_repository.ts";
@@ -14,11 +14,7 @@ export class BillHistory {
   private lastLoad = 0;
 
   constructor() {
-    makeAutoObservable<this, "featureGatewayIcons" | "middlewareBillHistory" | "lastLoad">(
-      this,
-      { billHistory: observableRef, featureGatewayIcons: observableRef, middlewareBillHistory: false, lastLoad: false },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   async initState(): Promise<void> {

@@ -1,6 +1,5 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import type { ReactElement } from "react";
-import type { ViewContext } from "toolkit/view_state.ts";
+import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { FeatureManagerRepository, type FeatureSource, type SourceGateWay } from "../../core/feature_manager/feature_manager_repository.ts";
 import { find } from "../../global_binding/shared.ts";
@@ -38,18 +37,7 @@ export class BillPaymentController {
 
   constructor(context: ViewContext) {
     this.context = context;
-    makeAutoObservable<this, "activeGateways">(
-      this,
-      {
-        billSources: observableRef,
-        selectedCategory: observableRef,
-        gatewayList: observableRef,
-        savedBills: observableRef,
-        activeGateways: observableRef,
-        context: false,
-      },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   async initState(): Promise<void> {

@@ -1,8 +1,7 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { clock } from "toolkit/clock.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { realText, toNonNullDouble } from "toolkit/model.ts";
-import type { ViewContext } from "toolkit/view_state.ts";
+import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import type { SourceGateWay } from "../../core/feature_manager/feature_manager_repository.ts";
 import { find } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
@@ -42,11 +41,7 @@ export class CreditCardBill {
       checking: { title: "Please Wait" },
       moving: { title: "Please Wait", message: "Processing your payment..." },
     });
-    makeAutoObservable<this, "settlement" | "context">(
-      this,
-      { card: observableRef, road: false, way: false, settlement: false, context: false },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   async chooseCard(): Promise<void> {

@@ -1,8 +1,7 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
@@ -23,7 +22,7 @@ class ZpayDashBoardState implements ViewState {
   constructor(context: ViewContext, openedFrom: string | undefined) {
     this.context = context;
     this.openedFrom = openedFrom;
-    makeAutoObservable<this, "openedFrom">(this, { context: false, openedFrom: false }, { autoBind: true });
+    observeState(this);
     context.guardBack(() => this.leaveWhenAlone());
   }
 

@@ -1,4 +1,4 @@
-import { makeAutoObservable } from "mobx";
+import { observeState } from "toolkit/view_state.ts";
 import type { Shared } from "../../global_binding/shared.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 
@@ -12,7 +12,7 @@ export class BalanceController implements Shared {
   private lastCall = 0;
 
   constructor() {
-    makeAutoObservable(this, {}, { autoBind: true });
+    observeState(this);
   }
 
   /** True when it is fresh now. A failed call leaves the last known balance. */

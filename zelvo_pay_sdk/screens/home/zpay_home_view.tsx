@@ -1,4 +1,3 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
@@ -6,7 +5,7 @@ import { BackIcon } from "toolkit/ui/icons.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { PullToRefresh } from "toolkit/ui/pull_to_refresh.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
-import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
@@ -33,7 +32,7 @@ class ZpayHomeState implements ViewState {
     context.watchTop((onTop) => {
       if (onTop && this.offer.features && this.login.hasWalletAccess) void this.offer.initializeFeatureManager();
     });
-    makeAutoObservable<this, "login" | "offer">(this, { login: false, offer: false }, { autoBind: true });
+    observeState(this);
   }
 
   initState(): void {

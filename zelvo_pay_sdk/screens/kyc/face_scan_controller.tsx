@@ -1,7 +1,6 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { startCamera, takePicture } from "toolkit/camera.ts";
 import { type FaceDetector, openFaceDetector } from "toolkit/face_detector.ts";
-import type { ViewContext } from "toolkit/view_state.ts";
+import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { uploadPicture } from "../../id_card/photographed_card.ts";
@@ -36,8 +35,7 @@ export class KycFaceScanVerificationController {
       returnToWalletHome();
       return true;
     });
-    const plain = { context: false, video: false, detector: false, stopCamera: false, photo: observableRef } as const;
-    makeAutoObservable<this, "context" | "video" | "detector" | "stopCamera">(this, plain, { autoBind: true });
+    observeState(this);
   }
 
   get instructionText(): string {

@@ -1,5 +1,5 @@
-import { makeAutoObservable, observableRef } from "mobx";
-import type { ViewContext } from "toolkit/view_state.ts";
+import { observable } from "mobx";
+import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { birthDateOf, type IdCard } from "../../id_card/id_card_text.ts";
@@ -18,11 +18,11 @@ export class KYCController {
   /** As read from the front. */
   card: IdCard | undefined = undefined;
   /** Addresses of the photos that passed and were uploaded, or "". */
-  readonly images: Record<Side, string> = { front: "", back: "" };
+  readonly images: Record<Side, string> = observable({ front: "", back: "" });
   selectedGender: Gender | undefined = undefined;
 
   constructor() {
-    makeAutoObservable(this, { card: observableRef }, { autoBind: true });
+    observeState(this);
   }
 
   /** "yyyy-MM-dd", or "" */

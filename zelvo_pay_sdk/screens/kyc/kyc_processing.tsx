@@ -1,9 +1,8 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
-import { useViewState, type ViewContext } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
@@ -28,7 +27,7 @@ export class KycProcessingController {
       returnToWalletHome();
       return true;
     });
-    makeAutoObservable<this, "context">(this, { context: false }, { autoBind: true });
+    observeState(this);
   }
 
   initState(): void {

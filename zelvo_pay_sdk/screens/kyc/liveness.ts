@@ -1,5 +1,5 @@
-import { makeAutoObservable } from "mobx";
 import type { Face } from "toolkit/face_detector.ts";
+import { observeState } from "toolkit/view_state.ts";
 
 const blinksAsked = 2;
 const howTo = "Keep your mobile/camera 2 feet away while taking a selfie and keep your face inside the frame as instructed.";
@@ -12,7 +12,7 @@ export class Liveness {
   private eyesOpen = true;
 
   constructor() {
-    makeAutoObservable(this);
+    observeState(this);
   }
 
   /** In percent. */

@@ -1,9 +1,8 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { Page } from "toolkit/ui/page.tsx";
 import { Slidable } from "toolkit/ui/slidable.tsx";
-import type { ViewContext } from "toolkit/view_state.ts";
+import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { BottomSheetLoader } from "../../widgets/bottom_sheet_loader.tsx";
@@ -26,7 +25,7 @@ export class OlderAccounts<Account extends { id?: string }> {
   constructor(context: ViewContext, calls: Calls<Account>) {
     this.context = context;
     this.calls = calls;
-    makeAutoObservable<this, "context" | "calls">(this, { accounts: observableRef, context: false, calls: false }, { autoBind: true });
+    observeState(this);
   }
 
   initState(): void {

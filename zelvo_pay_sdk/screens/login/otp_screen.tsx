@@ -1,11 +1,10 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import type { ReactElement } from "react";
 import { clock } from "toolkit/clock.ts";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { CodeField } from "../../widgets/code_field.tsx";
 import { minutesAndSeconds, useSecondsUntil } from "../../widgets/countdown.ts";
@@ -33,7 +32,7 @@ class OtpState {
   constructor(context: ViewContext, props: OTPScreenProps) {
     this.context = context;
     this.props = props;
-    makeAutoObservable<this, "context" | "props">(this, { context: false, props: false }, { autoBind: true });
+    observeState(this);
   }
 
   setOtp(otp: string): void {

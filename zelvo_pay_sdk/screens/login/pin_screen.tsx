@@ -1,7 +1,6 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
-import { useViewState, type ViewContext } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
 import { PinVerificationView } from "../../widgets/pin_verification_view.tsx";
 import { resetPin } from "./forgot_pin.tsx";
 
@@ -18,7 +17,7 @@ class PinState {
   constructor(context: ViewContext, { submit }: PinScreenProps) {
     this.context = context;
     this.send = submit;
-    makeAutoObservable<this, "context" | "send">(this, { context: false, send: false }, { autoBind: true });
+    observeState(this);
   }
 
   setPin(pin: string): void {

@@ -1,10 +1,10 @@
-import { makeAutoObservable } from "mobx";
+import { observable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewContext } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { CodeField } from "../../widgets/code_field.tsx";
 import { EyeIcon, EyeOffIcon } from "../../widgets/icons.tsx";
@@ -31,7 +31,7 @@ const headings: Record<PinChangeStep, [string, string]> = {
 };
 
 class PinStepsState {
-  pins: Pins = { currentPIN: "", newPIN: "", confirmPIN: "" };
+  readonly pins: Pins = observable({ currentPIN: "", newPIN: "", confirmPIN: "" });
   at = 0;
   isHidden = true;
   error: string | undefined = undefined;
@@ -39,7 +39,7 @@ class PinStepsState {
 
   constructor(context: ViewContext, props: PinStepsProps) {
     this.props = props;
-    makeAutoObservable<this, "props">(this, { props: false }, { autoBind: true });
+    observeState(this);
     context.guardBack(() => this.goBack());
   }
 

@@ -1,6 +1,5 @@
-import { makeAutoObservable } from "mobx";
 import { toNonNullDouble } from "toolkit/model.ts";
-import type { ViewContext } from "toolkit/view_state.ts";
+import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { find } from "../../global_binding/shared.ts";
 import type { Person } from "../../money/contact_picker.tsx";
@@ -63,7 +62,7 @@ export class MerchantPaymentController {
       move: (pin) => execution.makePayment(pin),
       leave: order && (() => void ZPayNavigationUtil.popUntil("OrderPaymentView", execution.orderPaid)),
     });
-    makeAutoObservable(this, { sources: false, code: false, order: false, isAmountFixed: false, road: false }, { autoBind: true });
+    observeState(this);
     void this.sources.load(order ? "1" : find(FeatureManagerProvider).idOf("PAYMENT"));
     void find(BalanceController).getBalance();
   }

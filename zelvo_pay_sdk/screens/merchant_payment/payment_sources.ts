@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from "mobx";
+import { observeState } from "toolkit/view_state.ts";
 import {
   FeatureManagerRepository,
   type FeatureSource,
@@ -33,11 +33,7 @@ export class PaymentSources {
   private lastLoad = 0;
 
   constructor() {
-    makeAutoObservable<this, "lastLoad">(
-      this,
-      { offered: observableRef, chosen: observableRef, gateways: observableRef, accounts: observableRef, lastLoad: false },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   get kind(): AccountKind | undefined {

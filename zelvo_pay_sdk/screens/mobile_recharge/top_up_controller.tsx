@@ -1,7 +1,6 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { toNonNullInt } from "toolkit/model.ts";
-import type { ViewContext } from "toolkit/view_state.ts";
+import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { AmlData } from "../../global_model/money.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
@@ -41,11 +40,7 @@ export class TopUpController {
       checking: { title: "Please Wait" },
       moving: { title: "Please Wait" },
     });
-    makeAutoObservable<this, "context">(
-      this,
-      { operatorList: observableRef, receiver: observableRef, selectedOperator: observableRef, road: false, context: false },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   async initState(): Promise<void> {

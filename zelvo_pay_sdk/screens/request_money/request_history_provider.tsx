@@ -1,5 +1,5 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { realText } from "toolkit/model.ts";
+import { observeState } from "toolkit/view_state.ts";
 import type { Shared } from "../../global_binding/shared.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
@@ -14,7 +14,7 @@ export class RequestHistoryProvider implements Shared {
   private loads = 0;
 
   constructor() {
-    makeAutoObservable(this, { receivedRequests: observableRef, sentRequests: observableRef }, { autoBind: true });
+    observeState(this);
   }
 
   get isLoading(): boolean {

@@ -1,5 +1,5 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
+import { observeState } from "toolkit/view_state.ts";
 import type { Person } from "../../money/contact_picker.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
@@ -21,7 +21,7 @@ export class RequestMoneyGroupProvider {
   maxRecipients = 4;
 
   constructor() {
-    makeAutoObservable(this, { groups: observableRef }, { autoBind: true });
+    observeState(this);
   }
 
   async getInitialData(): Promise<void> {
@@ -84,7 +84,7 @@ export class MemberSelection {
   constructor(members: Member[], most: () => number) {
     this.members = members;
     this.most = most;
-    makeAutoObservable<this, "most">(this, { members: observableRef, most: false }, { autoBind: true });
+    observeState(this);
   }
 
   has(person: Person): boolean {

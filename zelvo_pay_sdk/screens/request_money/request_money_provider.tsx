@@ -1,6 +1,5 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { realText, toNonNullDouble, toNonNullInt } from "toolkit/model.ts";
-import type { ViewContext } from "toolkit/view_state.ts";
+import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { done, type Outcome, passed, refused } from "../../money/outcome.ts";
@@ -45,7 +44,7 @@ export class RequestMoneyProvider {
       review: <ConfirmRequestView request={this} />,
       move: () => this.submitRequest(),
     });
-    makeAutoObservable<this, "shares">(this, { group: observableRef, limits: observableRef, shares: observableRef, road: false, groups: false }, { autoBind: true });
+    observeState(this);
     void this.requestLimit();
   }
 

@@ -1,10 +1,9 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewState } from "toolkit/view_state.ts";
 import { ContactPicker, type Person } from "../../money/contact_picker.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
@@ -23,7 +22,7 @@ class RequestMoneyState implements ViewState {
   readonly groups = new RequestMoneyGroupProvider();
 
   constructor() {
-    makeAutoObservable(this, { frequentContacts: observableRef, groups: false }, { autoBind: true });
+    observeState(this);
   }
 
   initState(): void {

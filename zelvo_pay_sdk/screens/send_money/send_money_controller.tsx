@@ -1,7 +1,6 @@
-import { makeAutoObservable } from "mobx";
 import { realText, toNonNullDouble } from "toolkit/model.ts";
 import { Spinner } from "toolkit/ui/spinner.tsx";
-import type { ViewContext } from "toolkit/view_state.ts";
+import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
@@ -53,7 +52,7 @@ export class SendMoneyController {
       review: <SendMoneyReviewSummary visit={this} />,
       move: (pin) => (request ? this.acceptRequest(request, pin) : this.sendMoneyToCustomer(pin)),
     });
-    makeAutoObservable<this, "context">(this, { road: false, request: false, context: false }, { autoBind: true });
+    observeState(this);
   }
 
   setAmount(amount: string): void {

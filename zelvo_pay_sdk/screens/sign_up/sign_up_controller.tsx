@@ -1,8 +1,7 @@
-import { makeAutoObservable } from "mobx";
 import { clock } from "toolkit/clock.ts";
 import { pickDate } from "toolkit/date_picker.tsx";
 import { formatDate } from "toolkit/dates.ts";
-import type { ViewContext } from "toolkit/view_state.ts";
+import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
@@ -26,7 +25,7 @@ export class SignUpController {
   constructor(context: ViewContext, number: string) {
     this.context = context;
     this.number = number;
-    makeAutoObservable<this, "context" | "number">(this, { context: false, number: false }, { autoBind: true });
+    observeState(this);
   }
 
   set<Field extends "firstName" | "lastName" | "email" | "gender" | "newPin" | "confirmPin" | "isAgreed">(

@@ -1,8 +1,7 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { clock } from "toolkit/clock.ts";
 import { pickDate } from "toolkit/date_picker.tsx";
 import { formatDate, parseIso } from "toolkit/dates.ts";
-import type { ViewContext, ViewState } from "toolkit/view_state.ts";
+import { observeState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
@@ -25,7 +24,7 @@ export class StatementVisit implements ViewState {
 
   constructor(context: ViewContext) {
     this.context = context;
-    makeAutoObservable<this, "context">(this, { statements: observableRef, context: false }, { autoBind: true });
+    observeState(this);
   }
 
   initState(): void {

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from "mobx";
+import { observeState } from "toolkit/view_state.ts";
 import { FeatureManagerRepository, type SourceGateWay } from "../../core/feature_manager/feature_manager_repository.ts";
 import type { Shared } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
@@ -20,7 +20,7 @@ export class TransactionHistoryController implements Shared {
   private lastCall = 0;
 
   constructor() {
-    makeAutoObservable<this, "gateways">(this, { transactionHistoryList: observableRef, gateways: observableRef }, { autoBind: true });
+    observeState(this);
   }
 
   async getAllTransactionHistory(): Promise<void> {

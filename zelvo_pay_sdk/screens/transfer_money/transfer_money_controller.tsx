@@ -1,8 +1,7 @@
-import { makeAutoObservable, observableRef } from "mobx";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { realText, toNonNullDouble } from "toolkit/model.ts";
 import { Spinner } from "toolkit/ui/spinner.tsx";
-import type { ViewContext } from "toolkit/view_state.ts";
+import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { find } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { AmlData } from "../../global_model/money.ts";
@@ -70,11 +69,7 @@ export class TransferMoneyControllerV3 {
       move: (pin) => this.transfer(pin),
       checking: { title: "Please Wait" },
     });
-    makeAutoObservable<this, "context">(
-      this,
-      { sources: false, linked: false, amount: false, road: false, context: false, choice: observableRef, to: observableRef },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   initState(): void {

@@ -1,10 +1,9 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { toNonNullDouble } from "toolkit/model.ts";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { useViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState } from "toolkit/view_state.ts";
 import { TransactionPaper } from "../../money/transaction_paper.tsx";
 import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
 import { formatAmountWithLeftSideSymbol } from "../../utils/number_formatter_util.ts";
@@ -25,7 +24,7 @@ class Details {
 
   constructor(id: string) {
     this.id = id;
-    makeAutoObservable(this, {}, { autoBind: true });
+    observeState(this);
   }
 
   async initState(): Promise<void> {

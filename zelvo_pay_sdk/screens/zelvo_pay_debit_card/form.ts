@@ -1,4 +1,5 @@
-import { makeAutoObservable } from "mobx";
+import { observable } from "mobx";
+import { observeState } from "toolkit/view_state.ts";
 
 /** Says what is wrong with a trimmed text. */
 export type Rule = (text: string) => string | undefined;
@@ -7,12 +8,12 @@ export type Rule = (text: string) => string | undefined;
 export class Form<Name extends string> {
   readonly values: Record<Name, string>;
   private readonly rules: Partial<Record<Name, Rule>>;
-  private readonly checked: Partial<Record<Name, boolean>> = {};
+  private readonly checked: Partial<Record<Name, boolean>> = observable({});
 
   constructor(values: Record<Name, string>, rules: Partial<Record<Name, Rule>>) {
-    this.values = values;
+    this.values = observable(values);
     this.rules = rules;
-    makeAutoObservable<this, "rules">(this, { rules: false }, { autoBind: true });
+    observeState(this);
   }
 
   set(name: Name, text: string): void {

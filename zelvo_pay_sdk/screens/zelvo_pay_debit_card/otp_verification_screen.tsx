@@ -1,9 +1,8 @@
-import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { useInsteadOfBack } from "toolkit/instead_of_back.ts";
 import { clock } from "toolkit/clock.ts";
 import { Button } from "toolkit/ui/button.tsx";
-import { useViewState, type ViewContext } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { StepPage } from "../../money/step_page.tsx";
@@ -34,7 +33,7 @@ class OtpTimerProvider {
   constructor(context: ViewContext, card: ZelvoPayCardProvider) {
     this.context = context;
     this.card = card;
-    makeAutoObservable<this, "context" | "card">(this, { context: false, card: false }, { autoBind: true });
+    observeState(this);
   }
 
   setOtp(otp: string): void {

@@ -1,4 +1,4 @@
-import { makeAutoObservable } from "mobx";
+import { observeState } from "toolkit/view_state.ts";
 import type { ApplicationData } from "./card_models.ts";
 import { Form, fullAddress, postalCode } from "./form.ts";
 
@@ -11,7 +11,7 @@ export class ZelvoPayCardDeliveryProvider {
   sameAsPresentAddress = false;
 
   constructor() {
-    makeAutoObservable(this, { form: false }, { autoBind: true });
+    observeState(this);
   }
 
   refill({ userInfo }: ApplicationData): void {

@@ -1,4 +1,5 @@
-import { makeAutoObservable, observableRef, observableShallow } from "mobx";
+import { observable } from "mobx";
+import { observeState } from "toolkit/view_state.ts";
 import type { IdCard } from "../../id_card/id_card_text.ts";
 import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
 import { type DocumentName, storedDocument, type UserDocInfoReqbody } from "./card_document.ts";
@@ -31,14 +32,14 @@ export class ZelvoPayCardNomineeProvider {
       relation: required("Relation"),
     },
   );
-  documents: Partial<Record<NomineeDocumentName, UserDocInfoReqbody>> = {};
+  readonly documents: Partial<Record<NomineeDocumentName, UserDocInfoReqbody>> = observable({}, {}, { deep: false });
   /** As read from the front. The back is held against it. */
   idCard: IdCard | undefined = undefined;
   /** A number that was read wrongly may be typed, and stays open while it is. */
   isNidOpen = false;
 
   constructor() {
-    makeAutoObservable(this, { form: false, documents: observableShallow, idCard: observableRef }, { autoBind: true });
+    observeState(this);
   }
 
   refill(application: ApplicationData): void {

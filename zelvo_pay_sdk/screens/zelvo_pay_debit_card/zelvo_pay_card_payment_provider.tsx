@@ -1,9 +1,8 @@
-import { makeAutoObservable } from "mobx";
 import { clock } from "toolkit/clock.ts";
 import { formatDate } from "toolkit/dates.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { realText } from "toolkit/model.ts";
-import type { ViewContext, ViewState } from "toolkit/view_state.ts";
+import { observeState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
@@ -32,7 +31,7 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
       moving: {},
       move: (pin) => this.payAndApply(pin),
     });
-    makeAutoObservable<this, "card">(this, { road: false, card: false }, { autoBind: true });
+    observeState(this);
   }
 
   async initState(): Promise<void> {

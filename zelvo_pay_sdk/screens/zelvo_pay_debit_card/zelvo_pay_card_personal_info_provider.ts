@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from "mobx";
+import { observeState } from "toolkit/view_state.ts";
 import type { UserAppConfigResponseModel } from "../../global_model/login.ts";
 import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
 import { documentOf, storedDocument, type UserDocInfoReqbody } from "./card_document.ts";
@@ -62,11 +62,7 @@ export class ZelvoPayCardPersonalInfoProvider {
   private identity: UserDocInfoReqbody[] = [];
 
   constructor() {
-    makeAutoObservable<this, "identity">(
-      this,
-      { person: false, addresses: false, signatureDocument: observableRef, identity: false },
-      { autoBind: true },
-    );
+    observeState(this);
   }
 
   /** For a new application: from what the wallet knows of its customer. */

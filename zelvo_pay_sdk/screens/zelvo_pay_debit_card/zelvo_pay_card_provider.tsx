@@ -1,5 +1,4 @@
-import { makeAutoObservable, observableRef } from "mobx";
-import type { ViewContext, ViewState } from "toolkit/view_state.ts";
+import { observeState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
@@ -48,21 +47,7 @@ export class ZelvoPayCardProvider implements ViewState {
 
   constructor(context: ViewContext) {
     this.context = context;
-    makeAutoObservable<this, "lastReading">(
-      this,
-      {
-        applicationData: observableRef,
-        designCards: observableRef,
-        selectedCard: observableRef,
-        cardTransactionList: observableRef,
-        personalInfo: false,
-        nominee: false,
-        delivery: false,
-        context: false,
-        lastReading: false,
-      },
-      { autoBind: true },
-    );
+    observeState(this);
     // Whatever was done on the pages above, the home shows what has become of it.
     context.watchTop((onTop) => onTop && void this.setApplicationStatus());
   }

@@ -1,5 +1,5 @@
-import { makeAutoObservable } from "mobx";
 import { clock } from "toolkit/clock.ts";
+import { observeState } from "toolkit/view_state.ts";
 
 /** Counts seconds down to a moment, so that time spent in another app counts too. */
 export class Countdown {
@@ -8,7 +8,7 @@ export class Countdown {
   private timer: ReturnType<typeof setInterval> | undefined = undefined;
 
   constructor() {
-    makeAutoObservable<this, "endMs" | "timer">(this, { endMs: false, timer: false }, { autoBind: true });
+    observeState(this);
   }
 
   get isRunning(): boolean {

@@ -1,5 +1,5 @@
-import { makeAutoObservable } from "mobx";
 import { wait } from "toolkit/clock.ts";
+import { observeState } from "toolkit/view_state.ts";
 import { EmiCalculation } from "../../../../utils/emi_calculation.ts";
 import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
 
@@ -9,7 +9,7 @@ export class EmiNotice {
   private isCartHigh = false;
 
   constructor() {
-    makeAutoObservable(this);
+    observeState(this);
   }
 
   get isShown(): boolean {
