@@ -5,7 +5,7 @@ export class World {
   private lastId = 100_000;
 
   /**
-   * One subsystem's state, made from its seed at first use and shared by all who ask with the same seed:
+   * The state of one service, made from its seed at first use and shared by all who ask with the same seed:
    * `const { customers } = world.part(people)`.
    */
   part<T>(seed: (world: World) => T): T {
