@@ -52,6 +52,8 @@ export class OrderPayment {
   /** The order was placed to be paid at once. */
   payNowSelected = false;
   paymentStatus: OrderPaymentStatus | undefined = undefined;
+  /** A payment went out, and nobody can tell yet whether it was made. */
+  isEndUnclear = false;
   /** The customer's credit when a payment with it began. */
   creditAmountUsed = 0;
 
@@ -189,7 +191,9 @@ export class OrderPayment {
    */
   async refresh(): Promise<Reply<unknown> | undefined> {
     const end = await this.endOfPayment();
+    this.isEndUnclear = false;
     if (end && !end.ok && end.kind !== "refused") {
+      this.isEndUnclear = true;
       await this.fail(end);
       return end;
     }

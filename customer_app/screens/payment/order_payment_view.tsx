@@ -1,16 +1,19 @@
 import { when } from "mobx";
 import { observer } from "mobx-react-lite";
 import { toast } from "toolkit/messages.tsx";
+import { Button } from "toolkit/ui/button.tsx";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
+import { StatusPage } from "toolkit/ui/status_page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { openWalletForPayment } from "zelvo_pay_sdk/index.ts";
 import type { Payments } from "../../models/payment_methods_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
 import type { PlaceOrderResponse } from "../../models/place_order/place_order_response.ts";
+import unclearPicture from "../../assets/svgs/pending_payment.svg";
 import { EventBusUtils, HomeRefresh, PaymentRefresh } from "../../utils/event_bus_utils.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
@@ -209,6 +212,20 @@ const Body = observer(function Body({ state }: { state: OrderPaymentViewState })
   const { screenState } = payment;
   if (screenState === ScreenStates.LOADING_START) return <LoadingView />;
   if (screenState === ScreenStates.HAS_DATA) return <OrderPaymentMainView state={state} />;
+  if (payment.isEndUnclear) {
+    return (
+      <StatusPage
+        picture={unclearPicture}
+        width={96}
+        title="Your payment isn’t confirmed yet"
+        text="We are finding out whether your money has moved. Until then nothing more can be paid, so that you don’t pay twice."
+      >
+        <Button kind="outlined" size="medium" onTap={() => void payment.load()}>
+          Try Again
+        </Button>
+      </StatusPage>
+    );
+  }
   const Failed = screenState === ScreenStates.NO_INTERNET ? NoInternetView : ErrorView;
   return (
     <div className="flex h-full flex-col">

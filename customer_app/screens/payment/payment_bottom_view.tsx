@@ -20,7 +20,7 @@ export const PaymentBottomView = observer(function PaymentBottomView({ state }: 
   const { beforeOrderPlace, payableAmount } = payment;
   const { selectedMethodName } = payment.choice;
   const undiscounted = beforeOrderPlace ? PriceDataManager.instance.availableTotals.originalGrandTotal : payableAmount;
-  const isPaid = !beforeOrderPlace && payableAmount <= 0;
+  const isPayable = beforeOrderPlace || (payableAmount > 0 && !payment.isEndUnclear);
   const isCash = selectedMethodName === cashOnDelivery;
 
   const action = (text: string, onTap: () => Promise<void>) => (
@@ -34,7 +34,7 @@ export const PaymentBottomView = observer(function PaymentBottomView({ state }: 
   return (
     <div className="relative z-10 shrink-0 bg-white shadow-[0_-4px_16px_rgb(0_0_0/12%)]">
       <div className="flex flex-col gap-3 px-4 py-3">
-        {!isPaid && (
+        {isPayable && (
           <div className="flex items-center gap-2">
             <span className="flex-1 text-sm text-ink-muted">Total amount due</span>
             {undiscounted > payableAmount && <s className="text-sm text-ink-faint">{taka(undiscounted)}</s>}
@@ -51,7 +51,7 @@ export const PaymentBottomView = observer(function PaymentBottomView({ state }: 
             </Button>
           )}
           {beforeOrderPlace && isCash && action("Confirm order", onCodConfirm)}
-          {!isCash && !isPaid && action(beforeOrderPlace ? "Confirm order" : "Pay now", onPay)}
+          {!isCash && isPayable && action(beforeOrderPlace ? "Confirm order" : "Pay now", onPay)}
         </div>
       </div>
     </div>
