@@ -202,3 +202,41 @@ test("money goes from the wallet to somebody in the phone book", async ({ app, p
   await slide.press("Enter");
   await expect(heading(page, "Send money successful")).toBeVisible();
 });
+
+test("a meter is charged and its receipt handed on; a phone in the phone book is recharged", async ({ app, page }) => {
+  app.answers["CapacitorContacts.checkPermissions"] = () => ({ readContacts: "granted" });
+  app.answers["CapacitorContacts.getContacts"] = () => ({ contacts: [{ fullName: "Tanvir", phoneNumbers: [{ value: "+880 1911-223344" }] }] });
+  app.answers["Filesystem.writeFile"] = ({ path }) => ({ uri: `file:///cache/${path}` });
+  app.answers["Share.share"] = () => ({ activityType: "chat" });
+  await app.rememberWallet(nusrat);
+  await app.openWallet({ pin: nusratsWallet.pin });
+  await button(page, "Pay Bill").click();
+  await button(page, "Electricity").click();
+  await button(page, "BPDB (Prepaid)").click();
+  await page.getByLabel("Meter Number").fill("01234");
+  await page.getByLabel("Amount (Taka)").fill("500");
+  await button(page, "Next").click();
+  for (const digit of nusratsWallet.pin) await button(page, digit).click();
+  await page.getByRole("dialog").getByRole("button", { name: "Next" }).click();
+  await button(page, "Confirm").click();
+  await expect(page.getByText("505 Taka has been paid successfully.")).toBeVisible();
+  await app.back();
+  await button(page, "Share").click();
+  await expect.poll(() => app.asked("Share.share")).toHaveLength(1);
+  expect(app.asked("Share.share")[0]).toMatchObject({ text: expect.stringMatching(/^Your token for Meter: 01234 is \d{4}-/) });
+  await app.back();
+
+  await button(page, "See others").click();
+  await button(page, "Mobile Recharge").click();
+  await button(page, /^Tanvir/).click();
+  await button(page, "Banglalink").click();
+  await page.getByLabel("Amount").fill("50");
+  await button(page, "Continue").click();
+  await page.getByRole("radio", { name: "Prepaid" }).check();
+  await page.getByRole("textbox", { name: "PIN" }).fill(nusratsWallet.pin);
+  await button(page, "Continue").click();
+  await app.slideToConfirm();
+  await expect(page.getByText("Request received successfully")).toBeVisible();
+  await app.back();
+  await expect(page.getByText("Available balance")).toBeVisible();
+});
