@@ -108,6 +108,27 @@ test("a postpaid electricity bill and the bill of a credit card are paid", async
   await expect(page.getByText("Payment success")).toBeVisible();
 });
 
+test("a saved bill gets another name and a reminder, and is let go", async ({ app, page }) => {
+  await button(page, "Pay Bill").click();
+  await button(page, "Manage (2)").click();
+  await button(page, "Edit").first().click();
+  await expect(field(page, "Reference name")).toHaveValue("Home");
+  await field(page, "Reference name").fill("Our flat");
+  await app.fault({ method: "PATCH", status: 500 });
+  await button(page, "Save").click();
+  await says(page, "Failed");
+  await button(page, "Save").click();
+  await says(page, "Update Success");
+  await page.getByRole("switch", { name: "Reminder for Our flat" }).click();
+  await expect(page.getByRole("switch", { name: "Reminder for Our flat" })).toBeChecked();
+  await button(page, "Delete").first().click();
+  await button(page, "Unlink").click();
+  await says(page, "Delete Successful");
+  await expect(page.getByText("Our flat")).toHaveCount(0);
+  await app.back();
+  await expect(button(page, "Manage (1)")).toBeVisible();
+});
+
 test("a phone is recharged", async ({ app, page }) => {
   await button(page, "See others").click();
   await button(page, "Mobile Recharge").click();

@@ -15,12 +15,14 @@ interface StepPageProps {
   /** What the step asks for is there. */
   isReady: boolean;
   onContinue: () => void;
+  /** Before the button: a way out. */
+  otherButton?: ReactNode;
   /** The cards. */
   children: ReactNode;
 }
 
 /** One step of a payment: cards on grey, and the way on at the foot. */
-export function StepPage({ title, onBack, actions, progress, button, isReady, onContinue, children }: StepPageProps) {
+export function StepPage({ title, onBack, actions, progress, button, isReady, onContinue, otherButton, children }: StepPageProps) {
   return (
     <Page
       className="space-y-3 bg-surface-strong p-4"
@@ -31,7 +33,8 @@ export function StepPage({ title, onBack, actions, progress, button, isReady, on
         </>
       }
       bottom={
-        <div className="bg-white p-4">
+        <div className="grid auto-cols-fr grid-flow-col gap-3 bg-white p-4">
+          {otherButton}
           <PrimaryButton text={button} inactive={!isReady} onTap={onContinue} />
         </div>
       }

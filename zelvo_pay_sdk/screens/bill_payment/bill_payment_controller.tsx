@@ -54,7 +54,7 @@ export class BillPaymentController {
   }
 
   async getSaveBillInfo(): Promise<void> {
-    this.savedBills = await SaveBillInfoRepository.getSavedBill();
+    this.savedBills = (await SaveBillInfoRepository.getSavedBill()) ?? this.savedBills;
   }
 
   /** The saved bills that can be paid now. */
@@ -147,6 +147,9 @@ export class BillPaymentController {
     const isUpdated = await SaveBillInfoRepository.updateSavedBill(billNumber, changes);
     if (!isUpdated) ZPayToastHelper.showError("Failed");
     else {
+      const changed = ({ billInfo, ...bill }: SavedBillData) =>
+        billInfo?.billNumber === billNumber ? { ...bill, billInfo: { ...billInfo, ...changes } } : { ...bill, billInfo };
+      this.savedBills = this.savedBills.map(changed);
       await this.getSaveBillInfo();
       ZPayToastHelper.showSuccessToast("Update Success");
     }

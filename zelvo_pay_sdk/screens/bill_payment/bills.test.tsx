@@ -121,6 +121,8 @@ test("a saved bill is deleted and changed only when the service has done so", as
   expect(bills.savedBills).toHaveLength(2);
   await bills.deleteSavedBill({ ...home!.billInfo!, billNumber: "" });
   expect(await services.requests("DELETE")).toHaveLength(1);
+  // The list itself can't be loaded again: what is known stays.
+  await services.control("faults", { method: "GET", path: "utility-bills", status: 503 });
   expect(await bills.updateSavedBill(home!.billInfo!, { hasReminder: true })).toBe(true);
   expect(bills.savedBills[0]!.billInfo!.hasReminder).toBe(true);
   await bills.deleteSavedBill(home!.billInfo!);

@@ -6,11 +6,12 @@ import { type BillInfo, GetSavedBillBody, type SavedBillData } from "./bill_reco
 
 /** The customer's saved bills, kept by the business product. */
 export class SaveBillInfoRepository {
-  static async getSavedBill(): Promise<SavedBillData[]> {
+  /** Nothing when they can't be loaded. */
+  static async getSavedBill(): Promise<SavedBillData[] | undefined> {
     // The list goes by this name, and what is saved by another.
     const query = { customerNo: await SharedPrefsHelper.getMsisdn(), appName: "zelvo_manager" };
     const { data } = await ZPayApiClient.get(ZPayUrlUtils.utilityBillInfoSave, GetSavedBillBody, { query });
-    return data?.data ?? [];
+    return data?.data;
   }
 
   static async saveBill(bill: BillInfo): Promise<boolean> {

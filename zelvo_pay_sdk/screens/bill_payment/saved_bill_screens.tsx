@@ -5,6 +5,7 @@ import { useEntry } from "toolkit/navigator_view.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { StepPage } from "../../money/step_page.tsx";
 import { Card } from "../../widgets/card.tsx";
+import { PrimaryButton } from "../../widgets/primary_button.tsx";
 import { amountFault, required } from "./bill_form.ts";
 import type { BillPaymentController } from "./bill_payment_controller.tsx";
 import type { BillInfo } from "./bill_records.ts";
@@ -97,7 +98,14 @@ export const UpdateSavedBillNameScreen = observer(function UpdateSavedBillNameSc
     if (name.trim() && (await navigator.whileLoading("Please Wait", update))) navigator.close(entry);
   };
   return (
-    <StepPage title="Edit Billers" button="Save" isReady onContinue={() => void save()}>
+    <StepPage
+      title="Edit Billers"
+      otherButton={<PrimaryButton text="Cancel" isPrimaryButton={false} onTap={() => navigator.close(entry)} />}
+      button="Save"
+      isReady
+      onContinue={() => void save()}
+    >
+      <h2 className="font-semibold">Payments</h2>
       <BillerCard info={bill.info} />
       <Card className="pt-5">
         <TextField
