@@ -26,7 +26,7 @@ const codes: Record<Move["status"], [number, string]> = {
 export const routes = [
   middleware("POST", "umapi/v1/zelvo-pay/config/aml", ({ world, body }) => {
     const { ledger, find } = world.part(wallets);
-    const { msisdn, destinationMsisdn, keyword, amount, referenceId } = body;
+    const { msisdn, destinationMsisdn, keyword, amount, referenceId, pin } = body;
     const charge = chargeFor(keyword);
     const receiver = find(destinationMsisdn);
     const verdict = (ResponseCode: number, ResponseDescription: string) => {
@@ -36,11 +36,13 @@ export const routes = [
       const data = { Keyword: keyword, Msisdn: msisdn, ReferenceId: referenceId, ...to, ...sums, ResponseCode, ResponseDescription };
       return done({ payload: done({ data }) });
     };
+    const payer = find(msisdn);
+    if (payer && pin && !checkPin(payer, pin)) return verdict(102, "Your PIN is wrong.");
     const sum = Number(amount);
     if (!(sum > 0)) return verdict(103, "Please enter a valid amount.");
     if (sum > (rules[keyword]?.limit ?? 100_000)) return verdict(106, "This amount is above your limit.");
     if (keyword === "CSEND" && receiver?.scope !== "C") return verdict(107, "No wallet has this number.");
-    if (find(msisdn) && ledger.balanceOf(msisdn) < sum + charge) return verdict(105, "You don't have sufficient balance.");
+    if (payer && ledger.balanceOf(msisdn) < sum + charge) return verdict(105, "You don't have sufficient balance.");
     return verdict(100, "Successful");
   }),
   openGateway("POST", "registration/accountregistration/PINVALIDATE", ({ world, body }) => {

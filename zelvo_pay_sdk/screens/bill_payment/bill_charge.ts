@@ -9,15 +9,16 @@ interface Bill {
   destinationMsisdn: string | undefined;
   amount: string;
   referenceId?: string;
-  keyword?: string;
+  /** Chooses the rules, "BILL" when left out. A card's gateway has its own; when that isn't known, none. */
+  keyword?: string | undefined;
   pin: string;
 }
 
 /** Asks what it costs to pay a bill. The PIN is checked along with it. */
-export async function checkBillCharge({ destinationMsisdn = "", referenceId = "", keyword = "BILL", ...bill }: Bill): Promise<Checked<AmlData>> {
+export async function checkBillCharge({ destinationMsisdn = "", referenceId = "", ...bill }: Bill): Promise<Checked<AmlData>> {
   const msisdn = await SharedPrefsHelper.getMsisdn();
   const { osVersion: phoneOs } = await describeDevice();
-  const { data } = await GlobalRepository.getAml({ msisdn, destinationMsisdn, referenceId, keyword, phoneOs, ...bill });
+  const { data } = await GlobalRepository.getAml({ msisdn, destinationMsisdn, referenceId, phoneOs, keyword: "BILL", ...bill });
   const answer = data?.payload?.data;
   return answer?.ResponseCode === 100 ? passed(answer) : refused(answer?.ResponseDescription || "Something Went wrong");
 }

@@ -1,6 +1,7 @@
 import { isValidElement } from "react";
 import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { Navigator } from "toolkit/navigator.ts";
+import { phoneTwin } from "toolkit/phone.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { nusratsWallet } from "local_services/wallet/wallets.ts";
 import type { MoneyRoad } from "../../money/money_road.tsx";
@@ -112,6 +113,27 @@ test.each([
   // Whatever was noted has arrived before this.
   await bills.getSaveBillInfo();
   expect(await services.requests("PATCH /wallet/business")).toHaveLength(notes);
+});
+
+test("a wrong PIN is refused before there is anything to confirm", async () => {
+  await bills.payBill(prepaid);
+  const road = shownRoad();
+  road.setPin("111111");
+  void road.goToReview();
+  await expect.poll(() => navigator.top?.kind).toBe("dialog");
+  expect(shown().props.message).toBe("Your PIN is wrong.");
+});
+
+test("a card's bill isn't checked by the rules of other bills when its own aren't known", async () => {
+  phoneTwin.cardCheckout = { status: "success", cardToken: "token-1111" };
+  await services.control("faults", { path: "destination-details", status: 503 });
+  await bills.payCreditCard({ id: "75341" });
+  const { visit } = shown().props;
+  visit.setAmount("50");
+  visit.road.setPin(nusratsWallet.pin);
+  await visit.road.goToReview();
+  const [check] = await services.requests("config/aml");
+  expect(check!.body.keyword).toBeNull();
 });
 
 test("a saved bill is deleted and changed only when the service has done so", async () => {
