@@ -240,3 +240,32 @@ test("a meter is charged and its receipt handed on; a phone in the phone book is
   await app.back();
   await expect(page.getByText("Available balance")).toBeVisible();
 });
+
+test("money comes over a bank's page, which fails at first and then tells its end twice", async ({ app, page }) => {
+  const events = (id: string, address: string, ...names: string[]) => {
+    for (const event of names) app.happen("ForeignPage.page", { id, event, address });
+  };
+  app.answers["ForeignPage.open"] = ({ id, address }) => events(id, address, "started", "failed", "finished");
+  await app.rememberWallet(nusrat);
+  await app.openWallet({ pin: nusratsWallet.pin });
+  await button(page, "Add Money").first().click();
+  await button(page, "MTB Bank").click();
+  await button(page, /^Nusrat Jahan/).click();
+  await button(page, "৳500").click();
+  await button(page, "Next").click();
+  await page.getByRole("textbox", { name: "PIN" }).fill(nusratsWallet.pin);
+  await button(page, "Confirm").click();
+  await app.slideToConfirm();
+  await expect(heading(page, "Oops! No Network!")).toBeVisible();
+  expect(app.asked("ForeignPage.place").at(-1)).toMatchObject({ visible: false });
+
+  app.answers["ForeignPage.open"] = async ({ id, address }) => {
+    events(id, address, "started", "finished");
+    const answered = await (await fetch(`${address}/yes`)).text();
+    const end = new URL(/href="([^"]+)"/.exec(answered)![1]!.replaceAll("&amp;", "&"), address).href;
+    events(id, end, "started", "finished", "started", "finished");
+  };
+  await button(page, "Try Again").click();
+  await expect(page.getByText("Add Money successful")).toBeVisible();
+  expect(await app.requests("add-money/execute")).toHaveLength(1);
+});

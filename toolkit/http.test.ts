@@ -1,7 +1,7 @@
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { expect, test } from "vitest";
-import { fetchTransport, kindOf } from "./http.ts";
+import { fetchTransport, kindOf, TransportFailure } from "./http.ts";
 
 test.each([
   ["SocketTimeoutException", "failed to connect to api.example/10.0.0.1 (port 443) after 30000ms", "connectTimeout"],
@@ -12,6 +12,12 @@ test.each([
   ["IllegalArgumentException", "Expected URL scheme", "other"],
 ])("on the phone, %s (%s) is a failure of the kind %s", (code, message, kind) => {
   expect(kindOf(code, message)).toBe(kind);
+});
+
+test("a failure, which is reported, says where a call went but not whom it was about", () => {
+  const url = "https://api.example/v1/link/1234-1234567890/unlink?msisdn=8801712345678";
+  const { message } = new TransportFailure("timeout", { method: "PUT", url, headers: {}, connectTimeoutMs: 1, receiveTimeoutMs: 1 });
+  expect(message).toBe("PUT https://api.example/v1/link/…/unlink: timeout");
 });
 
 test("a file comes as its bytes from where it was redirected to; what isn't a file stays readable", async () => {

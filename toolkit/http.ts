@@ -50,12 +50,12 @@ export class TransportFailure extends Error {
   override name = "TransportFailure";
   readonly kind: FailureKind;
   readonly method: string;
-  /** Without its query: that can hold a token. */
+  /** Without its query, which can hold a token, and without the phone and account numbers in its path. */
   readonly place: string;
   readonly reply: HttpReply | undefined;
 
   constructor(kind: FailureKind, request: HttpRequest, reply?: HttpReply, reason = "") {
-    const place = request.url.split(/[?#]/)[0]!;
+    const place = request.url.split(/[?#]/)[0]!.replaceAll(/\d[\d-]{8,}/g, "…");
     super(`${request.method} ${place}: ${reply ? `status ${reply.status}` : reason || kind}`);
     this.kind = kind;
     this.method = request.method;
