@@ -1,4 +1,4 @@
-import type { Page } from "@playwright/test";
+import type { FileChooser, Page } from "@playwright/test";
 import { tanvir } from "local_services/seed/people.ts";
 import { tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { chromiumPath } from "../scripts/chromium.ts";
@@ -24,10 +24,16 @@ test("a customer proves who they are: both sides of the card, two blinks and a s
   await app.openWallet({ pin });
   await button(page, "Complete eKYC").click();
 
-  await button(page, "NID Front Image").click();
-  const chooser = page.waitForEvent("filechooser");
-  await button(page, "Gallery").click();
-  await (await chooser).setFiles("local_services/pictures/id_card_front.svg");
+  const choose = async (file: Parameters<FileChooser["setFiles"]>[0]) => {
+    // The second tap must not close the sheet that the first one has opened.
+    await button(page, "Take the NID Front Image").dblclick();
+    const chooser = page.waitForEvent("filechooser");
+    await button(page, "Gallery").click();
+    await (await chooser).setFiles(file);
+  };
+  await choose({ name: "cut_off.jpg", mimeType: "image/jpeg", buffer: Buffer.from("half a picture") });
+  await says(page, "This picture can't be opened");
+  await choose("local_services/pictures/id_card_front.svg");
   await button(page, "Original").click();
   await button(page, "Done").click();
   await button(page, "Next").click({ timeout: 30_000 });

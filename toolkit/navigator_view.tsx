@@ -111,6 +111,9 @@ function Layer({ navigator, entry, depth, hidden, isComing, inert, leaving, onSe
   }, [leaving, navigator, entry]);
 
   const context = useState({ navigator, entry })[0];
+  const [openedAt] = useState(() => performance.now());
+  // The second tap of a double tap that opened a sheet lands beside it.
+  const isMeant = () => performance.now() - openedAt > 500;
   const content = (
     <EntryBoundary navigator={navigator} entry={entry}>
       {entry.kind === "loader" && typeof entry.content === "string" ? <LoaderCard text={entry.content} /> : entry.content}
@@ -134,7 +137,7 @@ function Layer({ navigator, entry, depth, hidden, isComing, inert, leaving, onSe
             <div
               ref={barrier}
               className="absolute inset-0 bg-black/50"
-              onClick={() => entry.closesByTapBeside && navigator.close(entry)}
+              onClick={() => entry.closesByTapBeside && isMeant() && navigator.close(entry)}
             />
             <div
               ref={moving}

@@ -4,6 +4,7 @@ import { centerCrop, makeAspectCrop, type PercentCrop, ReactCrop } from "react-i
 import { useEntry } from "toolkit/navigator_view.tsx";
 import type { PickedFile } from "toolkit/pictures.ts";
 import { Page } from "toolkit/ui/page.tsx";
+import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
 import { NewAppbar } from "./new_appbar.tsx";
 import { PrimaryButton } from "./primary_button.tsx";
 
@@ -32,6 +33,10 @@ export function CropScreen({ picture }: { picture: PickedFile }) {
     const cut = await cutOut(image.current!, crop!);
     navigator.close(entry, cut && new File([cut], picture.name, { type: cut.type }));
   };
+  const refuse = () => {
+    navigator.close(entry);
+    ZPayToastHelper.showError("This picture can't be opened. Please choose another one.");
+  };
   return (
     <Page
       appBar={<NewAppbar title="Crop Image" />}
@@ -50,7 +55,7 @@ export function CropScreen({ picture }: { picture: PickedFile }) {
     >
       <div className="flex min-h-full items-center justify-center bg-ink p-4">
         <ReactCrop crop={crop} onChange={(_, percent) => setCrop(percent)}>
-          <img ref={image} src={address} alt="" className="max-h-[60dvh]" onLoad={() => frame(16 / 9)} />
+          <img ref={image} src={address} alt="" className="max-h-[60dvh]" onLoad={() => frame(16 / 9)} onError={refuse} />
         </ReactCrop>
       </div>
     </Page>
