@@ -30,6 +30,15 @@ test.each([
   ["14 Noyx 1990", ""],
 ])("the date of birth in %j", (text, date) => expect(getNIDFrontDateOfBirth(text)).toBe(date));
 
+test("the back of a card whose front was sent long ago belongs to its number", () => {
+  const sent = { ...readFront(smartFront), isSmart: undefined };
+  expect(["Address: Dhaka", smartBack, smartBack.replace("4567890", "4567899")].map((back) => faultOfBack(back, sent))).toEqual([
+    undefined,
+    undefined,
+    "other card",
+  ]);
+});
+
 test.each([
   ["the same smart card", smartBack, smartFront, undefined],
   ["another smart card", smartBack.replace("4567890", "4567899"), smartFront, "other card"],

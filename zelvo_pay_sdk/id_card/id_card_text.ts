@@ -7,8 +7,8 @@ export interface IdCard {
   /** As printed: "12 Oct 1977". */
   dateOfBirth: string;
   name: string;
-  /** The newer kind, whose back repeats the number and says when it was issued. */
-  isSmart: boolean;
+  /** The newer kind, whose back repeats the number and says when it was issued. Undefined where no front was read. */
+  isSmart: boolean | undefined;
 }
 
 /** Any of the three texts may be "": then the picture can't be used. */
@@ -24,7 +24,8 @@ export type BackFault = "unreadable" | "other card";
 export function faultOfBack(text: string, front: IdCard | undefined): BackFault | undefined {
   const issueDate = /\d{2} [A-Za-z]+ \d{4}/.exec(text)?.[0];
   // The back of an old card has no such date, and nothing else that could be compared.
-  if (!front?.isSmart) return issueDate ? "other card" : undefined;
+  if (!front || front.isSmart === false) return issueDate ? "other card" : undefined;
+  if (front.isSmart === undefined && !issueDate) return undefined;
   if (!issueDate) return "unreadable";
   const repeatsNumber = text.replaceAll(/[< ]/g, "").includes(front.number);
   // The date of birth stands on the front alone: it was photographed twice.

@@ -27,6 +27,17 @@ export const feeIsPaid = (wallet: string, id: string) => preferences.set(keyOf(w
 /** An application has it, or no money has moved. */
 export const forgetFee = (wallet: string) => preferences.remove(keyOf(wallet));
 
+export const feeIsKept = "You have paid the card fee with an earlier attempt. It won't be taken again.";
+/** Its payment can't be named to the card service. */
+export const feeIsLost = "Your card fee has been paid already. Please contact Customer Care - 17347.";
+
+/** For those who are about to fill in another application. */
+export async function noteOfFee(wallet: string): Promise<string | undefined> {
+  const fee = await cardFeeOf(wallet);
+  if (fee.is === "paid") return feeIsKept;
+  return fee.is === "unclear" && (await hasMovedFee(wallet)) ? feeIsLost : undefined;
+}
+
 /** Looks for the fee in the wallet's history. Nothing when that can't be read. */
 export async function hasMovedFee(wallet: string): Promise<boolean | undefined> {
   const moves = await moneyMovedTo(FlavourConfig.text("cardFeeWallet"), wallet);

@@ -51,7 +51,13 @@ const Designs = observer(function Designs({ card, designs }: { card: ZelvoPayCar
             <div key={`${design.id} ${color?.value}`} className="w-full shrink-0 snap-center snap-always px-4">
               <div className="relative rounded-2xl bg-surface-strong px-5 py-8">
                 <FlipCard front={color?.imageFront} back={color?.imageBack} isTurned={isTurned} onTurn={() => setIsTurned(!isTurned)} />
-                <span className="mt-4 block text-center text-[11px] font-semibold tracking-wide text-ink-muted">TAP TO FLIP</span>
+                <button
+                  type="button"
+                  className="-mb-4 block w-full py-4 text-center text-[11px] font-semibold tracking-wide text-ink-muted"
+                  onClick={() => setIsTurned(!isTurned)}
+                >
+                  TAP TO FLIP
+                </button>
               </div>
               <p className="mt-4 text-center font-semibold">{design.cardProduct?.[0]?.label}</p>
               <p className="mt-0.5 mb-4 text-center text-sm text-ink-muted">{color?.label}</p>

@@ -12,7 +12,7 @@ import { ZelvoPayOnboardingView } from "./zelvo_pay_onboarding_view.tsx";
 export const DebitCardHome = observer(function DebitCardHome() {
   const card = useViewState((context) => new ZelvoPayCardProvider(context));
   if (card.applicationStatus) return <ZelvoPayCardStatusCheck card={card} />;
-  if (card.applicationData) return <ZelvoPayOnboardingView onStart={card.chooseDesign} />;
+  if (card.applicationData) return <ZelvoPayOnboardingView note={card.feeNote} onStart={card.chooseDesign} />;
   return (
     <Page appBar={<NewAppbar title="Zelvo Pay Card" />}>
       {card.hasFailed ? <ErrorView onRetry={() => void card.setApplicationStatus()} /> : <LoadingView />}

@@ -1,7 +1,10 @@
 import { observer } from "mobx-react-lite";
 import { realText } from "toolkit/model.ts";
 import { ReviewPage } from "../../money/review_page.tsx";
+import { InfoIcon } from "../../widgets/icons.tsx";
 import { SelfCardWithBalance } from "../../widgets/self_card_with_balance.tsx";
+import { feeIsKept } from "./card_fee.ts";
+import { Note } from "./components/section.tsx";
 import type { ZelvoPayCardPaymentProvider } from "./zelvo_pay_card_payment_provider.tsx";
 
 export const PaymentConfirm = observer(function PaymentConfirm({ payment }: { payment: ZelvoPayCardPaymentProvider }) {
@@ -13,6 +16,7 @@ export const PaymentConfirm = observer(function PaymentConfirm({ payment }: { pa
   return (
     <ReviewPage title="Payment confirm" road={payment.road} figures={figures}>
       <SelfCardWithBalance />
+      {payment.isFeePaid && <Note icon={<InfoIcon size={18} />}>{feeIsKept}</Note>}
     </ReviewPage>
   );
 });

@@ -7,6 +7,7 @@ import { Card } from "../../widgets/card.tsx";
 import { DottedDivider } from "../../widgets/dotted_divider.tsx";
 import { InfoIcon } from "../../widgets/icons.tsx";
 import { SelfCardWithBalance } from "../../widgets/self_card_with_balance.tsx";
+import { feeIsKept } from "./card_fee.ts";
 import { Note } from "./components/section.tsx";
 import { ZelvoPayCardPaymentProvider } from "./zelvo_pay_card_payment_provider.tsx";
 import type { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
@@ -25,7 +26,7 @@ export const PaymentDetailsScreen = observer(function PaymentDetailsScreen({ car
         <Rows rows={[{ label: "Total amount", value: <b>{fee}</b> }]} />
       </Card>
       {isFeePaid && (
-        <Note icon={<InfoIcon size={18} />}>You have paid this fee with an earlier attempt. It won't be taken again.</Note>
+        <Note icon={<InfoIcon size={18} />}>{feeIsKept}</Note>
       )}
       <PinBox road={road} />
     </StepPage>

@@ -67,6 +67,19 @@ test("once an application is sent, no other is offered, whether or not its statu
   expect(card.applicationStatus).toBe("otpGenerated");
 });
 
+test("a mended application that arrived without an answer leads on, and is not sent again", async () => {
+  await services.signIn(nusratsWallet);
+  await pay();
+  await services.control("card", { refuse: "Your signature is unclear." });
+  const card = new ZelvoPayCardProvider(openScreen());
+  await card.setApplicationStatus();
+  await card.refillupAllData();
+  await services.control("faults", { method: "POST", path: "zelvo-card-onboarding", fail: "drop", afterwards: true });
+  await card.submitRequest();
+  expect(card.applicationStatus).toBe("otpGenerated");
+  expect(card.context.onTop).toBe(true);
+});
+
 test("who can't be told whether there is an application is not asked to apply", async () => {
   await services.signIn(tanvirsWallet);
   const card = new ZelvoPayCardProvider(openScreen());

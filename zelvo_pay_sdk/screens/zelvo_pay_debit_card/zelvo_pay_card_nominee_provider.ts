@@ -53,6 +53,9 @@ export class ZelvoPayCardNomineeProvider {
       motherName: nomineeInfo.motherName,
       relation: nomineeInfo.relationship,
     });
+    // A new back alone is held against the card as it was sent.
+    const dateOfBirth = ZPayDateTimeUtils.formattedDateFromDateTime(nomineeInfo.dateOfBirth, "dd MMM yyyy");
+    this.idCard = { name: nomineeInfo.fullName ?? "", number: nomineeInfo.nationalId ?? "", dateOfBirth, isSmart: undefined };
     for (const name of nomineeDocumentNames) this.documents[name] = storedDocument(application, name);
   }
 

@@ -8,7 +8,7 @@ import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { type Checked, done, type Outcome, passed, refused, type Refused, unknown } from "../../money/outcome.ts";
 import { getCardOnboardingBody } from "./card_application.ts";
-import { cardFeeOf, feeIsAskedFor, feeIsPaid, forgetFee, hasMovedFee } from "./card_fee.ts";
+import { cardFeeOf, feeIsAskedFor, feeIsLost, feeIsPaid, forgetFee, hasMovedFee } from "./card_fee.ts";
 import { ZelvoPayCardOtpVerificationScreen } from "./otp_verification_screen.tsx";
 import { PaymentConfirm } from "./payment_confirm.tsx";
 import type { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
@@ -79,7 +79,7 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     if (earlier.is === "unclear") {
       const hasMoved = await hasMovedFee(wallet);
       if (hasMoved === undefined) return refused("We can't find out whether your card fee has been paid. Please try again later.");
-      if (hasMoved) return refused("Your card fee has been paid already. Please contact Customer Care - 17347.", { leadsTo: "home" });
+      if (hasMoved) return refused(feeIsLost, { leadsTo: "home" });
     }
     const startDate = clock.now();
     const endDate = new Date(startDate.getTime() + 365 * 86_400_000);

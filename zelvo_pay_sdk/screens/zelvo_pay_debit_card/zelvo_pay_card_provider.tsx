@@ -8,7 +8,7 @@ import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { CommonImagePicker } from "../../widgets/common_image_picker.tsx";
 import { type Gathered, getResubmitBody } from "./card_application.ts";
 import { documentOf, type DocumentName } from "./card_document.ts";
-import { forgetFee } from "./card_fee.ts";
+import { forgetFee, noteOfFee } from "./card_fee.ts";
 import type { ApplicationData, CardTransaction, ZelvoPayCard } from "./card_models.ts";
 import {
   applicationStatusOf,
@@ -32,6 +32,8 @@ export class ZelvoPayCardProvider implements ViewState {
   applicationData: ApplicationData | undefined = undefined;
   /** The first reading failed: whether there is an application is not known. */
   hasFailed = false;
+  /** What is to be known of a fee that an earlier attempt has paid. */
+  feeNote: string | undefined = undefined;
   /** The physical cards, each in one of its colours. Nothing until the catalogue has been loaded. */
   designCards: ZelvoPayCard[] | undefined = undefined;
   hasCatalogueFailed = false;
@@ -98,8 +100,10 @@ export class ZelvoPayCardProvider implements ViewState {
     this.hasFailed = !isAnswer && !this.applicationData;
     if (!isAnswer) return;
     this.applicationData = (reply.data.issuccess && reply.data.data) || {};
-    if (this.applicationStatus) await forgetFee(await SharedPrefsHelper.getMsisdn());
-    else if (!this.designCards) await this.getAllCardInfo();
+    const wallet = await SharedPrefsHelper.getMsisdn();
+    if (this.applicationStatus) return forgetFee(wallet);
+    if (!this.designCards) await this.getAllCardInfo();
+    this.feeNote = await noteOfFee(wallet);
   }
 
   /** An application is on its way: until the service tells of it, the home must not offer another one. */
@@ -188,9 +192,17 @@ export class ZelvoPayCardProvider implements ViewState {
   /** What the review ends with: the fee, or the mended application at once. */
   async submitRequest(): Promise<void> {
     if (!this.isResubmission) return void this.context.push(<PaymentDetailsScreen card={this} />);
-    const body = getResubmitBody(this.gathered(await SharedPrefsHelper.getMsisdn()), this.applicationData!);
-    const { data } = await this.context.whileLoading("Please Wait", () => ZelvoPayCardRepository.applyForCard(body));
-    if (!data?.issuccess) return void CustomAlertPopUp.errorAlert(data?.message || "Failed to resubmit application.");
+    const { data } = await this.context.whileLoading("Please Wait", async () => {
+      const body = getResubmitBody(this.gathered(await SharedPrefsHelper.getMsisdn()), this.applicationData!);
+      const reply = await ZelvoPayCardRepository.applyForCard(body);
+      if (!reply.data?.issuccess) await this.setApplicationStatus();
+      return reply;
+    });
+    if (!data?.issuccess) {
+      // It may have arrived though its answer was lost: then the home knows what is next.
+      if (!this.isResubmission) return this.returnToCardHome();
+      return void CustomAlertPopUp.errorAlert(data?.message || "Failed to resubmit application.");
+    }
     await CustomAlertPopUp.successAlert("Application resubmitted successfully.", { mustAnswer: true });
     await this.generateOtpAndGotoOtpVerificationScreen();
   }

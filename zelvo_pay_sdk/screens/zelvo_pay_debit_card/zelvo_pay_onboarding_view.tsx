@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { StepPage } from "../../money/step_page.tsx";
 import { Card } from "../../widgets/card.tsx";
+import { InfoIcon } from "../../widgets/icons.tsx";
 import { CardIcon, ClockIcon, PaletteIcon, PeopleIcon, PersonIcon, PlaceIcon, TickIcon } from "./components/icons.tsx";
 import { ProgressRow } from "./components/progress_row.tsx";
 import { Note } from "./components/section.tsx";
@@ -14,7 +15,7 @@ const steps: [icon: ReactNode, title: string, subtitle: string][] = [
 ];
 
 /** What a card takes, for those who have none. */
-export function ZelvoPayOnboardingView({ onStart }: { onStart: () => void }) {
+export function ZelvoPayOnboardingView({ note, onStart }: { note?: string; onStart: () => void }) {
   return (
     <StepPage title="Card application" button="Start card request" isReady onContinue={onStart}>
       <Card>
@@ -25,6 +26,7 @@ export function ZelvoPayOnboardingView({ onStart }: { onStart: () => void }) {
           ))}
         </ul>
       </Card>
+      {note && <Note icon={<InfoIcon size={18} />}>{note}</Note>}
       <Note icon={<ClockIcon size={18} />}>Estimated time: 5-7 minutes</Note>
     </StepPage>
   );

@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useRef } from "react";
 import { StepPage } from "../../../money/step_page.tsx";
 
 interface CardStepPageProps {
@@ -13,9 +13,17 @@ interface CardStepPageProps {
 
 /** One step of the application. */
 export function CardStepPage({ title, step, button = "Save & continue", isReady = true, onContinue, children }: CardStepPageProps) {
+  const content = useRef<HTMLDivElement>(null);
+  const goOn = () => {
+    onContinue();
+    // What is missing may lie outside the screen.
+    requestAnimationFrame(() => content.current?.querySelector("[aria-invalid=true]")?.scrollIntoView({ block: "center" }));
+  };
   return (
-    <StepPage title={title} progress={<ZelvoPayCardStepper step={step} />} button={button} isReady={isReady} onContinue={onContinue}>
-      {children}
+    <StepPage title={title} progress={<ZelvoPayCardStepper step={step} />} button={button} isReady={isReady} onContinue={goOn}>
+      <div ref={content} className="space-y-3">
+        {children}
+      </div>
     </StepPage>
   );
 }

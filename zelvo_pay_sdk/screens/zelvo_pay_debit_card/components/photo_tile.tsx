@@ -17,6 +17,7 @@ export function PhotoTile({ label, picture, prompt = "Take photo or select from 
     <button
       type="button"
       aria-label={label}
+      aria-invalid={isMissing}
       className={`flex h-40 w-full flex-col items-center justify-center overflow-hidden rounded-xl border bg-surface px-4 text-center active:bg-surface-strong ${
         isMissing ? "border-danger" : "border-line-strong"
       } ${picture ? "" : "border-dashed"}`}
