@@ -85,6 +85,15 @@ test("who has a wallet on this phone is asked neither for a number nor for a cod
   expect(await services.requests("bind-device")).toHaveLength(0);
 });
 
+test("the wallet opens while its balance is still on the way", async () => {
+  const navigator = stackOf("zelvoPayHome");
+  const login = find(ZPayGlobalController);
+  login.isPinVerified = true;
+  await services.control("faults", { path: "account/balance", fail: "hang" });
+  await login.open(new ViewContext(navigator, navigator.top!));
+  expect([login.hasWalletAccess, login.isPageLoading]).toEqual([true, false]);
+});
+
 test("a late reply about somebody who has signed out is dropped", async () => {
   const login = find(ZPayGlobalController);
   login.sourceWallet = nusratsWallet.msisdn;

@@ -154,7 +154,8 @@ export class ZPayGlobalController implements Shared {
     }
     void this.getCustomerInfo();
     void this.getZelvoPaySlider();
-    await find(BalanceController).getBalance();
+    // Hidden until somebody asks: nobody waits for it.
+    void find(BalanceController).getBalance();
   }
 
   async getConfigData(): Promise<UserAppConfigResponseModel> {
