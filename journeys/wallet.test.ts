@@ -91,7 +91,7 @@ test("a transaction can be looked up, and a statement asked for and read", async
   await button(page, /Received Money/).click();
   await expect(page.getByText("Fund source")).toBeVisible();
   await button(page, "Copy Transaction ID").click();
-  await says(page, "Copied to your clipboard !");
+  await says(page, "Transaction id successfully copied");
   await app.back();
 
   await button(page, "Statement Request").click();

@@ -19,7 +19,7 @@ export function formatUtcToDRT(source: string): string {
 
 function transactionRow(paid: PaidTransaction): Figure[] {
   const id = textOf(paid, "zpayTransactionId") || textOf(paid, "transactionId");
-  return id ? [{ label: "Transaction ID", value: id, copies: id }] : [];
+  return id ? [{ label: "Transaction ID", value: id, copies: id, copied: "Copied to clipboard" }] : [];
 }
 
 interface WalletReceiptProps {

@@ -26,7 +26,7 @@ export const TransactionDetailsScreen = observer(function TransactionDetailsScre
           value: side.isWithBank ? find(TransactionHistoryController).getDesName(reference) : side.otherName,
         },
         { label: "Account Number", value: side.otherNumber },
-        ...(id ? [{ label: "Transaction ID", value: id, copies: id }] : []),
+        ...(id ? [{ label: "Transaction ID", value: id, copies: id, copied: "Transaction id successfully copied" }] : []),
         { label: "Commission", value: formatAmountWithLeftSideSymbol(commission) },
         { label: "Date & time", value: side.moment },
       ]}

@@ -55,7 +55,7 @@ export const CardTransactionDetails = observer(function CardTransactionDetails({
       rows={[
         { label: "Fund description", value: description },
         { label: "Wallet number", value: zpayWalletNumber },
-        ...(id ? [{ label: "Transaction ID", value: id, copies: id }] : []),
+        ...(id ? [{ label: "Transaction ID", value: id, copies: id, copied: "Transaction id successfully copied" }] : []),
         { label: "Total ", value: formatAmountWithLeftSideSymbol(toNonNullDouble(rest.totalAmount ?? "")) },
         { label: "Date & time", value: momentOf(rest.createdAt) },
       ]}
