@@ -1,29 +1,10 @@
 import { expect, type Page, test as base } from "@playwright/test";
 import { builtApp } from "local_services/built_app.ts";
+import { ServicesClient } from "local_services/client.ts";
 import type { Customer } from "local_services/seed/people.ts";
 import { type Services, startServices } from "local_services/server.ts";
 
 export { expect };
-
-export interface SentRequest {
-  method: string;
-  path: string;
-  query: Record<string, string>;
-  headers: Record<string, string>;
-  body: any;
-}
-
-export interface Fault {
-  method?: string;
-  /** A piece of the path. */
-  path?: string;
-  times?: number;
-  waitMs?: number;
-  fail?: "drop" | "hang";
-  status?: number;
-  body?: unknown;
-  afterwards?: boolean;
-}
 
 /** What a journey names things by: as people read them on the phone. */
 export const heading = (page: Page, name: string | RegExp) => page.getByRole("heading", { name });
@@ -46,14 +27,13 @@ export const deepClean = (quantity: number): Line => ({ service_id: 12, category
 export const gasStove: Line = { service_id: 300, category_id: 22, quantity: 1, price: "400.0" };
 
 /** The running app and the services behind it, as a journey steers them. */
-export class App {
+export class App extends ServicesClient {
   readonly page: Page;
-  readonly url: string;
   readonly deviceId: string = "a1b2";
 
   constructor(page: Page, url: string) {
+    super(url);
     this.page = page;
-    this.url = url;
   }
 
   /** Opens the app, as its icon or a link would. */
@@ -109,22 +89,6 @@ export class App {
     return this.page.evaluate((name) => localStorage.getItem(`secure.${name}`), key);
   }
 
-  /** What reached the services, in order: those whose path holds the text. */
-  async requests(path = "", method?: string): Promise<SentRequest[]> {
-    const reply = await fetch(`${this.url}/_control/requests?path=${encodeURIComponent(path)}`);
-    const all = (await reply.json()) as SentRequest[];
-    return method ? all.filter((request) => request.method === method) : all;
-  }
-
-  /** Makes the next matching call fail, hang, wait or answer something else. */
-  async fault(fault: Fault): Promise<void> {
-    await this.control("faults", fault);
-  }
-
-  async control(call: string, body?: unknown): Promise<void> {
-    await fetch(`${this.url}/_control/${call}`, { method: "POST", body: JSON.stringify(body) });
-  }
-
   /** From the choice of ways to sign in to the last digit of the code. */
   async signInByPhone(number: string): Promise<void> {
     const press = (name: string) => this.page.getByRole("button", { name, exact: true }).click();
@@ -132,8 +96,7 @@ export class App {
     await this.page.getByLabel("Mobile Number").fill(number);
     await press("CONTINUE");
     await expect(this.page.getByRole("heading", { name: "Mobile Number Verification" })).toBeVisible();
-    const codes = await (await fetch(`${this.url}/_control/codes`)).json();
-    await this.page.getByLabel("OTP code").fill(codes.at(-1).code);
+    await this.page.getByLabel("OTP code").fill(await this.lastCode());
     await press("CONTINUE");
   }
 
@@ -143,8 +106,7 @@ export class App {
     const slot = { schedule_date: tomorrow, schedule_start_time: "09:00:00", schedule_end_time: "11:00:00" };
     const rest = { partner_id: 0, sales_channel: "App", options: [], status: "created" };
     const items = (lines.length ? lines : [deepClean(2)]).map((line) => ({ ...line, ...slot, ...rest }));
-    const body = JSON.stringify({ ...owner, payment_method: "cod", cart_items: items });
-    await fetch(`${this.url}/cart/api/v1/carts/`, { method: "POST", body });
+    await this.call("POST", "/cart/api/v1/carts/", { ...owner, payment_method: "cod", cart_items: items });
   }
 
   /** Android's back key. */

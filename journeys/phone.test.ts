@@ -11,8 +11,7 @@ test("from the first start to an order, with the code read from its SMS", async 
   await page.getByLabel("Mobile Number").fill(nusrat.mobile.slice(3));
   await button(page, "CONTINUE").click();
   await expect(heading(page, "Mobile Number Verification")).toBeVisible();
-  const [{ code }] = await (await fetch(`${app.url}/_control/codes`)).json();
-  app.happen("SmsCode.message", { text: `${code} is your Zelvo code. hGq+xK2b9Zc` });
+  app.happen("SmsCode.message", { text: `${await app.lastCode()} is your Zelvo code. hGq+xK2b9Zc` });
 
   await button(page, "My current location").click();
   await expect(button(page, "Location: Dhanmondi")).toBeVisible();

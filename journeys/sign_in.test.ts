@@ -2,7 +2,6 @@ import type { Page } from "@playwright/test";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { type App, button, expect, gulshan, heading, says, tab, test } from "./app.ts";
 
-
 async function typeNumber(page: Page, number: string): Promise<void> {
   await page.getByLabel("Mobile Number").fill(number);
   await button(page, "CONTINUE").click();
@@ -11,8 +10,7 @@ async function typeNumber(page: Page, number: string): Promise<void> {
 /** The code in the last SMS, once it has been sent. */
 async function sentCode(app: App, page: Page): Promise<string> {
   await expect(heading(page, "Mobile Number Verification")).toBeVisible();
-  const codes = await (await fetch(`${app.url}/_control/codes`)).json();
-  return codes.at(-1).code;
+  return app.lastCode();
 }
 
 async function typeCode(page: Page, code: string): Promise<void> {

@@ -22,8 +22,7 @@ async function addPicture(page: Page, label: string, text = ""): Promise<void> {
 }
 
 async function typeBankCode(app: App, page: Page): Promise<void> {
-  const codes = await (await fetch(`${app.url}/_control/codes`)).json();
-  await field(page, "OTP code").fill(codes.at(-1).code);
+  await field(page, "OTP code").fill(await app.lastCode());
   await button(page, "Verify OTP").click();
 }
 

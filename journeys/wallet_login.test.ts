@@ -8,8 +8,7 @@ const number = (msisdn: string) => msisdn.slice(2);
 
 async function typeCode(app: App, page: Page): Promise<void> {
   await expect(heading(page, "OTP Verification").last()).toBeVisible();
-  const codes = await (await fetch(`${app.url}/_control/codes`)).json();
-  await page.getByLabel("OTP code").fill(codes.at(-1).code);
+  await page.getByLabel("OTP code").fill(await app.lastCode());
   await button(page, "Continue").click();
 }
 

@@ -52,7 +52,7 @@ onPhone("on a phone, the QR code on a shop's counter says whom to pay and how mu
   await button(page, "Continue").click();
   await app.slideToConfirm();
   await expect(heading(page, "Payment Success")).toBeVisible();
-  const balances = await (await fetch(`${app.url}/_control/balances`)).json();
+  const balances = await app.balances();
   expect(balances[greenGrocery.msisdn]).toBe(1250 + 150);
 });
 

@@ -7,7 +7,7 @@ import { World } from "./world.ts";
 /** Where each service lives on the one port. Anything else is the app itself. */
 const served = /^\/(marketplace|accounts|account-kit|cart|ad-manager|analytics|wallet|help-desk|pages|pictures|search|_control)(\/|$)/;
 
-interface Fault {
+export interface Fault {
   method?: string;
   /** A piece of the path. */
   path?: string;

@@ -1,21 +1,16 @@
 import { clock } from "toolkit/clock.ts";
 import { deviceId } from "toolkit/device.ts";
 import { secureStore } from "toolkit/key_value_store.ts";
+import { ServicesClient } from "local_services/client.ts";
 import { type Services, startServices } from "local_services/server.ts";
 import { createFlavour } from "../flavour.ts";
 
-export interface SentRequest {
-  method: string;
-  path: string;
-  query: Record<string, string>;
-  body: any;
-}
-
 /** The local services, for tests that run the app's managers without a browser. Start it once for a file. */
-export class Marketplace {
+export class Marketplace extends ServicesClient {
   private readonly services: Services;
 
   private constructor(services: Services) {
+    super(services.url);
     this.services = services;
   }
 
@@ -57,29 +52,10 @@ export class Marketplace {
     return secureStore.clear();
   }
 
-  get(path: string): Promise<any> {
-    return this.call("GET", path);
-  }
-
-  /** As another phone would. */
-  async call(method: string, path: string, body?: unknown): Promise<any> {
-    return (await fetch(this.services.url + path, { method, body: body === undefined ? undefined : JSON.stringify(body) })).json();
-  }
-
-  async control(call: string, body?: unknown): Promise<void> {
-    await fetch(`${this.services.url}/_control/${call}`, { method: "POST", body: JSON.stringify(body ?? {}) });
-  }
-
   /** What the cart service holds for whoever uses the phone. */
   async openCarts(): Promise<any[]> {
     const customerId = await secureStore.get("user_id");
     const owner = customerId ? `customer_id=${customerId}` : `guest_id=${await deviceId()}`;
     return this.get(`/cart/api/v1/carts/?${owner}&status=created`);
-  }
-
-  /** What reached the services: "GET /cart/api/v1/carts/" or a piece of it finds a kind of call. */
-  async requests(piece = ""): Promise<SentRequest[]> {
-    const all: SentRequest[] = await this.get("/_control/requests");
-    return all.filter(({ method, path }) => `${method} ${path}`.includes(piece));
   }
 }

@@ -2,6 +2,7 @@ import { clock } from "toolkit/clock.ts";
 import { deviceId } from "toolkit/device.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { preferences, secureStore } from "toolkit/key_value_store.ts";
+import { ServicesClient } from "local_services/client.ts";
 import { type Services, startServices } from "local_services/server.ts";
 import type { Wallet } from "local_services/wallet/wallets.ts";
 import { clearShared } from "../global_binding/shared.ts";
@@ -9,19 +10,12 @@ import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import type { GatewayPage } from "../money/gateway_page.tsx";
 import { fillSettings } from "../wallet_settings.ts";
 
-export interface SentRequest {
-  method: string;
-  path: string;
-  query: Record<string, string>;
-  headers: Record<string, string>;
-  body: any;
-}
-
 /** The wallet's services, for tests that run its features without a browser. Start them once for a file. */
-export class WalletServices {
+export class WalletServices extends ServicesClient {
   private readonly services: Services;
 
   private constructor(services: Services) {
+    super(services.url);
     this.services = services;
   }
 
@@ -70,25 +64,10 @@ export class WalletServices {
     await SharedPrefsHelper.saveBasicTokenAfterLogin(binding.basicToken);
   }
 
-  async control(call: string, body: unknown = {}): Promise<any> {
-    return (await fetch(`${this.services.url}/_control/${call}`, { method: "POST", body: JSON.stringify(body) })).json();
-  }
-
-  /** What every wallet holds, by its number. */
-  async balances(): Promise<Record<string, number>> {
-    return (await fetch(`${this.services.url}/_control/balances`)).json();
-  }
-
   /** Says yes or no on a gateway's page, and gives what the app reads from where that leads. */
   async answerGateway<Result>({ address, readResult }: GatewayPage<Result>, answer: "yes" | "no" = "yes"): Promise<Result | undefined> {
     const html = await (await fetch(`${address.replace(/\/prepare$/, "")}/${answer}`)).text();
     const [, back] = /href="([^"]+)"/.exec(html)!;
     return readResult(new URL(back!.replaceAll("&amp;", "&"), address).href);
-  }
-
-  /** What reached the services: "POST /wallet/gateway" or a piece of it finds a kind of call. */
-  async requests(piece = ""): Promise<SentRequest[]> {
-    const all: SentRequest[] = await (await fetch(`${this.services.url}/_control/requests`)).json();
-    return all.filter(({ method, path }) => `${method} ${path}`.includes(piece));
   }
 }
