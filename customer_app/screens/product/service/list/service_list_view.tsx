@@ -24,7 +24,7 @@ import { ServiceDataManager } from "../../../orderjourney/service_data_manager.t
 import { OptionListView, ServiceDetailView } from "../../../screens.tsx";
 import { EmiNotice } from "../widgets/emi_notice.ts";
 import { OrderBottomView } from "../widgets/order_bottom_view.tsx";
-import { discountTextOf } from "../widgets/service_item_view.tsx";
+import { detailOf } from "../widgets/service_item_view.tsx";
 import type { ServiceListInterface } from "./service_list_interface.ts";
 import { ServiceListPresenter } from "./service_list_presenter.ts";
 import { ServiceListSections } from "./service_list_sections.tsx";
@@ -108,17 +108,7 @@ export class ServiceListViewState implements ViewState, ServiceListInterface {
 
   /** The list is only the way to the service's page: it goes when that page goes. */
   private async openDetail(service: Service): Promise<void> {
-    await NavigationUtil.goToNextScreenWithFading(
-      <ServiceDetailView
-        source={this.props.source}
-        categoryId={service.category_id!}
-        serviceId={service.id!}
-        serviceName={service.name}
-        discountText={discountTextOf(service)}
-        priceModel={service.priceModel}
-        serviceWithPriceModel={service.serviceWithPriceModel}
-      />,
-    );
+    await NavigationUtil.goToNextScreenWithFading(detailOf(service, this.props.source));
     this.context.close();
   }
 

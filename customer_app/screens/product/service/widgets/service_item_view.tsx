@@ -38,6 +38,19 @@ export function discountTextOf(service: Service): string {
   return service.priceModel?.discountPricesWithMinQty?.hasDiscount ? CommonCalculation.getDiscountText(service) : "";
 }
 
+/** The service's own page. */
+export const detailOf = (service: Service, source: string) => (
+  <ServiceDetailView
+    source={source}
+    categoryId={service.category_id!}
+    serviceId={service.id!}
+    serviceName={service.name}
+    discountText={discountTextOf(service)}
+    priceModel={service.priceModel}
+    serviceWithPriceModel={service.serviceWithPriceModel}
+  />
+);
+
 class ServiceItemViewState {
   private readonly props: ServiceItemViewProps;
   private readonly startedAt = clock.nowMs();
@@ -55,18 +68,7 @@ class ServiceItemViewState {
 
   openDetail = (): void => {
     const { source, service } = this.props;
-    void NavigationUtil.goToNextScreen(
-      <ServiceDetailView
-        source={source}
-        categoryId={service.category_id!}
-        serviceId={service.id!}
-        serviceName={service.name}
-        discountText={discountTextOf(service)}
-        priceModel={service.priceModel}
-        serviceWithPriceModel={service.serviceWithPriceModel}
-      />,
-      { routeName: "service-detail" },
-    );
+    void NavigationUtil.goToNextScreen(detailOf(service, source), { routeName: "service-detail" });
   };
 
   openQuestions = (): void => {
