@@ -1,4 +1,4 @@
-import type { RouteName } from "toolkit/navigator.ts";
+import type { Entry, RouteName } from "toolkit/navigator.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import { LoginRepository } from "../repository/login_repository.ts";
@@ -8,11 +8,19 @@ import type { LoginInterface } from "../screens/login/welcome/login_interface.ts
 import { LoginPresenter } from "../screens/login/welcome/login_presenter.tsx";
 import { AllOverButton } from "../widgets/all_over_button.tsx";
 import { Config } from "./config.ts";
+import { DialogUtils } from "./helpers/dialog_utils.ts";
 import { NavigationUtil } from "./navigation_util.tsx";
 import { logout } from "./sign_in.ts";
 
-/** True when a social sign-in starts to wait for the marketplace, false when the answer is there. */
-type OnLoading = (isLoading: boolean) => void;
+interface GuestLogin {
+  /**
+   * Told true when a social sign-in starts to wait for the marketplace, false when the answer is there. Without it
+   * a loader covers everything meanwhile.
+   */
+  onLoading?: (isLoading: boolean) => void;
+  /** The page to come back to: the one on top when absent. */
+  fromClassRoute?: RouteName;
+}
 
 /**
  * Asks a guest to sign in, by one sheet for the whole app. A finished sign-in fires `GuestLoginInfo` and comes
@@ -21,13 +29,11 @@ type OnLoading = (isLoading: boolean) => void;
 export class GuestUserLoginManager implements LoginInterface {
   static readonly instance = new GuestUserLoginManager();
   private isOpen = false;
-  private onLoading: OnLoading = () => {};
+  private onLoading: GuestLogin["onLoading"];
+  private loader: Entry | undefined;
 
-  /**
-   * Ends when the sheet is closed; a second call while it is open does nothing. `fromClassRoute` names the page
-   * to come back to: the one on top when absent.
-   */
-  async showDialog(onLoading: OnLoading, { fromClassRoute }: { fromClassRoute?: RouteName } = {}): Promise<void> {
+  /** Ends when the sheet is closed; a second call while it is open does nothing. */
+  async showDialog({ onLoading, fromClassRoute }: GuestLogin = {}): Promise<void> {
     if (this.isOpen) return;
     this.isOpen = true;
     this.onLoading = onLoading;
@@ -39,7 +45,9 @@ export class GuestUserLoginManager implements LoginInterface {
   }
 
   onShowLoading(isLoading: boolean): void {
-    this.onLoading(isLoading);
+    if (this.onLoading) this.onLoading(isLoading);
+    else if (isLoading) this.loader = DialogUtils.showLoader("Please wait...");
+    else DialogUtils.hideLoader(this.loader);
   }
 }
 

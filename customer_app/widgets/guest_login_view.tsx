@@ -26,7 +26,7 @@ export function GuestLoginView({ onLoading, hasAppBar = false }: GuestLoginViewP
             </span>
           }
         >
-          <Button onTap={() => void GuestUserLoginManager.instance.showDialog(onLoading)}>
+          <Button onTap={() => void GuestUserLoginManager.instance.showDialog({ onLoading })}>
             Login Now
             <ArrowRightIcon size={18} />
           </Button>

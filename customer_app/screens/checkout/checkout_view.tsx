@@ -1,6 +1,5 @@
 import { observer } from "mobx-react-lite";
 import { follow } from "toolkit/follow.ts";
-import type { Entry } from "toolkit/navigator.ts";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
@@ -14,7 +13,6 @@ import { EmiCalculation } from "../../utils/emi_calculation.ts";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { GuestUserLoginManager } from "../../utils/guest_user_login_manager.tsx";
-import { DialogUtils } from "../../utils/helpers/dialog_utils.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { FromWhere } from "../../widgets/bills_data.ts";
@@ -137,12 +135,7 @@ class CheckoutViewState implements ViewState {
   }
 
   private async askToSignIn(): Promise<void> {
-    let loader: Entry | undefined;
-    const onLoading = (isLoading: boolean) => {
-      if (isLoading) loader = DialogUtils.showLoader("Please wait...");
-      else DialogUtils.hideLoader(loader);
-    };
-    await GuestUserLoginManager.instance.showDialog(onLoading, { fromClassRoute: "checkout" });
+    await GuestUserLoginManager.instance.showDialog({ fromClassRoute: "checkout" });
   }
 
   writeNote(note: string): void {

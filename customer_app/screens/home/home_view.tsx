@@ -1,7 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useRef } from "react";
 import { usePainted } from "toolkit/after_paint.ts";
-import type { Entry } from "toolkit/navigator.ts";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -13,7 +12,6 @@ import type { RatingResponse, RatingReviewJob } from "../../models/rating_respon
 import { EventBusUtils, GuestLoginInfo, HomeRefresh, SliderOffManage } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { GuestUserLoginManager } from "../../utils/guest_user_login_manager.tsx";
-import { DialogUtils } from "../../utils/helpers/dialog_utils.ts";
 import { LifecycleEventHandler } from "../../utils/life_cycle_handler.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
@@ -168,11 +166,7 @@ class HomeViewState implements ViewState, HomeInterface {
       void NavigationUtil.goToNextScreen(<ZpayDashBoardView openedFrom="commingSoon" />, { routeName: "zelvoPayHome" });
       return;
     }
-    let loader: Entry | undefined;
-    await GuestUserLoginManager.instance.showDialog((isLoading) => {
-      if (isLoading) loader = DialogUtils.showLoader("Please wait...");
-      else DialogUtils.hideLoader(loader);
-    });
+    await GuestUserLoginManager.instance.showDialog();
   }
 
   onVisibility(isFull: boolean): void {

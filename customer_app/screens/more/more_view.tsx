@@ -89,10 +89,11 @@ class MoreViewState implements MoreInterface, ViewState {
   }
 
   logIn(): void {
-    void GuestUserLoginManager.instance.showDialog((isLoading) => {
+    const onLoading = (isLoading: boolean) => {
       this.isLoading = isLoading;
       void this.readProfileData();
-    });
+    };
+    void GuestUserLoginManager.instance.showDialog({ onLoading });
   }
 
   logOut(): void {

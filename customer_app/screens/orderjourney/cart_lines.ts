@@ -1,4 +1,5 @@
 import { follow, touched } from "toolkit/follow.ts";
+import { groupBy } from "toolkit/group_by.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
 import { type CartInfo, type CategoryCartInfo, OrderJourneyType } from "./datamodel/model_classes_for_oder.ts";
 import { isSameOption } from "./price_calculation.ts";
@@ -165,15 +166,7 @@ export abstract class CartLines {
   }
 }
 
-function byCategory(lines: readonly CartInfo[]): Map<number | undefined, CartInfo[]> {
-  const groups = new Map<number | undefined, CartInfo[]>();
-  for (const line of lines) {
-    const group = groups.get(line.categoryId);
-    if (group) group.push(line);
-    else groups.set(line.categoryId, [line]);
-  }
-  return groups;
-}
+const byCategory = (lines: readonly CartInfo[]) => groupBy(lines, ({ categoryId }) => categoryId);
 
 function groupOf(items: CartInfo[]): CategoryCartInfo {
   const { categoryId, categoryName } = items[0]!;

@@ -121,7 +121,7 @@ export class CarRentalJourneyManager {
 
   private async checkCarRentalPartners(route: RouteName | undefined): Promise<() => unknown> {
     if (!(await session())) {
-      return () => GuestUserLoginManager.instance.showDialog(this.showLoader, { fromClassRoute: route });
+      return () => GuestUserLoginManager.instance.showDialog({ onLoading: this.showLoader, fromClassRoute: route });
     }
     const { services = "", serviceModel } = CarRentalDataManager.instance;
     const { lat: latitude = null, lng: longitude = null } = serviceModel?.pickUpGeo ?? {};
