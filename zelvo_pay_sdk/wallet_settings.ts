@@ -3,6 +3,9 @@ import { FlavourConfig, fullAddress, type Settings } from "toolkit/flavour.ts";
 /** The code by which the wallet's services know this app. */
 export const platformCode = "zelvo_qiv";
 
+/** Of the customer care. */
+export const hotline = "17347";
+
 /** Adds the wallet's settings to the host's, from the same `.env`. Base addresses end in "/". */
 export function fillSettings(flavour: string, settings: Settings): void {
   if (!FlavourConfig.name) FlavourConfig.create(flavour, {});

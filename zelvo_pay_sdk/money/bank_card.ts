@@ -1,3 +1,5 @@
+import { digitsOf } from "../utils/number_formatter_util.ts";
+
 /** A card as its owner types it. Lives no longer than the payment it is for. */
 export interface BankCard {
   /** Digits alone. */
@@ -26,7 +28,7 @@ export const cardBrand = (number: string): string => brands.find(([, begins]) =>
 export const groupCardNumber = (digits: string): string => digits.replaceAll(/\d{4}(?=\d)/g, "$&  ");
 
 /** "1229" is "12/29". */
-export const formatExpiry = (text: string): string => text.replaceAll(/\D/g, "").slice(0, 4).replace(/^\d\d(?=\d)/, "$&/");
+export const formatExpiry = (text: string): string => digitsOf(text, 4).replace(/^\d\d(?=\d)/, "$&/");
 
 /** American Express numbers have a digit less. */
 export const cardNumberLength = (brand: string): number => (brand === "AMEX" ? 15 : 16);

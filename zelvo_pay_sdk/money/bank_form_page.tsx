@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from "react";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import type { FeatureGateway } from "../core/feature_manager/feature_manager_repository.ts";
+import { digitsOf } from "../utils/number_formatter_util.ts";
 import { Card } from "../widgets/card.tsx";
 import { PartyCard } from "../widgets/party_card.tsx";
 import {
@@ -54,7 +55,7 @@ export function BankFormPage({ title, gateway, texts, onContinue, children }: Ba
       <Card className="space-y-5 pt-5">
         <TextField {...field("holder", String)} />
         <TextField {...field("number", (typed) => accountNumberFrom(typed, bank))} inputMode={bank === "MDB" ? "text" : "numeric"} />
-        <TextField {...field("routing", (typed) => typed.replaceAll(/\D/g, "").slice(0, 9))} inputMode="numeric" />
+        <TextField {...field("routing", (typed) => digitsOf(typed, 9))} inputMode="numeric" />
         {children}
       </Card>
     </StepPage>

@@ -1,4 +1,5 @@
 import { TextField } from "toolkit/ui/text_field.tsx";
+import { digitsOf } from "../utils/number_formatter_util.ts";
 import { Card } from "../widgets/card.tsx";
 import { type BankCard, cardFaults, cardNumberLength, formatExpiry, groupCardNumber } from "./bank_card.ts";
 
@@ -8,8 +9,6 @@ interface CardFormProps {
   /** The keyword of the gateway, which takes no other brand. */
   brand: string;
 }
-
-const digits = (text: string, most: number) => text.replaceAll(/\D/g, "").slice(0, most);
 
 /** The fields of a card. They say what is wrong from the first key on. */
 export function CardForm({ card, onChanged, brand }: CardFormProps) {
@@ -24,7 +23,7 @@ export function CardForm({ card, onChanged, brand }: CardFormProps) {
         hint="Write card number"
         value={groupCardNumber(number)}
         error={faults.number}
-        onChanged={(text) => onChanged({ ...card, number: digits(text, cardNumberLength(brand)) })}
+        onChanged={(text) => onChanged({ ...card, number: digitsOf(text, cardNumberLength(brand)) })}
       />
       <div className="grid grid-cols-2 gap-3">
         <TextField
@@ -41,7 +40,7 @@ export function CardForm({ card, onChanged, brand }: CardFormProps) {
           hint="Write security code"
           value={cvv}
           error={faults.cvv}
-          onChanged={(text) => onChanged({ ...card, cvv: digits(text, 4) })}
+          onChanged={(text) => onChanged({ ...card, cvv: digitsOf(text, 4) })}
         />
       </div>
       <TextField

@@ -4,10 +4,9 @@ import { launch } from "toolkit/launcher.ts";
 import { sharePicture } from "toolkit/share.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
+import { hotline } from "../wallet_settings.ts";
 import { PhoneIcon, ShareIcon } from "../widgets/icons.tsx";
 import { NewAppbar } from "../widgets/new_appbar.tsx";
-
-const hotline = "17347";
 
 interface PaperPageProps {
   title: string;

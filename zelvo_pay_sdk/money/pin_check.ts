@@ -1,5 +1,6 @@
 import { GlobalRepository } from "../global_repository/global_repository.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
+import { hotline } from "../wallet_settings.ts";
 import { type Refused, refused } from "./outcome.ts";
 
 export interface PinAnswer {
@@ -16,7 +17,7 @@ export interface PinCheck {
   neverForgives?: boolean;
 }
 
-const locked = "Your account has been temporarily locked. Please contact Customer Care - 17347.";
+const locked = `Your account has been temporarily locked. Please contact Customer Care - ${hotline}.`;
 const warning = "attempt. \n Entering the wrong PIN multiple times will temporarily lock your account.";
 
 /** Counts the wrong PINs of one visit. The account itself is locked by the service alone. */

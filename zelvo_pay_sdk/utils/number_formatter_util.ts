@@ -16,6 +16,9 @@ export class ZPayNumberFormatterUtil {
   static currencyFormatterEn = (value: number) => formatAmount(value);
 }
 
+/** The digits of what is typed, and no more than there is room for. */
+export const digitsOf = (typed: string, most: number) => typed.replaceAll(/\D/g, "").slice(0, most);
+
 const inThousands = new Intl.NumberFormat("en-US", { minimumFractionDigits: 2, maximumFractionDigits: 2 });
 
 /** 1234567.5 is "৳1,234,567.50": the history groups by thousands. */

@@ -1,3 +1,5 @@
+import { digitsOf } from "../utils/number_formatter_util.ts";
+
 interface SixDigitsProps {
   label: string;
   digits: string;
@@ -23,7 +25,7 @@ export function SixDigits({ label, digits, onChanged, autoFocus = true, isOneTim
       className="absolute inset-0 w-full cursor-text bg-transparent text-transparent caret-transparent outline-none selection:bg-transparent"
       value={digits}
       onChange={({ target }) => {
-        const typed = target.value.replaceAll(/\D/g, "").slice(0, 6);
+        const typed = digitsOf(target.value, 6);
         onChanged(typed);
         if (typed.length === 6) target.blur();
       }}

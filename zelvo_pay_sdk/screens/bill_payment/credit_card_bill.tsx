@@ -11,6 +11,7 @@ import { MoneyRoad } from "../../money/money_road.tsx";
 import { done, type Outcome, outcomeOf, refused } from "../../money/outcome.ts";
 import { pinOfGateway } from "../../money/pin_check.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
+import { digitsOf } from "../../utils/number_formatter_util.ts";
 import { type ChosenCard, SSLPaymentSdk } from "../../utils/ssl_payment_sdk.ts";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { checkBillCharge } from "./bill_charge.ts";
@@ -60,7 +61,7 @@ export class CreditCardBill {
   }
 
   setAmount(text: string): void {
-    this.amountText = text.replaceAll(/\D/g, "").slice(0, 6);
+    this.amountText = digitsOf(text, 6);
   }
 
   get balance(): number {

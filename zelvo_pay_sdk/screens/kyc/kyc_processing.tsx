@@ -6,6 +6,7 @@ import { observeState, useViewState, type ViewContext } from "toolkit/view_state
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
+import { hotline } from "../../wallet_settings.ts";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { NewAppbar } from "../../widgets/new_appbar.tsx";
 import { FaceScanVerification } from "../screens.tsx";
@@ -48,7 +49,7 @@ export class KycProcessingController {
       case 5:
         this.isSelfieDone = true;
         this.kycStatusText = IsSelfiUnderReview
-          ? "Your KYC verification is awaiting manual verification. Contact Zelvo Call Center - 17347"
+          ? `Your KYC verification is awaiting manual verification. Contact Zelvo Call Center - ${hotline}`
           : "Congratulations! Your KYC verification process is in progress. You will be notified shortly if verified.";
         return this.askAgainLater();
       case 2:

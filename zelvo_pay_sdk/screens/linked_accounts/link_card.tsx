@@ -3,6 +3,7 @@ import { useEntry } from "toolkit/navigator_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { type BankCard, formatExpiry, groupCardNumber } from "../../money/bank_card.ts";
+import { digitsOf } from "../../utils/number_formatter_util.ts";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { NewAppbar } from "../../widgets/new_appbar.tsx";
 import { PrimaryButton } from "../../widgets/primary_button.tsx";
@@ -10,14 +11,12 @@ import { LinkAccountPinScreen } from "./link_account_pin_screen.tsx";
 import { brandName, type CardList, LinkAccountRepository } from "./link_account_repository.ts";
 import { LinkAccountResultView } from "./link_account_result_view.tsx";
 
-const digits = (typed: string, most: number) => typed.replaceAll(/\D/g, "").slice(0, most);
-
 /** A new card, or the one given. Closes with true when the list has changed. */
 export function LinkCard({ card: old }: { card?: CardList }) {
   const { navigator, entry } = useEntry();
   const [isChecked, setIsChecked] = useState(false);
   const [card, setCard] = useState<BankCard>({
-    number: digits(old?.cardNumber ?? "", 16),
+    number: digitsOf(old?.cardNumber ?? "", 16),
     holder: old?.cardHolderName ?? "",
     expiry: old?.expiry ?? "",
     cvv: old?.cvv ?? "",
@@ -64,7 +63,7 @@ export function LinkCard({ card: old }: { card?: CardList }) {
         inputMode="numeric"
         value={groupCardNumber(card.number)}
         suffix={card.number.length > 5 && <span className="text-xs font-semibold text-ink-muted uppercase">{brandName(card.number)}</span>}
-        onChanged={(typed) => setCard({ ...card, number: digits(typed, 16) })}
+        onChanged={(typed) => setCard({ ...card, number: digitsOf(typed, 16) })}
       />
       <div className="grid grid-cols-[3fr_2fr] gap-3">
         <TextField
@@ -81,7 +80,7 @@ export function LinkCard({ card: old }: { card?: CardList }) {
           type="password"
           inputMode="numeric"
           value={card.cvv}
-          onChanged={(typed) => setCard({ ...card, cvv: digits(typed, 3) })}
+          onChanged={(typed) => setCard({ ...card, cvv: digitsOf(typed, 3) })}
         />
       </div>
     </Page>

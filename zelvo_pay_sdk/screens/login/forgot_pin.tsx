@@ -4,6 +4,7 @@ import type { CodeResponse } from "../../global_model/login.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
+import { hotline } from "../../wallet_settings.ts";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { PinPicture, SuccessPicture } from "../../widgets/pictures.tsx";
 import { MobileNumberPage } from "../msisdn_input_screen/mobile_number_page.tsx";
@@ -40,7 +41,7 @@ export async function resetPin(place: ViewContext): Promise<void> {
 
 const refusals: Record<number, string> = {
   0: "No users were found that match this phone number.",
-  104: "Your device is already registered, please contact customer care - 17347.",
+  104: `Your device is already registered, please contact customer care - ${hotline}.`,
 };
 
 async function sendCode(place: ViewContext, number: string): Promise<boolean> {

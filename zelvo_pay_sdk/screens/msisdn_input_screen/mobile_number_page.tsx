@@ -3,7 +3,7 @@ import { useEntry } from "toolkit/navigator_view.tsx";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
+import { digitsOf, ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 
 interface MobileNumberPageProps {
   title: string;
@@ -62,7 +62,7 @@ export function MobileNumberPage({ title, heading, button, hint, picture, note, 
           className="min-w-0 flex-1 rounded-r-xl bg-transparent px-3 py-3.5 outline-none placeholder:text-ink-faint"
           placeholder={hint}
           value={number}
-          onChange={({ target }) => setNumber(target.value.replaceAll(/\D/g, "").slice(0, 11))}
+          onChange={({ target }) => setNumber(digitsOf(target.value, 11))}
         />
       </div>
       {note && <p className="mt-5 rounded-xl bg-info/10 px-4 py-3 text-sm text-ink-soft">{note}</p>}

@@ -12,6 +12,7 @@ import { TextField } from "toolkit/ui/text_field.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { useViewState } from "toolkit/view_state.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { digitsOf } from "../../utils/number_formatter_util.ts";
 import { ZPayCommonWebView } from "../../widgets/common_webview.tsx";
 import { GenderChoice } from "../../widgets/gender_choice.tsx";
 import { EyeIcon, EyeOffIcon } from "../../widgets/icons.tsx";
@@ -91,7 +92,7 @@ function PinField({ onChanged, ...rest }: FieldProps) {
         type={isHidden ? "password" : "text"}
         inputMode="numeric"
         autoComplete="off"
-        onChanged={(text) => onChanged(text.replaceAll(/\D/g, "").slice(0, 6))}
+        onChanged={(text) => onChanged(digitsOf(text, 6))}
       />
       <div className="absolute top-0.5 right-1 text-ink-faint">
         <IconButton label={`${isHidden ? "Show" : "Hide"} ${rest.label}`} onTap={() => setHidden(!isHidden)}>

@@ -4,6 +4,7 @@ import { TextField } from "toolkit/ui/text_field.tsx";
 import { BankFormPage } from "../../money/bank_form_page.tsx";
 import { LinkedAccountsPage } from "../../money/linked_accounts_page.tsx";
 import { StepPage } from "../../money/step_page.tsx";
+import { digitsOf } from "../../utils/number_formatter_util.ts";
 import { Card } from "../../widgets/card.tsx";
 import { PartyCard } from "../../widgets/party_card.tsx";
 import type { TransferMoneyControllerV3 } from "./transfer_money_controller.tsx";
@@ -78,7 +79,7 @@ export function TransferToMfsWalletNumberInputScreen({ visit }: Visit) {
           inputMode="numeric"
           value={number}
           error={isChecked ? faults.number : undefined}
-          onChanged={(typed) => setNumber(typed.replaceAll(/\D/g, "").slice(0, length))}
+          onChanged={(typed) => setNumber(digitsOf(typed, length))}
         />
       </Card>
     </StepPage>

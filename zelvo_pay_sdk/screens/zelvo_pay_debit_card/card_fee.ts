@@ -1,6 +1,7 @@
 import { preferences } from "toolkit/key_value_store.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { moneyMovedTo } from "../../money/money_moved.ts";
+import { hotline } from "../../wallet_settings.ts";
 
 /**
  * The yearly fee is paid before the application is sent, and an application can fail. So the phone remembers the fee
@@ -29,7 +30,7 @@ export const forgetFee = (wallet: string) => preferences.remove(keyOf(wallet));
 
 export const feeIsKept = "You have paid the card fee with an earlier attempt. It won't be taken again.";
 /** Its payment can't be named to the card service. */
-export const feeIsLost = "Your card fee has been paid already. Please contact Customer Care - 17347.";
+export const feeIsLost = `Your card fee has been paid already. Please contact Customer Care - ${hotline}.`;
 
 /** For those who are about to fill in another application. */
 export async function noteOfFee(wallet: string): Promise<string | undefined> {

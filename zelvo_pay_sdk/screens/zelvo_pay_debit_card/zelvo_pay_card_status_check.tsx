@@ -9,6 +9,7 @@ import { TextLink } from "toolkit/ui/text_link.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { PullToRefresh } from "toolkit/ui/pull_to_refresh.tsx";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
+import { hotline } from "../../wallet_settings.ts";
 import { Card } from "../../widgets/card.tsx";
 import { ZPayCommonWebView } from "../../widgets/common_webview.tsx";
 import { GaugeIcon, InfoIcon } from "../../widgets/icons.tsx";
@@ -182,8 +183,6 @@ function ItemCard({ icon, label, isHighlighted, onTap }: { icon: ReactNode; labe
     </button>
   );
 }
-
-const hotline = "17347";
 
 function FreezeSheet() {
   const { navigator, entry } = useEntry();
