@@ -11,7 +11,10 @@ import { type RequestHistoryItem, RequestMoneyRepository } from "./request_money
 export class RequestHistoryProvider implements Shared {
   receivedRequests: RequestHistoryItem[] = [];
   sentRequests: RequestHistoryItem[] = [];
+  /** One of the lists did not come: an empty one doesn't mean that there is nothing. */
+  hasFailed = false;
   private loads = 0;
+  private logins = 0;
 
   constructor() {
     observeState(this);
@@ -45,12 +48,16 @@ export class RequestHistoryProvider implements Shared {
 
   /** A failed load leaves the requests as they were. */
   async getInitialData(): Promise<void> {
+    const { logins } = this;
     this.loads++;
     const [received, sent] = await Promise.all([
       RequestMoneyRepository.fetchReceivedRequestHistory(),
       RequestMoneyRepository.fetchSentRequestHistory(),
     ]);
     this.loads--;
+    // Whoever asked has signed out since.
+    if (logins !== this.logins) return;
+    this.hasFailed = !received || !sent;
     this.receivedRequests = received ?? this.receivedRequests;
     this.sentRequests = sent ?? this.sentRequests;
   }
@@ -77,6 +84,8 @@ export class RequestHistoryProvider implements Shared {
   }
 
   clear(): void {
+    this.logins++;
+    this.hasFailed = false;
     this.receivedRequests = [];
     this.sentRequests = [];
   }

@@ -12,6 +12,7 @@ import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { Avatar } from "../../widgets/avatar.tsx";
 import { Card } from "../../widgets/card.tsx";
 import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { NotLoaded } from "../../widgets/not_loaded.tsx";
 import { PrimaryButton } from "../../widgets/primary_button.tsx";
 import { RequestHistoryProvider } from "./request_history_provider.tsx";
 import type { RequestHistoryItem } from "./request_money_repository.ts";
@@ -25,13 +26,13 @@ function useHistory(): RequestHistoryProvider {
 
 /** What others want of the customer, and the customer of others. */
 export const RequestHistoryScreen = observer(function RequestHistoryScreen() {
-  const { receivedRequests, sentRequests, isLoading } = useHistory();
+  const { receivedRequests, sentRequests } = useHistory();
   const list = (requests: RequestHistoryItem[]) => (
     <div className="h-full overflow-y-auto px-4">
       {requests.map((request) => (
         <RequestHistoryCard key={request.id} request={request} date={request.createdAt} />
       ))}
-      {!requests.length && (isLoading ? <LoadingView /> : <Nothing />)}
+      {!requests.length && <Nothing />}
     </div>
   );
   return (
@@ -48,8 +49,8 @@ export const RequestHistoryScreen = observer(function RequestHistoryScreen() {
 
 /** Both kinds in one list, for the wallet's history. */
 export const RequestHistorySingleListView = observer(function RequestHistorySingleListView() {
-  const { allRequestHistory, isLoading } = useHistory();
-  if (!allRequestHistory.length) return isLoading ? <LoadingView /> : <Nothing />;
+  const { allRequestHistory } = useHistory();
+  if (!allRequestHistory.length) return <Nothing />;
   return (
     <div className="h-full overflow-y-auto px-4 pb-28">
       {allRequestHistory.map((request) => (
@@ -59,7 +60,12 @@ export const RequestHistorySingleListView = observer(function RequestHistorySing
   );
 });
 
-const Nothing = () => <p className="py-16 text-center text-ink-muted">You have no request history</p>;
+const Nothing = observer(function Nothing() {
+  const { isLoading, hasFailed, getInitialData } = find(RequestHistoryProvider);
+  if (isLoading) return <LoadingView />;
+  if (hasFailed) return <NotLoaded what="requests" onRetry={() => void getInitialData()} />;
+  return <p className="py-16 text-center text-ink-muted">You have no request history</p>;
+});
 
 const RequestHistoryCard = observer(function RequestHistoryCard({ request, date }: { request: RequestHistoryItem; date: string | undefined }) {
   const { name, number, isSent } = find(RequestHistoryProvider).otherParty(request);

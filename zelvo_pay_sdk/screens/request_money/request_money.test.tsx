@@ -2,7 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
-import { find } from "../../global_binding/shared.ts";
+import { clearShared, find } from "../../global_binding/shared.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { RequestHistoryProvider } from "./request_history_provider.tsx";
@@ -82,4 +82,15 @@ test("a group changes by who joins and who leaves; one number is one member", as
   expect(groups.group(id)?.groupMembers.map(({ name }) => name)).toEqual(["Farhana", "Imran"]);
   const edit = (await services.requests("/edit")).at(-1)!.body;
   expect(edit).toMatchObject({ memberList: [{ msisdn: friends[1]!.msisdn }, { msisdn: friends[2]!.msisdn }], removableMembers: [tanvirsWallet.msisdn] });
+});
+
+test("requests that come after a sign-out are nobody's; those that did not come are told from none", async () => {
+  const history = find(RequestHistoryProvider);
+  const late = history.getInitialData();
+  clearShared();
+  await late;
+  expect(history).toMatchObject({ allRequestHistory: [], isLoading: false, hasFailed: false });
+  await services.control("faults", { path: "/received", status: 502 });
+  await history.getInitialData();
+  expect(history.hasFailed).toBe(true);
 });

@@ -9,6 +9,7 @@ import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { DocumentIcon } from "../../widgets/icons.tsx";
 import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { NotLoaded } from "../../widgets/not_loaded.tsx";
 import { PrimaryButton } from "../../widgets/primary_button.tsx";
 import type { RequestedStatement } from "./statement_repository.ts";
 import { StatementPeriodScreen } from "./statement_period_screen.tsx";
@@ -17,7 +18,7 @@ import { StatementVisit } from "./statement_visit.tsx";
 /** The statements asked for so far. */
 export const StatementScreen = observer(function StatementScreen() {
   const visit = useViewState((context) => new StatementVisit(context));
-  const { statements } = visit;
+  const { statements, hasFailed } = visit;
   const askForOne = () => void ZPayNavigationUtil.goToNextScreen(<StatementPeriodScreen visit={visit} />);
   const button = (text: string) => <PrimaryButton text={text} leadingIcon={<PlusIcon size={18} />} onTap={askForOne} />;
   return (
@@ -26,7 +27,7 @@ export const StatementScreen = observer(function StatementScreen() {
       appBar={<NewAppbar title="Statement Requests" />}
       bottom={statements?.length ? <div className="bg-white p-4">{button("New Statement Request")}</div> : undefined}
     >
-      {!statements && <LoadingView />}
+      {!statements && (hasFailed ? <NotLoaded what="statements" onRetry={() => void visit.getListOfRequestedStatement()} /> : <LoadingView />)}
       {statements?.length === 0 && (
         <StatusPage picture={nothingHere} height={120} title="No statement request found" text="Please request a statement according to your needs">
           {button("Statement Requests")}

@@ -17,6 +17,7 @@ export type PeriodChoice = keyof typeof readyPeriods | "Select Date Range";
 export class StatementVisit implements ViewState {
   /** Nothing until they have been loaded. */
   statements: RequestedStatement[] | undefined = undefined;
+  hasFailed = false;
   choice: PeriodChoice | undefined = undefined;
   customStartDate = "";
   customEndDate = "";
@@ -41,10 +42,13 @@ export class StatementVisit implements ViewState {
   }
 
   async getListOfRequestedStatement(): Promise<void> {
+    this.hasFailed = false;
     const { data } = await StatementRepository.getRequestedStatement();
     if (data?.issuccess) this.statements = data.data ?? [];
-    else ZPayToastHelper.showError(data?.message ?? "Please try again later");
-    this.statements ??= [];
+    else {
+      this.hasFailed = true;
+      ZPayToastHelper.showError(data?.message ?? "Please try again later");
+    }
   }
 
   async pickDate(end: "customStartDate" | "customEndDate"): Promise<void> {
@@ -68,9 +72,11 @@ export class StatementVisit implements ViewState {
       cancel: "Back",
     });
     if (!wantsIt) return;
-    const { data, message } = await this.context.whileLoading("Please Wait", () => StatementRepository.requestStatementForUser(period));
-    if (data?.issuccess) void this.context.push(<StatementRequestSuccessScreen period={period} onLeave={this.backToList} />);
-    else void CustomAlertPopUp.errorAlert(data?.message ?? message ?? "Error");
+    const { data, message, isUnknown } = await this.context.whileLoading("Please Wait", () => StatementRepository.requestStatementForUser(period));
+    if (data?.issuccess) return void this.context.push(<StatementRequestSuccessScreen period={period} onLeave={this.backToList} />);
+    await CustomAlertPopUp.errorAlert(data?.message ?? message ?? "Error");
+    // It may have been accepted all the same, and there are only three a day: the list knows.
+    if (isUnknown) this.backToList();
   }
 
   backToList(): void {

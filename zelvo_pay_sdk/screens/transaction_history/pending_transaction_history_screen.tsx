@@ -6,19 +6,22 @@ import nothingHere from "../../assets/nothing_here.svg";
 import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
 import { formatAmountWithLeftSideSymbol } from "../../utils/number_formatter_util.ts";
 import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { NotLoaded } from "../../widgets/not_loaded.tsx";
 import { WaitingPicture } from "../../widgets/pictures.tsx";
 import { type PendingTransaction, TransactionHistoryRepository } from "./transaction_history_repository.ts";
 
 /** What the wallet's services still work on. */
 export function PendingTransactionHistoryScreen() {
-  const [pending, setPending] = useState<PendingTransaction[]>();
+  const [pending, setPending] = useState<PendingTransaction[] | "loading" | undefined>("loading");
   useEffect(() => {
-    void TransactionHistoryRepository.middlewarePendingTrxHistoryGet().then(setPending);
-  }, []);
+    if (pending === "loading") void TransactionHistoryRepository.middlewarePendingTrxHistoryGet().then(setPending);
+  }, [pending]);
   return (
     <Page appBar={<NewAppbar title="Pending transactions" />} className="px-4">
-      {!pending ? (
+      {pending === "loading" ? (
         <LoadingView />
+      ) : !pending ? (
+        <NotLoaded what="transactions" onRetry={() => setPending("loading")} />
       ) : !pending.length ? (
         <StatusPage picture={nothingHere} height={120} title="No transactions found" />
       ) : (

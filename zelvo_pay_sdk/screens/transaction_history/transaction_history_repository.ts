@@ -27,10 +27,10 @@ export class TransactionHistoryRepository {
     return ZPayApiClient.post(ZPayUrlUtils.transactionHistoryUrl, body, TransactionHistoryResponse);
   }
 
-  /** What the middleware still works on. */
-  static async middlewarePendingTrxHistoryGet(): Promise<PendingTransaction[]> {
+  /** What the middleware still works on. Nothing when it can't be read. */
+  static async middlewarePendingTrxHistoryGet(): Promise<PendingTransaction[] | undefined> {
     const address = ZPayUrlUtils.middlewarePendingTrxHistoryGetUrl(await SharedPrefsHelper.getMsisdn());
     const { data } = await ZPayApiClient.get(address, PendingTrxHistoryRes);
-    return (data?.issuccess && data.data?.transactions) || [];
+    return data?.issuccess ? (data.data?.transactions ?? []) : undefined;
   }
 }

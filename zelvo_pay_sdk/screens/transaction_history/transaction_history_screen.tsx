@@ -9,7 +9,7 @@ import nothingHere from "../../assets/nothing_here.svg";
 import { find } from "../../global_binding/shared.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { DocumentIcon, HistoryIcon } from "../../widgets/icons.tsx";
-import { PrimaryButton } from "../../widgets/primary_button.tsx";
+import { NotLoaded } from "../../widgets/not_loaded.tsx";
 import { RequestHistorySingleListView, StatementScreen } from "../screens.tsx";
 import { PendingTransactionHistoryScreen } from "./pending_transaction_history_screen.tsx";
 import { TransactionHistoryController } from "./transaction_history_controller.ts";
@@ -68,11 +68,7 @@ const Transactions = observer(function Transactions() {
   let content: ReactNode = list?.map((transaction, at) => <TransactionRow key={transaction.id ?? at} transaction={transaction} />);
   if (!list?.length && isLoading) content = <LoadingView />;
   else if (!list && hasFailed) {
-    content = (
-      <StatusPage title="Your transactions can't be loaded">
-        <PrimaryButton text="Try Again" onTap={() => void history.getAllTransactionHistory()} />
-      </StatusPage>
-    );
+    content = <NotLoaded what="transactions" onRetry={() => void history.getAllTransactionHistory()} />;
   } else if (!list?.length) {
     content = (
       <StatusPage

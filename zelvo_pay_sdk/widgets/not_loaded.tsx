@@ -1,0 +1,17 @@
+import { StatusPage } from "toolkit/ui/status_page.tsx";
+import { PrimaryButton } from "./primary_button.tsx";
+
+interface NotLoadedProps {
+  /** Such as "transactions". */
+  what: string;
+  onRetry: () => void;
+}
+
+/** In the place of a list that did not come: an empty one would say that there is nothing. */
+export function NotLoaded({ what, onRetry }: NotLoadedProps) {
+  return (
+    <StatusPage title={`Your ${what} can't be loaded`}>
+      <PrimaryButton text="Try Again" onTap={onRetry} />
+    </StatusPage>
+  );
+}
