@@ -29,6 +29,8 @@ interface LinkedAccountsPageProps {
   onUnlink: (account: MiddlewareLinkAccountData) => void;
   /** The words for another account. */
   add: string;
+  /** The words for letting accounts go. */
+  edit?: string;
   onAdd: () => void;
 }
 
@@ -48,7 +50,7 @@ export const LinkedAccountsPage = observer(function LinkedAccountsPage(props: Li
   };
   const edit = accounts.length > 0 && !isEditing && (
     <Button kind="plain" size="small" className="mr-4" icon={<PencilIcon size={16} />} onTap={() => setIsEditing(true)}>
-      Edit
+      {props.edit ?? "Edit"}
     </Button>
   );
   const [missing, hint] = nothingThere[kind];

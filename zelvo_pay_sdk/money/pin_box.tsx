@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CloseIcon } from "toolkit/ui/icons.tsx";
 import { Card } from "../widgets/card.tsx";
@@ -8,6 +9,8 @@ import type { MoneyRoad } from "./money_road.tsx";
 
 /** Where the PIN of a payment is typed. */
 export const PinBox = observer(function PinBox({ road }: { road: MoneyRoad<any> }) {
+  // Whoever leaves the step types the PIN anew.
+  useEffect(() => () => road.setPin(""), [road]);
   return (
     <Card title="Enter PIN">
       <div className="flex items-center rounded-xl border border-line bg-surface py-1 pl-3">

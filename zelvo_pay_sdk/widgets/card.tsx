@@ -14,7 +14,7 @@ export function Card({ title, aside, className = "", children }: CardProps) {
   return (
     <section className={`rounded-2xl bg-white p-4 shadow-[0_1px_2px_rgb(0_0_0/5%)] ${className}`}>
       {title && (
-        <div className="mb-2 flex justify-between text-sm text-ink-muted">
+        <div className="mb-2 flex items-center justify-between text-sm text-ink-muted">
           <h2>{title}</h2>
           {aside}
         </div>

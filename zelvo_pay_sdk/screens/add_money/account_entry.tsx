@@ -1,15 +1,13 @@
 import { useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
-import { FlavourConfig } from "toolkit/flavour.ts";
-import { launch } from "toolkit/launcher.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { type BankCard, cardFaults } from "../../money/bank_card.ts";
 import { BankFormPage } from "../../money/bank_form_page.tsx";
 import { CardForm } from "../../money/card_form.tsx";
+import { CardTerms } from "../../money/card_terms.tsx";
 import { StepPage } from "../../money/step_page.tsx";
-import { InfoIcon } from "../../widgets/icons.tsx";
 import { SelfCardWithBalance } from "../../widgets/self_card_with_balance.tsx";
 import { birthdayOf } from "./account_linking.tsx";
 import type { AddMoneyBaseController } from "./add_money_controller.tsx";
@@ -45,20 +43,7 @@ export function AddMoneyCardInfoInputScreen({ visit }: { visit: AddMoneyBaseCont
     <StepPage title={`${visit.gatewayName} card to zelvo pay`} button="Next" isReady={isReady} onContinue={() => visit.chooseCard(card)}>
       <SelfCardWithBalance />
       <CardForm card={card} onChanged={setCard} brand={brand} />
-      <p className="flex items-center gap-2 rounded-xl bg-info/10 p-3 text-sm text-ink-soft">
-        <InfoIcon size={20} />
-        <span className="flex-1">You can save your card after your payment is successfully processed.</span>
-      </p>
-      <p className="text-center text-xs text-ink-soft">
-        By continue, you agree to the{" "}
-        <button
-          type="button"
-          className="font-bold text-info underline"
-          onClick={() => void launch(`${FlavourConfig.text("zelvo_pay_web_url")}terms-conditions/`)}
-        >
-          Terms & conditions
-        </button>
-      </p>
+      <CardTerms />
     </StepPage>
   );
 }

@@ -5,12 +5,12 @@ import { Chip } from "toolkit/ui/chip.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { type BankCard, cardFaults } from "../../money/bank_card.ts";
 import { CardForm } from "../../money/card_form.tsx";
+import { CardTerms } from "../../money/card_terms.tsx";
 import { MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
 import { StepPage } from "../../money/step_page.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { CustomImageView } from "../../widgets/custom_image_view.tsx";
-import { DisclaimerTextWidget } from "../../widgets/disclaimer_text_widget.tsx";
 import { SelfCardWithBalance } from "../../widgets/self_card_with_balance.tsx";
 import { LinkAccount } from "../screens.tsx";
 import type { PaymentSources } from "./payment_sources.ts";
@@ -53,8 +53,7 @@ const MerchantPaymentCardInfoInputScreen = observer(function MerchantPaymentCard
         ))}
       </div>
       <CardForm card={card} onChanged={setCard} brand={brand} />
-      <p className="rounded-xl bg-info/10 p-3 text-sm text-info">You can save your card after your payment is successfully processed.</p>
-      <DisclaimerTextWidget button="Confirm" />
+      <CardTerms />
     </StepPage>
   );
 });

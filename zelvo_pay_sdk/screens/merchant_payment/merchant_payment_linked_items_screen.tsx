@@ -36,6 +36,7 @@ export const MerchantPaymentLinkedItemsScreen = observer(function MerchantPaymen
       onPicked={pick}
       onUnlink={(account) => void unlink(account)}
       add="Add new"
+      edit="Manage"
       onAdd={() => void linkAnother(sources)}
     />
   );

@@ -1,5 +1,4 @@
 import { observer } from "mobx-react-lite";
-import { useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
@@ -63,7 +62,6 @@ interface DetailsProps extends GroupsProps {
 
 const RequestMoneyGroupDetailsScreen = observer(function RequestMoneyGroupDetailsScreen({ groups, id }: DetailsProps) {
   const { navigator, entry } = useEntry();
-  const [isRemoving, setIsRemoving] = useState(false);
   const group = groups.group(id);
   const members = group?.groupMembers ?? [];
   const { maxRecipients } = groups;
@@ -82,17 +80,10 @@ const RequestMoneyGroupDetailsScreen = observer(function RequestMoneyGroupDetail
     const isSure = await CustomAlertPopUp.ask({ title: "Delete group?", message, button: "Yes, delete", cancel: "No, keep it" });
     if (isSure && (await groups.deleteGroup(group))) navigator.close(entry);
   };
-  const remove = async (member: GroupMember) => {
-    const message = `Are you sure you want to remove the contact “${member.name} - +${member.msisdn}”`;
-    const isSure = await CustomAlertPopUp.ask({ title: "Remove contacts?", message, button: "Yes, remove", cancel: "No, keep it" });
-    if (!isSure) return;
-    await groups.removeMember(member);
-    if (!groups.group(id)?.groupMembers.length) ZPayNavigationUtil.popUntil("requestMoneyGroups");
-  };
   const showMenu = async () => {
     const choice = await navigator.show("sheet", <GroupMenu />);
     if (choice === "rename") await rename();
-    if (choice === "remove") setIsRemoving(true);
+    if (choice === "remove") open(<RequestMoneyMemberRemovalScreen groups={groups} id={id} />);
     if (choice === "delete") await deleteGroup();
   };
   return (
@@ -101,46 +92,55 @@ const RequestMoneyGroupDetailsScreen = observer(function RequestMoneyGroupDetail
       appBar={
         <NewAppbar
           title={group.name}
-          closes={isRemoving}
-          onBack={isRemoving ? () => setIsRemoving(false) : undefined}
           actions={
-            !isRemoving && (
-              <IconButton label="More" onTap={() => void showMenu()}>
-                <MoreIcon />
-              </IconButton>
-            )
+            <IconButton label="More" onTap={() => void showMenu()}>
+              <MoreIcon />
+            </IconButton>
           }
         />
       }
       bottom={
-        !isRemoving && (
-          <div className="bg-white p-4">
-            <PrimaryButton text="Request money" inactive={!members.length} onTap={() => open(<InputMoneyView asked={{ group }} groups={groups} />)} />
-          </div>
-        )
+        <div className="bg-white p-4">
+          <PrimaryButton text="Request money" inactive={!members.length} onTap={() => open(<InputMoneyView asked={{ group }} groups={groups} />)} />
+        </div>
       }
     >
       <div className="flex h-10 items-center justify-between text-sm text-ink-muted">
-        <h2>{isRemoving ? `Contacts (${members.length})` : `Contacts (${members.length}/${maxRecipients})`}</h2>
-        {!isRemoving && (
-          <Button kind="plain" size="small" icon={<PlusIcon size={16} />} onTap={addMember}>
-            Add member
-          </Button>
-        )}
+        <h2>{`Contacts (${members.length}/${maxRecipients})`}</h2>
+        <Button kind="plain" size="small" icon={<PlusIcon size={16} />} onTap={addMember}>
+          Add member
+        </Button>
       </div>
+      {members.map(({ id, name, msisdn }) => (
+        <ContactListItem key={id} name={name} number={msisdn} />
+      ))}
+    </Page>
+  );
+});
+
+const RequestMoneyMemberRemovalScreen = observer(function RequestMoneyMemberRemovalScreen({ groups, id }: DetailsProps) {
+  const { name = "", groupMembers: members = [] } = groups.group(id) ?? {};
+  const remove = async (member: GroupMember) => {
+    const message = `Are you sure you want to remove the contact “${member.name} - +${member.msisdn}”`;
+    const isSure = await CustomAlertPopUp.ask({ title: "Remove contacts?", message, button: "Yes, remove", cancel: "No, keep it" });
+    if (!isSure) return;
+    await groups.removeMember(member);
+    if (!groups.group(id)?.groupMembers.length) ZPayNavigationUtil.popUntil("requestMoneyGroups");
+  };
+  return (
+    <Page className="px-4 pb-4" appBar={<NewAppbar title={name} />}>
+      <h2 className="py-2 text-sm text-ink-muted">{`Contacts (${members.length})`}</h2>
       {members.map((member) => (
         <ContactListItem
           key={member.id}
           name={member.name}
           number={member.msisdn}
           trailing={
-            isRemoving && (
-              <IconButton label={`Remove ${member.name}`} onTap={() => void remove(member)}>
-                <span className="rounded-full bg-danger p-1 text-white">
-                  <CloseIcon size={12} />
-                </span>
-              </IconButton>
-            )
+            <IconButton label={`Remove ${member.name}`} onTap={() => void remove(member)}>
+              <span className="rounded-full bg-danger p-1 text-white">
+                <CloseIcon size={12} />
+              </span>
+            </IconButton>
           }
         />
       ))}

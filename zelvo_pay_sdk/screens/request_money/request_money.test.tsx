@@ -5,6 +5,7 @@ import { ViewContext } from "toolkit/view_state.ts";
 import { clearShared, find } from "../../global_binding/shared.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { SendMoneyController } from "../send_money/send_money_controller.tsx";
 import { RequestHistoryProvider } from "./request_history_provider.tsx";
 import { MemberSelection, RequestMoneyGroupProvider } from "./request_money_group_provider.tsx";
 import { type Asked, RequestMoneyProvider } from "./request_money_provider.tsx";
@@ -54,6 +55,21 @@ test("a sum that can't be shared evenly is asked for and paid", async () => {
   const { id: asked } = history.pendingRequests.find(({ amountRequested }) => amountRequested === 333.33)!;
   const { data } = await RequestMoneyRepository.acceptRequest(asked!, tanvirsWallet.pin);
   expect(data).toMatchObject({ issuccess: true, payload: { receivedMoneyRequest: { amountRequested: "333.33" } } });
+});
+
+test("a request that has been paid from another phone can't be paid again, and isn't offered any more", async () => {
+  const history = find(RequestHistoryProvider);
+  await history.getInitialData();
+  const { id = "", senderName = "", senderMsisdn = "", amountRequested = 0 } = history.pendingRequests[0]!;
+  const toPay = { id, senderName, senderMsisdn, amount: String(amountRequested), note: "" };
+  const visit = new SendMoneyController(new ViewContext(navigator, navigator.open("page", "pin").entry), toPay);
+  visit.road.setPin(nusratsWallet.pin);
+  await visit.road.goToReview();
+  await RequestMoneyRepository.acceptRequest(id, nusratsWallet.pin);
+  const { [nusratsWallet.msisdn]: left } = await services.balances();
+  void visit.road.confirm();
+  await vi.waitFor(() => expect(history.byId(id)?.status).toBe("accepted"));
+  expect((await services.balances())[nusratsWallet.msisdn]).toBe(left);
 });
 
 test("shares can be changed one by one, and a new amount is for all alike", async () => {

@@ -154,8 +154,13 @@ export class SendMoneyController {
 
   private async acceptRequest({ id, senderName, senderMsisdn }: RequestToPay, pin: string): Promise<Outcome> {
     return outcomeOf(await RequestMoneyRepository.acceptRequest(id, pin), ({ issuccess, payload, message = "" }) => {
-      if (!issuccess) return refused(message, { title: "Failed", leadsTo: "pin" });
-      find(RequestHistoryProvider).hasBeenPaid(id);
+      const requests = find(RequestHistoryProvider);
+      if (!issuccess) {
+        // It may have been paid from another phone, or have run out.
+        void requests.getInitialData();
+        return refused(message, { title: "Failed", leadsTo: "pin" });
+      }
+      requests.hasBeenPaid(id);
       const paid = payload?.receivedMoneyRequest;
       return done(
         <SendMoneySuccess
