@@ -45,7 +45,13 @@ test("money comes from a card, which is kept for the next time", async ({ app, p
 });
 
 test("a bank account is linked on the bank's page, and money comes from it", async ({ app, page }) => {
+  await app.fault({ path: "feature-source", status: 500 });
   await button(page, "Add Money").first().click();
+  await expect(button(page, "Try Again")).toBeVisible();
+  await app.fault({ path: "/source-gateway", status: 500 });
+  await button(page, "Try Again").click();
+  await expect(button(page, "VISA")).toBeVisible();
+  await button(page, "Try Again").click();
   await app.fault({ path: "linked-account", status: 500 });
   await button(page, "MTB Bank").click();
   await button(page, "Try Again").click();

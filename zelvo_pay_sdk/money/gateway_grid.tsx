@@ -29,14 +29,18 @@ interface GatewayGridProps<Row> {
   subtitle?: string;
   icon?: string;
   /** Nothing while they load. */
-  gateways: Row[] | undefined;
+  gateways: Row[] | "failed" | undefined;
+  onRetry: () => void;
   /** `fromAll` is true for a choice in the whole list. */
   onPicked: (gateway: Row, fromAll: boolean) => void;
   texts: GatewayTexts;
 }
 
 /** One source of money or one way out: its first four gateways, and a sheet with a search when there are more. */
-export function GatewayGrid<Row extends GatewayRow>({ title, subtitle, icon, gateways, onPicked, texts }: GatewayGridProps<Row>) {
+export function GatewayGrid<Row extends GatewayRow>(props: GatewayGridProps<Row>) {
+  const { title, subtitle, icon, onRetry, onPicked, texts } = props;
+  const hasFailed = props.gateways === "failed";
+  const gateways = props.gateways === "failed" ? [] : props.gateways;
   const { navigator } = useEntry();
   const showAll = () => void navigator.show("sheet", <GatewaySheet gateways={gateways!} onPicked={(gateway) => onPicked(gateway, true)} texts={texts} />);
   return (
@@ -53,6 +57,11 @@ export function GatewayGrid<Row extends GatewayRow>({ title, subtitle, icon, gat
           ? gateways.slice(0, 4).map((gateway, at) => <Cell key={gateway.id ?? at} gateway={gateway} onTap={() => onPicked(gateway, false)} />)
           : Array.from({ length: 4 }, (_, at) => <Shimmer key={at} className="h-20 rounded-2xl" />)}
       </div>
+      {hasFailed && (
+        <Button kind="outlined" size="small" className="mx-auto" onTap={onRetry}>
+          Try Again
+        </Button>
+      )}
       {gateways && gateways.length > 4 && (
         <Button kind="outlined" size="small" className="mx-auto mt-3" onTap={showAll}>
           {texts.more}

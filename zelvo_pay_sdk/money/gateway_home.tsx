@@ -1,6 +1,7 @@
 import { observable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { Shimmer } from "toolkit/ui/shimmer.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
@@ -34,21 +35,28 @@ export interface GatewayChoice {
 /** The sources of a feature, each with its gateways once they are there. */
 export class GatewaySources {
   sources: FeatureSource[] | undefined = undefined;
-  readonly gateways = observable(new Map<FeatureSource, SourceGateWay[]>());
+  hasFailed = false;
+  readonly gateways = observable(new Map<FeatureSource, SourceGateWay[] | "failed">());
+  private readonly feature: "ADD_MONEY" | "TRANSFER_MONEY";
 
-  constructor() {
+  constructor(feature: "ADD_MONEY" | "TRANSFER_MONEY") {
+    this.feature = feature;
     observeState(this);
   }
 
-  async load(feature: "ADD_MONEY" | "TRANSFER_MONEY"): Promise<void> {
-    const featureId = find(FeatureManagerProvider).idOf(feature);
-    this.sources = (await FeatureManagerRepository.getZelvoPayAllFeatureSourceList(featureId)) ?? [];
-    for (const source of this.sources) void this.loadGateways(source);
+  async load(): Promise<void> {
+    this.hasFailed = false;
+    const featureId = find(FeatureManagerProvider).idOf(this.feature);
+    this.sources = await FeatureManagerRepository.getZelvoPayAllFeatureSourceList(featureId);
+    this.hasFailed = !this.sources;
+    for (const source of this.sources ?? []) void this.loadGateways(source);
   }
 
-  private async loadGateways(source: FeatureSource): Promise<void> {
-    const loaded = kinds.has(source.keyword) && (await FeatureManagerRepository.getZelvoPayAllFeatureSourceGatewayList(source.id ?? ""));
-    this.gateways.set(source, loaded || []);
+  async loadGateways(source: FeatureSource): Promise<void> {
+    this.gateways.delete(source);
+    const isKnown = kinds.has(source.keyword);
+    const loaded = isKnown ? await FeatureManagerRepository.getZelvoPayAllFeatureSourceGatewayList(source.id ?? "") : [];
+    this.gateways.set(source, loaded ?? "failed");
   }
 }
 
@@ -67,14 +75,15 @@ interface GatewayHomeProps {
 /** Where money comes from or goes to: banks, cards, mobile wallets. */
 export const GatewayHome = observer(function GatewayHome(props: GatewayHomeProps) {
   const { title, sources, linked, describe, textsOf, onPicked } = props;
-  const all = sources.sources;
+  const { sources: all, hasFailed } = sources;
   return (
     <Page
-      className={all?.length === 0 ? "" : "space-y-3 bg-surface-strong p-4"}
+      className={hasFailed || all?.length === 0 ? "" : "space-y-3 bg-surface-strong p-4"}
       appBar={<NewAppbar title={title} />}
       overlay={linked.isLoading && <LoadingViewTransparent isVisible />}
     >
-      {!all && Array.from({ length: 3 }, (_, at) => <Shimmer key={at} className="h-44 rounded-2xl" />)}
+      {hasFailed && <NoInternetView onRetry={sources.load} />}
+      {!all && !hasFailed && Array.from({ length: 3 }, (_, at) => <Shimmer key={at} className="h-44 rounded-2xl" />)}
       {all?.length === 0 && <StatusPage title="This service is temporarily turned off. Thank you for your patience." />}
       {all?.map((source) => (
         <GatewayGrid
@@ -83,6 +92,7 @@ export const GatewayHome = observer(function GatewayHome(props: GatewayHomeProps
           subtitle={describe(source)}
           icon={source.icon}
           gateways={sources.gateways.get(source)}
+          onRetry={() => void sources.loadGateways(source)}
           texts={textsOf(source)}
           onPicked={(way, fromAll) => onPicked({ kind: kinds.get(source.keyword)!, source, way }, fromAll)}
         />

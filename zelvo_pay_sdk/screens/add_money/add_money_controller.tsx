@@ -32,7 +32,7 @@ const supported: Partial<Record<AccountKind, string>> = { BANK: "MTB", MFS: "NAG
 
 /** One visit: money from a bank, a card or a mobile wallet into this wallet. */
 export class AddMoneyBaseController {
-  readonly sources = new GatewaySources();
+  readonly sources = new GatewaySources("ADD_MONEY");
   readonly linked: LinkedAccounts;
   readonly amount = new AmountChoice();
   readonly road: MoneyRoad<AmlData>;
@@ -55,7 +55,7 @@ export class AddMoneyBaseController {
   }
 
   initState(): void {
-    void this.sources.load("ADD_MONEY");
+    void this.sources.load();
   }
 
   get gateway() {

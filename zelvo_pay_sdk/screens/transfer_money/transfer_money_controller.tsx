@@ -47,7 +47,7 @@ export interface Destination {
 
 /** One visit: money from this wallet to a bank account, a mobile wallet or a card. */
 export class TransferMoneyControllerV3 {
-  readonly sources = new GatewaySources();
+  readonly sources = new GatewaySources("TRANSFER_MONEY");
   readonly linked: LinkedAccounts;
   readonly amount = new AmountChoice((taka) =>
     taka > toNonNullDouble(find(BalanceController).balance) ? "You do not have sufficient balance in your account." : "",
@@ -73,7 +73,7 @@ export class TransferMoneyControllerV3 {
   }
 
   initState(): void {
-    void this.sources.load("TRANSFER_MONEY");
+    void this.sources.load();
   }
 
   get gateway() {
