@@ -129,6 +129,17 @@ test("a saved bill gets another name and a reminder, and is let go", async ({ ap
   await expect(button(page, "Manage (1)")).toBeVisible();
 });
 
+test("older payments follow where ten don't fill the screen", async ({ app, page }) => {
+  const paymentsOf = (month: number) =>
+    Array.from({ length: 10 }, (_, at) => ({ Id: `${month}-${at}`, full_nm: `Bill ${month}-${at}`, Status: 1, CreatedAt: `2026-0${month}-1${at}T10:00:00` }));
+  for (const month of [9, 8]) await app.fault({ path: "get-billhistory", body: { issuccess: true, payload: paymentsOf(month) } });
+  await page.setViewportSize({ width: 412, height: 1100 });
+  await button(page, "Pay Bill").click();
+  await button(page, "Bill payment history").click();
+  await expect(button(page, /Bill 9-9/)).toBeVisible();
+  await expect(button(page, /^Bill 8-0/)).toBeAttached();
+});
+
 test("a phone is recharged", async ({ app, page }) => {
   await button(page, "See others").click();
   await button(page, "Mobile Recharge").click();

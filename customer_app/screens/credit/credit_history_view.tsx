@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { EmptyView } from "toolkit/ui/empty_view.tsx";
+import { LoadMore } from "toolkit/ui/load_more.tsx";
 import { SwipeTabs } from "toolkit/ui/swipe_tabs.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { Transactions } from "../../models/credit_response.ts";
@@ -7,7 +8,6 @@ import { CreditRepository, type CreditType } from "../../repository/credit_repos
 import { success } from "../../repository/reply.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { CustomerContentView } from "../../widgets/customer_content.tsx";
-import { LoadMore } from "../../widgets/load_more.tsx";
 import { PagedContent } from "../../widgets/paged_content.ts";
 import { TransactionRow } from "./transaction_row.tsx";
 

@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
+import { LoadMore } from "toolkit/ui/load_more.tsx";
 import { PullToRefresh } from "toolkit/ui/pull_to_refresh.tsx";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { CommonNoDataFoundView } from "../../widgets/common_no_data_found_view.tsx";
 import { CustomerContentView } from "../../widgets/customer_content.tsx";
-import { LoadMore } from "../../widgets/load_more.tsx";
 import { CategoryGroupView } from "../screens.tsx";
 import { OrderCard } from "./order_card.tsx";
 import { getGroupedOrders, modifyGroupedOrders } from "./order_groups.ts";

@@ -1,4 +1,5 @@
 import type { ReactElement } from "react";
+import { wait } from "toolkit/clock.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { FeatureManagerRepository, type FeatureSource, type SourceGateWay } from "../../core/feature_manager/feature_manager_repository.ts";
@@ -41,10 +42,11 @@ export class BillPaymentController {
   }
 
   async initState(): Promise<void> {
-    void this.getFeaturesStatus();
+    const saved = Promise.all([this.getFeaturesStatus(), this.getSaveBillInfo()]);
     const [sources] = await Promise.all([
       FeatureManagerRepository.getZelvoPayAllFeatureSourceList(find(FeatureManagerProvider).idOf("PAYBILL")),
-      this.getSaveBillInfo(),
+      // They stand first, and what comes later pushes the rest away under the finger. But bills can be paid without them.
+      Promise.race([saved, wait(3000)]),
     ]);
     this.billSources = sources ?? [];
   }

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import type { UIEvent } from "react";
 import { Page } from "toolkit/ui/page.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { LoadMore } from "toolkit/ui/load_more.tsx";
 import { PullToRefresh } from "toolkit/ui/pull_to_refresh.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
@@ -29,34 +29,28 @@ export const BillPaymentHistoryScreen = observer(function BillPaymentHistoryScre
       {!shown ? (
         <LoadingView />
       ) : (
-        <div className="h-full" onScrollCapture={(event) => isAtEnd(event) && void history.loadMore()}>
-          <PullToRefresh onRefresh={history.initState} className="px-4">
-            {shown.length ? (
-              <>
-                <h2 className="py-3 text-sm font-semibold">Recent Payment</h2>
-                {shown.map((item, at) => (
-                  <HistoryCard key={item.Id ?? at} item={item} icon={history.iconOf(item)} />
-                ))}
-                {isHistoryPageLoading && (
-                  <div className="flex justify-center py-3">
-                    <Spinner size={24} />
-                  </div>
-                )}
-              </>
-            ) : (
-              <StatusPage picture={nothingHere} height={120} title="No Data Found" />
-            )}
-          </PullToRefresh>
-        </div>
+        <PullToRefresh onRefresh={history.initState} className="px-4">
+          {shown.length ? (
+            <>
+              <h2 className="py-3 text-sm font-semibold">Recent Payment</h2>
+              {shown.map((item, at) => (
+                <HistoryCard key={item.Id ?? at} item={item} icon={history.iconOf(item)} />
+              ))}
+              <LoadMore key={billHistory?.length} onSeen={() => void history.loadMore()} />
+              {isHistoryPageLoading && (
+                <div className="flex justify-center py-3">
+                  <Spinner size={24} />
+                </div>
+              )}
+            </>
+          ) : (
+            <StatusPage picture={nothingHere} height={120} title="No Data Found" />
+          )}
+        </PullToRefresh>
       )}
     </Page>
   );
 });
-
-function isAtEnd({ target }: UIEvent): boolean {
-  const { scrollTop, clientHeight, scrollHeight } = target as Element;
-  return scrollTop + clientHeight >= scrollHeight - 8;
-}
 
 function HistoryCard({ item, icon }: { item: UtilityBillHistoryPayload; icon: string }) {
   const { full_nm, Status, CreatedAt = "", totalPaidAmount = "", bll_amnt_ttl = "" } = item;

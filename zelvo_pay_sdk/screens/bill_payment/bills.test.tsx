@@ -15,7 +15,7 @@ import { BillSummary } from "./bill_summary.tsx";
 import { splitKeyword } from "./biller.ts";
 import { BillPayPostpaidPinScreen } from "./postpaid_bill_screens.tsx";
 
-// The older gateway is given seconds to hear from the biller.
+// Nobody waits for seconds here.
 vi.mock("toolkit/clock.ts", async (load) => {
   const real = await load<typeof import("toolkit/clock.ts")>();
   return { ...real, wait: (milliseconds: number) => real.wait(Math.min(milliseconds, 100)) };
@@ -113,6 +113,13 @@ test.each([
   // Whatever was noted has arrived before this.
   await bills.getSaveBillInfo();
   expect(await services.requests("PATCH /wallet/business")).toHaveLength(notes);
+});
+
+test("bills can be paid while the saved ones can't be had", async () => {
+  await services.control("faults", { path: "utility-bills", fail: "hang" });
+  const visit = new BillPaymentController(bills.context);
+  await visit.initState();
+  expect(visit.billSources).toBeDefined();
 });
 
 test("a wrong PIN is refused before there is anything to confirm", async () => {

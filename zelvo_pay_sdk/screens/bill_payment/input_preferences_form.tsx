@@ -14,12 +14,11 @@ import { BillForm } from "./bill_form.ts";
 import type { BillPaymentController } from "./bill_payment_controller.tsx";
 import { BillerCard } from "./biller_card.tsx";
 
+/** All other fields get the ordinary one. */
 const keyboards = new Map<string | undefined, HTMLAttributes<HTMLInputElement>["inputMode"]>([
   ["number", "numeric"],
   ["phone", "tel"],
-  ["text", "text"],
   ["email", "email"],
-  ["date", "text"],
 ]);
 
 interface InputPreferencesFormProps {
@@ -57,7 +56,7 @@ const BillField = observer(function BillField({ form, field }: { form: BillForm;
       hint={placeholder}
       value={form.inputPreferences[fieldName] ?? ""}
       error={form.isChecked ? form.faultOf(field) : undefined}
-      inputMode={keyboards.get(fieldType) ?? "none"}
+      inputMode={keyboards.get(fieldType)}
       autoComplete="off"
       maxLength={maxLength}
       readOnly={isReadOnly || picker !== undefined}
