@@ -12,7 +12,8 @@ export function StepStrip({ steps }: { steps: readonly Step[] }) {
     <ol className="flex w-max min-w-full items-center justify-center gap-1.5 text-xs text-ink-muted">
       {steps.map(({ label, state }, at) => (
         <li key={label} aria-current={state === "current" ? "step" : undefined} className="flex items-center gap-1.5">
-          {at > 0 && <span className="h-px w-[22px] bg-line-strong" />}
+          {/* The narrower the phone, the shorter the way. */}
+          {at > 0 && <span className="h-px w-[clamp(4px,calc(50vw-166px),22px)] bg-line-strong" />}
           {state === "finished" ? (
             <img src={checkIcon} alt="" width={22} height={22} />
           ) : (
