@@ -93,5 +93,6 @@ onPhone("on a phone, its own reader reads the card", async ({ app, page }) => {
   await button(page, "NID Front Image").click();
   await takePhoto(page, { isWebcam: false });
   await says(page, "13 digit NID found");
+  expect(app.asked("Filesystem.deleteFile")).toEqual([{ path: "file:///cache/card.svg" }]);
   await expect(button(page, "Next")).toBeVisible();
 });

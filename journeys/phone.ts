@@ -44,6 +44,7 @@ export class AppOnPhone extends App {
     "Clipboard.write": () => undefined,
     "Device.getId": () => ({ identifier: this.deviceId }),
     "Device.getInfo": () => ({ model: "Nokia G21", osVersion: "12", manufacturer: "HMD Global" }),
+    "Filesystem.deleteFile": () => undefined,
     "FirebaseAnalytics.logEvent": () => undefined,
     "FirebaseAnalytics.setEnabled": () => undefined,
     "FirebaseAnalytics.setUserId": () => undefined,

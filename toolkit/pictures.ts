@@ -26,11 +26,19 @@ async function pick(source: Source): Promise<PickedFile | undefined> {
       source === "camera" ? await Camera.takePhoto({}) : (await Camera.chooseFromGallery({ limit: 1 })).results[0];
     if (!picked?.webPath) return undefined;
     const name = picked.uri?.split("/").at(-1) || "picture.jpg";
-    return { name, data: await (await fetch(picked.webPath)).blob() };
+    const data = await (await fetch(picked.webPath)).blob();
+    if (source === "camera" && picked.uri) void forget(picked.uri);
+    return { name, data };
   } catch (error) {
     if (/cancel/i.test(String(error))) return undefined;
     throw error;
   }
+}
+
+/** The phone would keep the file, and an ID card may be on it. */
+async function forget(path: string): Promise<void> {
+  const { Filesystem } = await import("@capacitor/filesystem");
+  await Filesystem.deleteFile({ path }).catch((error) => console.warn("A photo was left on the phone:", String(error)));
 }
 
 async function browserFile(source: Source): Promise<PickedFile | undefined> {
