@@ -3,11 +3,11 @@ import type { ReactElement } from "react";
 import { clock } from "toolkit/clock.ts";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
+import { minutesAndSeconds, useSecondsUntil } from "toolkit/ui/countdown.ts";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { CodeField } from "../../widgets/code_field.tsx";
-import { minutesAndSeconds, useSecondsUntil } from "../../widgets/countdown.ts";
 
 interface OTPScreenProps {
   /** Whom the code went to. */

@@ -1,7 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
+import { clock } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
 import { watchSmsCodes } from "toolkit/sms_code.ts";
+import { minutesAndSeconds, useSecondsUntil } from "toolkit/ui/countdown.ts";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -9,7 +11,6 @@ import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
 import { ContinueButton } from "../continue_button.tsx";
 import type { PhoneStepInputs } from "../phone/phone_presenter.tsx";
-import { Countdown } from "./countdown.ts";
 import { OtpBlockSheet } from "./otp_block_sheet.tsx";
 import type { OtpInterface } from "./otp_interface.ts";
 import { OtpPresenter } from "./otp_presenter.tsx";
@@ -28,7 +29,8 @@ class OtpViewState implements OtpInterface, ViewState {
   code = "";
   isLoading = false;
   isButtonEnabled = false;
-  readonly countdown = new Countdown();
+  /** When another code may be asked for. */
+  resendAt: number;
   private readonly context: ViewContext;
   private readonly props: OtpViewProps;
   private readonly presenter: OtpPresenter;
@@ -37,12 +39,11 @@ class OtpViewState implements OtpInterface, ViewState {
     this.context = context;
     this.props = props;
     this.presenter = new OtpPresenter(this, props);
+    this.resendAt = clock.nowMs() + props.retryAfter * 1000;
     observeState(this);
-    this.countdown.start(props.retryAfter);
   }
 
   initState(): void {
-    this.context.whenGone(this.countdown.stop);
     this.context.whenGone(watchSmsCodes(this.receive));
     EventsTracker.setLogForPhoneNumberPageLanding({ medium: "_PhoneViewState", source: "_OtpViewState" });
     EventsTracker.setLogForOTPScreenLanding({ source: "_OtpViewState" });
@@ -106,14 +107,15 @@ class OtpViewState implements OtpInterface, ViewState {
 
   canRetryAfter(seconds: number): void {
     this.updateButtonState(true);
-    if (this.context.mounted) this.countdown.start(seconds);
+    this.resendAt = clock.nowMs() + seconds * 1000;
   }
 }
+
+const link = "font-semibold text-primary active:underline";
 
 /** Takes the code that was sent to the phone, typed or out of the SMS. */
 export const OtpView = observer(function OtpView(props: OtpViewProps) {
   const state = useViewState((context) => new OtpViewState(context, props));
-  const link = "font-semibold text-primary active:underline";
   return (
     <Page
       appBar={CommonAppBar.getAppBar("", { elevation: 0 })}
@@ -127,18 +129,7 @@ export const OtpView = observer(function OtpView(props: OtpViewProps) {
       </p>
       <CodeField code={state.code} onChange={state.type} onSubmit={state.submit} />
       <p className="mt-8 text-center text-sm text-ink-soft">
-        {state.countdown.isRunning ? (
-          <>
-            Resend code in <span className="font-semibold text-ink tabular-nums">{state.countdown.text}</span>
-          </>
-        ) : (
-          <>
-            Didn’t receive code?{" "}
-            <button type="button" className={link} onClick={state.resend}>
-              Resend code
-            </button>
-          </>
-        )}
+        <Resend key={state.resendAt} at={state.resendAt} onTap={state.resend} />
       </p>
       <p className="mt-5 text-center text-sm">
         <button type="button" className={link} onClick={state.changeNumber}>
@@ -148,6 +139,25 @@ export const OtpView = observer(function OtpView(props: OtpViewProps) {
     </Page>
   );
 });
+
+function Resend({ at, onTap }: { at: number; onTap: () => void }) {
+  const left = useSecondsUntil(at);
+  if (left) {
+    return (
+      <>
+        Resend code in <span className="font-semibold text-ink tabular-nums">{minutesAndSeconds(left)}</span>
+      </>
+    );
+  }
+  return (
+    <>
+      Didn’t receive code?{" "}
+      <button type="button" className={link} onClick={onTap}>
+        Resend code
+      </button>
+    </>
+  );
+}
 
 interface CodeFieldProps {
   code: string;
