@@ -1,11 +1,13 @@
-import { FlavourConfig } from "toolkit/flavour.ts";
+import { goToPolicy, goToTerms } from "../../utils/legal_pages.tsx";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { PromoDataManager } from "../orderjourney/promo_data_manager.ts";
-import { CommonWebView, DeliveryAddressView, OrderPaymentView } from "../screens.tsx";
+import { DeliveryAddressView, OrderPaymentView } from "../screens.tsx";
 
 export class CheckoutPresenter {
+  readonly goToPolicy = goToPolicy;
+  readonly goToTerms = goToTerms;
   private readonly showLoader: (isLoading: boolean) => void;
 
   constructor(showLoader: (isLoading: boolean) => void) {
@@ -40,16 +42,4 @@ export class CheckoutPresenter {
     // The wallet writes into the arguments when it hands back.
     void NavigationUtil.goToNextScreen(screen, { routeName: "OrderPaymentView", data: {} });
   }
-
-  goToPolicy(): void {
-    void openPage("Privacy Policy", "/privacy/app");
-  }
-
-  goToTerms(): void {
-    void openPage("Terms of Service", "/terms/app");
-  }
-}
-
-function openPage(title: string, path: string): Promise<unknown> {
-  return NavigationUtil.goToNextScreen(<CommonWebView title={title} url={FlavourConfig.text("base_web_url") + path} />);
 }

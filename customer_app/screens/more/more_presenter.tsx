@@ -2,12 +2,11 @@ import type { RouteName } from "toolkit/navigator.ts";
 import type { ReactElement } from "react";
 import { packageVersion } from "toolkit/device.ts";
 import { ProfileRepository } from "../../repository/profile_repository.ts";
-import { Config } from "../../utils/config.ts";
+import { goToPolicy, goToTerms } from "../../utils/legal_pages.tsx";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { Network } from "../../utils/networking/network.ts";
 import {
   AddressListView,
-  CommonWebView,
   CreditSummaryView,
   HelpView,
   LandingView,
@@ -53,11 +52,8 @@ export class MorePresenter {
   readonly goToOrderList = () =>
     void NavigationUtil.navigatorKey.replaceAll(<LandingView initialIndex={2} fromScreen="fromMoreView" />, { name: "orderList" });
 
-  readonly goToTerms = () =>
-    void NavigationUtil.goToNextScreen(<CommonWebView title="Terms of Service" url={`${Config.webUrl}/terms/app`} />);
-
-  readonly goToPolicy = () =>
-    void NavigationUtil.goToNextScreen(<CommonWebView title="Privacy Policy" url={`${Config.webUrl}/privacy/app`} />);
+  readonly goToTerms = goToTerms;
+  readonly goToPolicy = goToPolicy;
 
   private async open(screen: ReactElement, routeName: RouteName): Promise<void> {
     await NavigationUtil.goToNextScreen(screen, { routeName });

@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { taka } from "toolkit/amounts.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import duePicture from "../../assets/images/bill_due.svg";
-import editIcon from "../../assets/images/checkout_edit_schedule.svg";
+import editIcon from "../../assets/images/edit.svg";
 import totalPicture from "../../assets/images/checkout_total_bill.svg";
 import downloadIcon from "../../assets/images/download_invoice.svg";
 import inspectionIcon from "../../assets/images/inspection_note.svg";

@@ -5,7 +5,7 @@ import { realText } from "toolkit/model.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
-import editIcon from "../../assets/images/checkout_edit_schedule.svg";
+import editIcon from "../../assets/images/edit.svg";
 import { CommonBottomButton } from "../../utils/common_bottom_button.tsx";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { methodPicture } from "./method_pictures.ts";

@@ -14,9 +14,9 @@ import contactIcon from "../../../assets/images/checkout_order_for_name.svg";
 import schedulePicture from "../../../assets/images/checkout_schedule.svg";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
-import { Config } from "../../../utils/config.ts";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
+import { goToTerms } from "../../../utils/legal_pages.tsx";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
 import { BillsView } from "../../../widgets/bills_view.tsx";
@@ -25,7 +25,7 @@ import { PromoCard } from "../../checkout/custom_painter/promo_card.tsx";
 import { ApplyPromoSheet, ChoosePromoSheet } from "../../checkout/promo/promo_sheets.tsx";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { showOrderList } from "../../payment/view_orders.tsx";
-import { CommonWebView, OrderPaymentView, ScheduleView } from "../../screens.tsx";
+import { OrderPaymentView, ScheduleView } from "../../screens.tsx";
 import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
 import { leavesCity, TripSummary } from "../widgets/trip_summary.tsx";
 import { TripStops } from "../widgets/trip_stops.tsx";
@@ -233,10 +233,6 @@ export const CarRentalCheckoutView = observer(function CarRentalCheckoutView() {
 
 function logScrolledToBottom(): void {
   EventsTracker.setLogForScrollToBottom({ medium: "Car Rental Order Journey", source: "checkout" });
-}
-
-function goToTerms(): void {
-  void NavigationUtil.goToNextScreen(<CommonWebView title="Terms of Service" url={`${Config.webUrl}/terms/app`} />);
 }
 
 interface SectionProps {

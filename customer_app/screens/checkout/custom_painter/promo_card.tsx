@@ -1,5 +1,5 @@
 import { CloseIcon } from "toolkit/ui/icons.tsx";
-import checkmark from "../../../assets/images/checkmark_circle.svg";
+import checkmark from "../../../assets/svgs/check_circle_green.svg";
 import logo from "../../../assets/images/checkout_zelvo_logo.svg";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { TicketOutline } from "./ticket_outline.tsx";

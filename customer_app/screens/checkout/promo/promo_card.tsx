@@ -1,4 +1,4 @@
-import tick from "../../../assets/icons/new_tik_mark_green.svg";
+import tick from "../../../assets/svgs/check_circle_green.svg";
 import ring from "../../../assets/icons/zpay_ring.svg";
 import { TicketOutline } from "../custom_painter/ticket_outline.tsx";
 

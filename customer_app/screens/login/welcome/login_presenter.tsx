@@ -5,13 +5,13 @@ import type { FbLoginRequestBody } from "../../../models/fb_login_request_body.t
 import type { Info, LoginResponse } from "../../../models/login_response.ts";
 import type { LoginRepository } from "../../../repository/login_repository.ts";
 import { type Failure, generalError } from "../../../repository/reply.ts";
-import { Config } from "../../../utils/config.ts";
 import { FacebookLoginManager } from "../../../utils/facebook_login_manager.ts";
 import { GoogleSignInManager } from "../../../utils/google_login_manager.ts";
+import { goToPolicy, goToTerms } from "../../../utils/legal_pages.tsx";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { Network } from "../../../utils/networking/network.ts";
 import { saveLoginInformation } from "../../../utils/sign_in.ts";
-import { CommonWebView, PhoneView, ProfileCompleteView } from "../../screens.tsx";
+import { PhoneView, ProfileCompleteView } from "../../screens.tsx";
 import { leaveSignIn, signInStep } from "../after_sign_in.tsx";
 import type { LoginInterface } from "./login_interface.ts";
 
@@ -39,16 +39,12 @@ export class LoginPresenter {
     this.returnRoute = returnRoute;
   }
 
-  goToTerms(): Promise<void> {
-    return this.openPage("Terms of Service", `${Config.webUrl}/terms/app`);
+  async goToTerms(): Promise<void> {
+    if (await Network.instance.checkNetworkWithToast()) goToTerms();
   }
 
-  goToPolicy(): Promise<void> {
-    return this.openPage("Privacy Policy", `${Config.webUrl}/privacy/app`);
-  }
-
-  private async openPage(title: string, url: string): Promise<void> {
-    if (await Network.instance.checkNetworkWithToast()) void NavigationUtil.goToNextScreen(<CommonWebView title={title} url={url} />);
+  async goToPolicy(): Promise<void> {
+    if (await Network.instance.checkNetworkWithToast()) goToPolicy();
   }
 
   async navigateToPhoneNumberView(step: PhoneStep = {}): Promise<void> {
