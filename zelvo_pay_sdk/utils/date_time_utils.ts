@@ -87,9 +87,9 @@ export class ZPayDateTimeUtils {
     return formatDate(new Date(now.getFullYear(), now.getMonth(), now.getDate() - days), ymd);
   }
 
-  /** "31 Jan 2000, 11:18 AM", by the clock of the text itself. */
-  static dayAndTime(source: string): string {
-    return formatDate(asWritten(source), "dd MMM yyyy, h:mm a");
+  /** "31 Jan 2000, 11:18 AM", by the clock of the text itself; "" for a text that is no moment. */
+  static dayAndTime(source: string | undefined): string {
+    return or(() => formatDate(asWritten(source!), "dd MMM yyyy, h:mm a"), "");
   }
 
   /** "2000-01-31" is "31 Jan 2000". */

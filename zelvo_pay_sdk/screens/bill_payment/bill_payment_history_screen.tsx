@@ -95,7 +95,7 @@ function BillPaymentHistoryDetails({ item }: { item: UtilityBillHistoryPayload }
     ...sumRow("Revenue", item.revenue),
     ...sumRow("Due Amount", item.dues),
     { label: "Bill Information", value: numberOf(item) },
-    { label: "Date & Time", value: momentOf(CreatedAt) },
+    { label: "Date & Time", value: ZPayDateTimeUtils.dayAndTime(CreatedAt) },
     { label: "Transaction ID", value: id, copies: id.trim(), copied: "Transaction id successfully copied" },
   ];
   return (
@@ -103,12 +103,4 @@ function BillPaymentHistoryDetails({ item }: { item: UtilityBillHistoryPayload }
       <PaidAmount amount={bll_amnt_ttl} status={Status} rows={rows} />
     </PaperPage>
   );
-}
-
-function momentOf(source = ""): string {
-  try {
-    return ZPayDateTimeUtils.dayAndTime(source);
-  } catch {
-    return "";
-  }
 }

@@ -91,11 +91,7 @@ export class SideOf {
 
   /** When it was. A text that is no moment stays as it is. */
   get moment(): string {
-    try {
-      return ZPayDateTimeUtils.dayAndTime(this.transaction.createdAt);
-    } catch {
-      return this.transaction.createdAt;
-    }
+    return ZPayDateTimeUtils.dayAndTime(this.transaction.createdAt) || this.transaction.createdAt;
   }
 
   /** Goes to or comes from a bank, which only the reference names. */

@@ -57,7 +57,7 @@ export const CardTransactionDetails = observer(function CardTransactionDetails({
         { label: "Wallet number", value: zpayWalletNumber },
         ...(id ? [{ label: "Transaction ID", value: id, copies: id, copied: "Transaction id successfully copied" }] : []),
         { label: "Total ", value: formatAmountWithLeftSideSymbol(toNonNullDouble(rest.totalAmount ?? "")) },
-        { label: "Date & time", value: momentOf(rest.createdAt) },
+        { label: "Date & time", value: ZPayDateTimeUtils.dayAndTime(rest.createdAt) },
       ]}
       reference={rest.retrievalRefNum ? { label: "Reference no", value: rest.retrievalRefNum } : undefined}
     />
@@ -67,12 +67,4 @@ export const CardTransactionDetails = observer(function CardTransactionDetails({
 /** Only the sign for what is no number. */
 function withTwoDecimals(amount = ""): string {
   return amount.trim() && Number.isFinite(Number(amount)) ? `৳${Number(amount).toFixed(2)}` : "৳";
-}
-
-function momentOf(source = ""): string {
-  try {
-    return ZPayDateTimeUtils.dayAndTime(source);
-  } catch {
-    return "";
-  }
 }
