@@ -88,7 +88,7 @@ export class BillPaymentController {
       return void CustomAlertPopUp.errorAlert(bill?.message || "Something Went wrong");
     }
     const visit = new PostpaidBill(this, inputs, bill, () => this.hasBeenPaid(inputs, wish));
-    this.open(<BillPayPostpaidPinScreen visit={visit} />);
+    visit.pinPage = this.context.navigator.open("page", <BillPayPostpaidPinScreen visit={visit} />).entry;
   }
 
   /** As `payBill`, for one that was saved earlier: with what was filled in then, and the rest. */

@@ -17,7 +17,7 @@ export class PostpaidBill {
   readonly bill: PostpaidBillData;
   /** Of the pages: the kind of bill. */
   readonly title: string;
-  /** Set by the page where the PIN is typed. */
+  /** Where the PIN is typed. */
   pinPage: Entry | undefined = undefined;
   private readonly hasBeenPaid: () => Promise<void>;
   private readonly context: ViewContext;

@@ -1,5 +1,4 @@
 import { observer } from "mobx-react-lite";
-import { useEntry } from "toolkit/navigator_view.tsx";
 import { Figures } from "../../money/figures.tsx";
 import { PinBox } from "../../money/pin_box.tsx";
 import { Receipt } from "../../money/receipt.tsx";
@@ -15,8 +14,6 @@ import type { PostpaidBill } from "./postpaid_bill.tsx";
 
 export const BillPayPostpaidPinScreen = observer(function BillPayPostpaidPinScreen({ visit }: { visit: PostpaidBill }) {
   const { road, bill, title, inputs, amount } = visit;
-  const { entry } = useEntry();
-  visit.pinPage = entry;
   return (
     <StepPage title={title} button="Confirm" isReady={road.isPinComplete} onContinue={() => void road.goToReview()}>
       <BillerCard info={inputs} />
