@@ -101,7 +101,8 @@ test("an order is paid from the wallet", async ({ app, page }) => {
   await button(page, "Continue").click();
   await field(page, "PIN").fill(pin);
   await button(page, "Continue").click();
-  // The money goes, and the marketplace hears of it at the second try.
+  // The money goes, the answer is lost, and the marketplace hears of it at the second try.
+  await app.fault({ path: "wallet-transactions/payment", status: 502, afterwards: true });
   await app.fault({ path: "/payments/zelvo-pay", status: 502 });
   await app.slideToConfirm();
   await expect(page.getByText("Your payment of BDT 1,000 has been successfully completed.")).toBeVisible();

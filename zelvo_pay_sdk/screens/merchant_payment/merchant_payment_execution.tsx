@@ -65,7 +65,9 @@ export class MerchantPaymentExecution {
     await rememberAttempt(attempt);
     this.orderPaid = { success: false, validate: () => hasPaid(attempt) };
     const outcome = await this.moveMoney(pin);
-    if (outcome.is === "refused" && outcome !== unsettled) {
+    // The order's page finds out the rest: nobody has to look for it in the history.
+    if (outcome.is === "unknown" || outcome === unsettled) return done();
+    if (outcome.is === "refused") {
       this.orderPaid = undefined;
       await forgetAttempt(transactionId);
     }
