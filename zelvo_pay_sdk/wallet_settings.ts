@@ -34,6 +34,8 @@ export function fillSettings(flavour: string, settings: Settings): void {
     rechargeWallet: credential("RECHARGE_WALLET"),
     gatewayModule: credential("GATEWAY_MODULE"),
     uploadModule: credential("UPLOAD_MODULE"),
+    replacedIcons: credential("REPLACED_ICONS"),
+    replacingIcon: credential("REPLACING_ICON"),
     cardFeeWallet: credential("CARD_FEE_WALLET"),
   });
 }

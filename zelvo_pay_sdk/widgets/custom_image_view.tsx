@@ -1,10 +1,10 @@
-import { useState } from "react";
+import { type ReactElement, useState } from "react";
 
 interface CustomImageViewProps {
   /** An imported file, or an address of the services. */
   image: string | undefined;
   /** Takes its place when it is missing or can't be loaded. */
-  fallback?: string;
+  fallback?: string | ReactElement;
   className?: string;
 }
 
@@ -13,5 +13,6 @@ export function CustomImageView({ image, fallback, className = "" }: CustomImage
   const [failed, setFailed] = useState("");
   const shown = image && image !== failed ? image : fallback;
   if (!shown) return <span className={`block shrink-0 bg-surface-strong ${className}`} />;
+  if (typeof shown !== "string") return shown;
   return <img src={shown} alt="" className={`shrink-0 object-contain ${className}`} onError={() => image && setFailed(image)} />;
 }

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { fillSettings } from "../../wallet_settings.ts";
 import { SideOf, Transaction } from "./transaction.ts";
 
 const me = "8801711111111";
@@ -25,4 +26,13 @@ test.each([
 ])("%s, paid by me: %s", (keyword, isMine, paymentName, isCredit) => {
   const side = new SideOf(aTransaction(keyword, isMine), me);
   expect(side).toMatchObject({ paymentName, isCredit, otherName: "Other", otherNumber: other, transaction: { amount: 100 } });
+});
+
+test.each([
+  ["https://media.example/old_a.png?v=2", "https://media.example/new.png"],
+  ["https://media.example/other.png", "https://media.example/other.png"],
+  [" ", ""],
+])("the picture %j is shown as %j", (Dest_Image, shown) => {
+  fillSettings("production", { VITE_ZELVO_PAY_REPLACED_ICONS: "/old_b.png /old_a.png", VITE_ZELVO_PAY_REPLACING_ICON: "https://media.example/new.png" });
+  expect(new SideOf(Transaction.fromJson({ Source_Wallet_ID: me, Dest_Image }), me).otherImage).toBe(shown);
 });

@@ -1,3 +1,4 @@
+import { FlavourConfig } from "toolkit/flavour.ts";
 import { int, looseReal, looseText, maybe, type Model, model, or, text } from "toolkit/model.ts";
 import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
 
@@ -86,7 +87,9 @@ export class SideOf {
   }
 
   get otherImage(): string {
-    return (this.isReceiver ? this.transaction.fromImage : this.transaction.toImage).trim();
+    const image = (this.isReceiver ? this.transaction.fromImage : this.transaction.toImage).trim();
+    const isReplaced = FlavourConfig.text("replacedIcons").split(" ").some((old) => old && image.includes(old));
+    return isReplaced ? FlavourConfig.text("replacingIcon") : image;
   }
 
   /** When it was. A text that is no moment stays as it is. */

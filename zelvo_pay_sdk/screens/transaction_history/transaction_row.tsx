@@ -59,13 +59,13 @@ const signs: Record<Kind, string> = {
 
 /** The other one's picture, or the sign of the kind. */
 function KindPicture({ side: { kind, otherImage, isCredit } }: { side: SideOf }) {
-  if (otherImage) return <CustomImageView image={otherImage} className="size-10 rounded-full bg-surface-strong" />;
   const comesIn = kind === "send" && isCredit;
-  return (
+  const sign = (
     <svg width="40" height="40" viewBox="-8 -8 40 40" className="rounded-full bg-primary/10 text-primary" aria-hidden="true">
       <path d={comesIn ? "M17 7L7 17M7 9v8h8" : signs[kind]} fill="none" stroke="currentColor" strokeWidth="1.8" strokeLinecap="round" strokeLinejoin="round" />
     </svg>
   );
+  return <CustomImageView image={otherImage} fallback={sign} className="size-10 rounded-full bg-surface-strong" />;
 }
 
 /** 0 completed, 8 failed; anything else is still on its way. */
