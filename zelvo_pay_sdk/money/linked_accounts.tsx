@@ -35,7 +35,7 @@ export class LinkedAccounts {
     if (!this.context.mounted) return;
     this.hasFailed = !data?.issuccess;
     if (data?.issuccess) this.accounts = data.data ?? [];
-    else if (data) await CustomAlertPopUp.errorAlert(data.message ?? "");
+    else if (data?.message) await CustomAlertPopUp.errorAlert(data.message);
   }
 
   loadAgain(): Promise<void> {

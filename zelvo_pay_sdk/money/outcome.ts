@@ -42,5 +42,7 @@ export function atGateway<Result>(page: GatewayPage<Result>, settle: (result: Re
 /** Reads the answer to a call that moves money. Without one nobody knows what became of it. */
 export async function outcomeOf<T>(reply: ZPayApiResult<T>, read: (answer: T) => Outcome | Promise<Outcome>): Promise<Outcome> {
   if (reply.ok) return read(reply.data);
-  return reply.isUnknown ? unknown : refused(reply.message);
+  if (reply.isUnknown) return unknown;
+  // The wallet has signed out then: its home asks who is there.
+  return refused(reply.message, { leadsTo: reply.statusCode === 403 ? "home" : undefined });
 }

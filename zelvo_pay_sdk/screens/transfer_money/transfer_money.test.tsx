@@ -120,6 +120,21 @@ test("the accounts of one bank are never offered for another, also when nothing 
   expect(visit.linked.accounts).toEqual([]);
 });
 
+test("a transfer that the wallet's session didn't outlive ends at the wallet's home", async () => {
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  navigator.open("page", "home", { name: "zelvoPayHome" });
+  const visit = new TransferMoneyControllerV3(new ViewContext(navigator, navigator.open("page", "transfer").entry));
+  Object.assign(visit, { choice: bkash, to: { title: "Mother", number: "01811000222" } });
+  visit.amount.type("100");
+  visit.road.setPin(pin);
+  await visit.road.goToReview();
+  await services.control("faults", { path: "transfer-money", status: 403 });
+  void visit.road.confirm();
+  await vi.waitFor(() => expect(navigator.top?.kind).toBe("dialog"));
+  navigator.close(navigator.top, true);
+  await vi.waitFor(() => expect(navigator.top?.name).toBe("zelvoPayHome"));
+});
+
 test("whoever waits for linked accounts can turn back, and is not called in again", async () => {
   const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
   navigator.open("page", "home");
