@@ -15,7 +15,7 @@ import {
   type PaidTransaction,
   textOf,
 } from "./merchant_payment_repository.ts";
-import { forgetAttempt, hasPaid, type OrderAttempt, rememberAttempt } from "./order_attempt.ts";
+import { forgetAttempt, forgetAttemptsFor, hasPaid, type OrderAttempt, rememberAttempt } from "./order_attempt.ts";
 import { MerchantMoneyPassThroughSuccess, MerchantMoneySuccess } from "./payment_receipts.tsx";
 
 /** How a payment for an order ended, for the page it was opened from. */
@@ -186,7 +186,7 @@ export class MerchantPaymentExecution {
         details,
       });
     const isValid = await askAgain(validate, (answer) => answer !== undefined);
-    if (isValid) await forgetAttempt(order.transactionIdForZelvoPayServicePayment);
+    if (isValid) await forgetAttemptsFor(order.jobIds);
     this.orderPaid = { success: isValid === true, validate };
     return done();
   }

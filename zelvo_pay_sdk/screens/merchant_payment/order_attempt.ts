@@ -28,13 +28,20 @@ export async function rememberAttempt(attempt: OrderAttempt): Promise<void> {
   await preferences.set(key, JSON.stringify([...(await attempts()), attempt]));
 }
 
-export async function forgetAttempt(transactionId: string): Promise<void> {
-  await preferences.set(key, JSON.stringify((await attempts()).filter((other) => other.transactionId !== transactionId)));
+/** No money has moved for it. */
+export const forgetAttempt = (transactionId: string) => forget((attempt) => attempt.transactionId === transactionId);
+/** Once orders are paid, no earlier attempt matters. */
+export const forgetAttemptsFor = (jobIds: readonly number[]) => forget((attempt) => isFor(attempt, jobIds));
+
+async function forget(isOver: (attempt: OrderAttempt) => boolean): Promise<void> {
+  await preferences.set(key, JSON.stringify((await attempts()).filter((attempt) => !isOver(attempt))));
 }
+
+const isFor = (attempt: OrderAttempt, jobIds: readonly number[]) => attempt.jobIds.some((id) => jobIds.includes(id));
 
 /** Those for any of these orders, when their wallet is signed in: no other can tell how they ended. */
 export async function attemptsFor(jobIds: readonly number[]): Promise<OrderAttempt[]> {
-  const found = (await attempts()).filter((attempt) => attempt.jobIds.some((id) => jobIds.includes(id)));
+  const found = (await attempts()).filter((attempt) => isFor(attempt, jobIds));
   if (!found.length || !(await SharedPrefsHelper.getBasicToken())) return [];
   const wallet = await SharedPrefsHelper.getMsisdn();
   return found.filter((attempt) => attempt.wallet === wallet);
@@ -56,7 +63,7 @@ export async function hasPaid(attempt: OrderAttempt): Promise<boolean | undefine
     const transaction = { transactionId: id, zpayTransactionId: id, amount, status: "success", zpayStatus: "execution_success" };
     const details = detailsOf({ ...transaction, sourceWallet: wallet, destinationWallet: receiver, settlementDate: createdAt }, "wallet");
     const isValid = await MerchantPaymentRepository.validateServicePaymentWithZelvoPay({ status: "success", tran_id: transactionId, details });
-    if (isValid) await forgetAttempt(transactionId);
+    if (isValid) await forgetAttemptsFor(attempt.jobIds);
     if (isValid !== false) return isValid;
   }
   // As long as it is young, the money may still be on its way to the history.

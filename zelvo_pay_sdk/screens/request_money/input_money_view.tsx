@@ -53,7 +53,7 @@ export const InputMoneyView = observer(function InputMoneyView({ asked, groups }
         amount={amountText}
         onChanged={request.updateAmount}
         hint={`Request limit between ৳${formatAmount(request.least)} and ৳${formatAmount(request.most)}`}
-        isWrong={amountText !== "" && !request.isValidValue}
+        isWrong={amountText !== "" && !request.isInRange}
         suggestions={["500", "1000", "1500", "2000"]}
       />
       {group && <Split request={request} />}
@@ -62,7 +62,11 @@ export const InputMoneyView = observer(function InputMoneyView({ asked, groups }
 });
 
 const Split = observer(function Split({ request }: { request: RequestMoneyProvider }) {
-  const { members, isSplitBill, amountText, equalShare } = request;
+  const { members, isSplitBill, amountText, equalShare, receiverDetails } = request;
+  const lookOfShare = (at: number) => {
+    if (isSplitBill) return "border-dashed border-line-strong bg-surface-strong";
+    return receiverDetails[at]!.amountRequested > 0 ? "border-line" : "border-danger";
+  };
   return (
     <Card>
       <label className="flex items-center gap-3">
@@ -87,7 +91,7 @@ const Split = observer(function Split({ request }: { request: RequestMoneyProvid
             name={name}
             number={msisdn}
             trailing={
-              <label className={`flex w-24 rounded-lg border px-2 py-1.5 text-sm ${isSplitBill ? "border-dashed border-line-strong bg-surface-strong" : "border-line"}`}>
+              <label className={`flex w-24 rounded-lg border px-2 py-1.5 text-sm ${lookOfShare(at)}`}>
                 ৳
                 <input
                   inputMode="decimal"

@@ -81,8 +81,12 @@ export class RequestMoneyProvider {
     return toNonNullDouble(this.amountText);
   }
 
+  get isInRange(): boolean {
+    return this.amount >= this.least && this.amount <= this.most;
+  }
+
   get isValidValue(): boolean {
-    return this.amount >= this.least && this.amount <= this.most && this.receiverDetails.every(({ amountRequested }) => amountRequested > 0);
+    return this.isInRange && this.receiverDetails.every(({ amountRequested }) => amountRequested > 0);
   }
 
   get isSplitBill(): boolean {
