@@ -55,8 +55,11 @@ test("a customer applies for a card; the bank asks for more, gets it and sends t
   await goOn(page);
 
   const { idNumber } = nusratsWallet;
-  await addPicture(page, "Nominee front side of NID", `Name\nNUSRAT JAHAN\nDate of Birth 14 Aug 1993\nID NO: ${idNumber}`);
+  await addPicture(page, "Nominee front side of NID", `Name\nNUSRAT JAHAN\nDate of Birth 14 Aug 1993\nID NO: ${idNumber.slice(4)}`);
   await expect(page.getByText("You Cannot make yourself as nominee")).toBeVisible();
+  await button(page, "OK").click();
+  await addPicture(page, "Nominee front side of NID", "Name\nRAFIQ HASAN\nDate of Birth 12 Qct 1990\nNID No 123 456 7890");
+  await expect(page.getByText("We could not read the data on the front of your card")).toBeVisible();
   await button(page, "OK").click();
   await addPicture(page, "Nominee front side of NID", "Name\nRAFIQ HASAN\nDate of Birth 12 Oct 1990\nNID No 123 456 7890");
   await addPicture(page, "Nominee back side of NID", "Issue Date 03 Mar 2019\nI<BGD1234567890<<<");

@@ -43,11 +43,11 @@ export function parseDate(source: string, pattern: string): Date {
     const at = order.indexOf(piece);
     return at < 0 ? otherwise : Number(match[at + 1]);
   };
-  const named = match[order.findIndex((piece) => piece === "MMM" || piece === "MMMM") + 1]!;
+  const named = match[order.findIndex((piece) => piece === "MMM" || piece === "MMMM") + 1]!.toLowerCase();
   const month = order.includes("MMMM")
-    ? monthNames.indexOf(named) + 1
+    ? monthNames.findIndex((name) => name.toLowerCase() === named) + 1
     : order.includes("MMM")
-      ? monthNames.findIndex((name) => name.startsWith(named)) + 1
+      ? monthNames.findIndex((name) => name.toLowerCase().startsWith(named)) + 1
       : part("MM", 1);
   const [year, day] = [part("yyyy", 1970), part("dd", 1)];
   const date = new Date(year, month - 1, day, part("HH", 0), part("mm", 0), part("ss", 0));

@@ -3,7 +3,7 @@ import type { ViewContext } from "toolkit/view_state.ts";
 import { GlobalRepository } from "../global_repository/global_repository.ts";
 import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
 import { CustomAlertPopUp } from "../widgets/alert_popup.tsx";
-import { faultOfBack, type IdCard, readFront } from "./id_card_text.ts";
+import { birthDateOf, faultOfBack, type IdCard, readFront } from "./id_card_text.ts";
 
 // How an ID card gets from the customer's hand to the services:
 //
@@ -18,11 +18,12 @@ export async function checkFront(context: ViewContext, photo: File): Promise<IdC
   const text = await read(context, photo);
   if (text === undefined) return undefined;
   const card = readFront(text);
-  const { number, dateOfBirth, name, isSmart } = card;
+  const { number, name, isSmart } = card;
   const kind = isSmart ? "Smart" : { 10: "10 digit", 13: "13 digit", 17: "17 digit" }[number.length];
   if (isSmart) ZPayToastHelper.showSuccessToast("Smart NID pattern found. We are switching to smart NID scanning pattern…");
   else if (kind) ZPayToastHelper.showSuccessToast(`${kind} NID found, switching to ${kind} NID pattern.`);
-  if (number && dateOfBirth && name) return card;
+  // Nobody can mend a date later on that was misread here.
+  if (number && birthDateOf(card) && name) return card;
   return void CustomAlertPopUp.errorAlert(unreadable("front"));
 }
 

@@ -22,7 +22,7 @@ const next = [
 ] as const;
 
 export const ZelvoPayCardTransactionCompleteScreen = observer(function ZelvoPayCardTransactionCompleteScreen({ card }: { card: ZelvoPayCardProvider }) {
-  useInsteadOfBack(card.returnToCardHome);
+  useInsteadOfBack(card.trackStatus);
   return (
     <Page
       className="space-y-3 bg-surface-strong p-4"
@@ -30,7 +30,7 @@ export const ZelvoPayCardTransactionCompleteScreen = observer(function ZelvoPayC
       bottom={
         <div className="grid grid-cols-2 gap-3 bg-white p-4">
           <PrimaryButton text="Back to home" isPrimaryButton={false} onTap={returnToWalletHome} />
-          <PrimaryButton text="Track status" onTap={card.returnToCardHome} />
+          <PrimaryButton text="Track status" onTap={card.trackStatus} />
         </div>
       }
     >

@@ -115,7 +115,7 @@ test("only the first card counts, and only in words that are known", () => {
 
 test.each([
   ["12 Oct 1990", "1990-10-12"],
-  ["24 December 1994", "1994-12-24"],
+  ["24 DECEMBER 1994", "1994-12-24"],
   ["1993-08-13T18:00:00.000Z", "1993-08-14"],
   ["soon", ""],
 ])("the birthday %s is sent as %s", (source, sent) => expect(birthDate(source)).toBe(sent));

@@ -171,7 +171,8 @@ export class ZelvoPayCardProvider implements ViewState {
   private async readNominee(photo: File): Promise<boolean> {
     const idCard = await checkFront(this.context, photo);
     if (!idCard) return false;
-    if (idCard.number === find(ZPayGlobalController).userAppConfig.ID_Number) {
+    // An old card leaves out the year of birth, with which the wallet's number begins.
+    if (find(ZPayGlobalController).userAppConfig.ID_Number?.endsWith(idCard.number)) {
       void CustomAlertPopUp.errorAlert("You Cannot make yourself as nominee");
       return false;
     }
@@ -204,6 +205,7 @@ export class ZelvoPayCardProvider implements ViewState {
       return void CustomAlertPopUp.errorAlert(data?.message || "Failed to resubmit application.");
     }
     await CustomAlertPopUp.successAlert("Application resubmitted successfully.", { mustAnswer: true });
+    this.forgetApplicationStatus();
     await this.generateOtpAndGotoOtpVerificationScreen();
   }
 
@@ -228,6 +230,12 @@ export class ZelvoPayCardProvider implements ViewState {
     const { data } = await ZelvoPayCardRepository.getCardTransactionHistory(limit);
     if (data) this.cardTransactionList = (data.issuccess && data.data?.data) || [];
     else this.cardTransactionList ??= [];
+  }
+
+  /** The application has gone a step on, and only the service can say what is next. */
+  trackStatus(): void {
+    this.forgetApplicationStatus();
+    this.returnToCardHome();
   }
 
   returnToCardHome(): void {
