@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import { BackspaceIcon } from "../widgets/icons.tsx";
 import { PrimaryButton } from "../widgets/primary_button.tsx";
@@ -7,6 +8,8 @@ import type { MoneyRoad } from "./money_road.tsx";
 /** The PIN of a payment over the page that it begins on, with keys of its own. */
 export const PinSheet = observer(function PinSheet({ road }: { road: MoneyRoad<any> }) {
   const { pin } = road;
+  // What was typed goes with the sheet.
+  useEffect(() => () => road.setPin(""), [road]);
   return (
     <SheetFrame>
       <div className="px-4 pb-4 text-center">

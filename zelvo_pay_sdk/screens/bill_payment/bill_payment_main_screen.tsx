@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { useEffect, useRef } from "react";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
@@ -73,6 +74,11 @@ const Categories = observer(function Categories({ controller }: { controller: Bi
 
 const Operators = observer(function Operators({ controller }: { controller: BillPaymentController }) {
   const { gatewayList } = controller;
+  const list = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    // On small phones they begin below the screen's edge.
+    void list.current?.scrollIntoView({ behavior: "smooth", block: "nearest" });
+  }, [gatewayList]);
   const choose = (way: SourceGateWay) => {
     const { featureGateway: gateway = {} } = way;
     if (gateway.keyword === "VISA") void controller.payCreditCard(way);
@@ -81,7 +87,7 @@ const Operators = observer(function Operators({ controller }: { controller: Bill
   return (
     <Card title="All operators">
       {!gatewayList.length && <p className="py-6 text-center text-ink-muted">No Data Found</p>}
-      <div className="divide-y divide-line">
+      <div ref={list} className="scroll-my-6 divide-y divide-line">
         {gatewayList.map((way) => (
           <button key={way.id} type="button" className="flex w-full items-center gap-3 py-3 text-left active:bg-black/5" onClick={() => choose(way)}>
             <CustomImageView image={way.featureGateway?.icon} className="size-9 rounded-full" />
