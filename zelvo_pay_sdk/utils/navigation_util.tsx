@@ -25,6 +25,8 @@ export class ZPayNavigationUtil {
 
 const opened = (name: RouteName): Entry | undefined => ZPayNavigationUtil.navigatorKey.entries.findLast((entry) => entry.name === name);
 
+export const isWalletHomeOpen = () => opened("zelvoPayHome") !== undefined;
+
 /** Back to the wallet's home, freshly loaded, with the way out that it had. */
 export function returnToWalletHome(): void {
   const { navigatorKey: navigator } = ZPayNavigationUtil;

@@ -1,7 +1,9 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
 import { nusratsWallet } from "local_services/wallet/wallets.ts";
+import { Navigator } from "toolkit/navigator.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { TransactionHistoryController } from "./transaction_history_controller.ts";
 
 let services: WalletServices;
@@ -25,6 +27,16 @@ test("a failed load leaves the list as it was, and says so", async () => {
   expect(history).toMatchObject({ hasFailed: true, isLoading: false, transactionHistoryList: { length } });
   const [sent] = await services.requests("usertransectionreport");
   expect(sent!.body).toEqual({ Msisdn: nusratsWallet.msisdn, FromDate: null, ToDate: "2025-03-20", Page: 1, PageSize: "25", Pin: "" });
+});
+
+test("an ended session leads to the wallet's home, but never away from an order that is being paid", async () => {
+  for (const name of ["OrderPaymentView", "zelvoPayHome"] as const) {
+    const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+    const { entry } = navigator.open("page", "before", { name });
+    await services.control("faults", { path: "usertransectionreport", status: 401 });
+    await history.getAllTransactionHistory();
+    expect(navigator.isOpen(entry)).toBe(name === "OrderPaymentView");
+  }
 });
 
 test("a bank is named by its keyword in the reference; a gateway without one names nothing", async () => {

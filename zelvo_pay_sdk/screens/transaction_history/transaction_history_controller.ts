@@ -2,7 +2,7 @@ import { observeState } from "toolkit/view_state.ts";
 import { FeatureManagerRepository, type SourceGateWay } from "../../core/feature_manager/feature_manager_repository.ts";
 import type { Shared } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
-import { returnToWalletHome } from "../../utils/navigation_util.tsx";
+import { isWalletHomeOpen, returnToWalletHome } from "../../utils/navigation_util.tsx";
 import { ZelvoPay } from "../../zelvo_pay.ts";
 import type { Transaction } from "./transaction.ts";
 import { TransactionHistoryRepository } from "./transaction_history_repository.ts";
@@ -38,7 +38,8 @@ export class TransactionHistoryController implements Shared {
     if (report.data?.issuccess) this.transactionHistoryList = report.data.payload ?? [];
     else if (Number(report.data?.statusCode ?? report.statusCode) === 401) {
       await ZelvoPay.login?.unbindZelvo();
-      returnToWalletHome();
+      // An order is paid without the wallet's home, and its page stays.
+      if (isWalletHomeOpen()) returnToWalletHome();
     }
   }
 
