@@ -73,8 +73,9 @@ export class RequestHistoryProvider implements Shared {
 
   async rejectMoneyRequest(id: string): Promise<void> {
     const { data, message } = await ZPayNavigationUtil.navigatorKey.whileLoading("Loading...", () => RequestMoneyRepository.rejectRequest(id));
-    if (!data?.issuccess) return ZPayToastHelper.showError(data?.message ?? message ?? "Something went wrong");
+    // Whatever was answered, and if nothing was: the list knows whether the request still waits.
     void this.getInitialData();
+    if (!data?.issuccess) return ZPayToastHelper.showError(data?.message ?? message ?? "Something went wrong");
     await CustomAlertPopUp.successAlert(data.message ?? "", { title: "This Request has been rejected" });
   }
 

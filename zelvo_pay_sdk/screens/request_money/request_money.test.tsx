@@ -110,3 +110,12 @@ test("requests that come after a sign-out are nobody's; those that did not come 
   await history.getInitialData();
   expect(history.hasFailed).toBe(true);
 });
+
+test("a request that was rejected without an answer no longer waits", async () => {
+  const history = find(RequestHistoryProvider);
+  await history.getInitialData();
+  const { id = "" } = history.pendingRequests[0]!;
+  await services.control("faults", { path: "/reject", fail: "drop", afterwards: true });
+  await history.rejectMoneyRequest(id);
+  await vi.waitFor(() => expect(history.byId(id)?.status).toBe("rejected"));
+});
