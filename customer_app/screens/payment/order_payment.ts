@@ -22,9 +22,11 @@ import { walletAnswer } from "./roads/wallet_answer.ts";
 export const known = <T,>(list: readonly (T | null | undefined)[] = []) =>
   list.filter((item) => item !== null && item !== undefined);
 
+/** Where the payment of an order begins. */
+export type PaymentOrigin = "checkout" | "car-rental" | "from OrderDetail" | "from Home";
+
 export interface OrdersToPay {
-  /** "checkout", "car-rental", "from OrderDetail" or "from Home" */
-  from: string;
+  from: PaymentOrigin;
   /** None as long as nothing is ordered. */
   jobIds: number[];
   orderIds: number[];
@@ -37,7 +39,7 @@ export interface OrdersToPay {
  * else. It lives as long as the payment screen.
  */
 export class OrderPayment {
-  readonly from: string;
+  readonly from: PaymentOrigin;
   readonly categoryIds: readonly number[];
   jobIds: number[];
   orderIds: number[];

@@ -13,6 +13,7 @@ import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
+import type { PaymentOrigin } from "./order_payment.ts";
 import { OrderPaymentViewState } from "./order_payment_view.tsx";
 
 const navigator = NavigationUtil.navigatorKey;
@@ -45,7 +46,7 @@ async function fillCart(): Promise<void> {
   expect(await cart.updateCart()).toMatchObject({ success: true });
 }
 
-async function openScreen({ jobIds = [] as number[], from = "checkout" } = {}): Promise<OrderPaymentViewState> {
+async function openScreen({ jobIds = [] as number[], from = "checkout" as PaymentOrigin } = {}): Promise<OrderPaymentViewState> {
   const { entry } = navigator.open("page", null, { name: "OrderPaymentView" });
   const context = new ViewContext(navigator, entry);
   const state = new OrderPaymentViewState(context, { from, jobIds, categoryIds: [7] });

@@ -24,7 +24,7 @@ import { AdAnalytics } from "../ad_banner/ad_anlytics.ts";
 import type { GroupedAds } from "../ad_banner/model/ad_banner_response.ts";
 import { LandingView } from "../screens.tsx";
 import { GoToWalletSheet } from "./go_to_wallet_sheet.tsx";
-import { known, OrderPayment } from "./order_payment.ts";
+import { known, OrderPayment, type PaymentOrigin } from "./order_payment.ts";
 import type { OrderPaymentInterface } from "./order_payment_interface.ts";
 import { OrderPaymentMainView } from "./order_payment_main_view.tsx";
 import { OrderPaymentPresenter } from "./order_payment_presenter.ts";
@@ -34,8 +34,7 @@ import { zelvoPay } from "./payment_methods.ts";
 import { roadFor } from "./payment_roads.ts";
 
 export interface OrderPaymentViewProps {
-  /** "checkout", "car-rental", "from OrderDetail" or "from Home" */
-  from: string;
+  from: PaymentOrigin;
   /** What is to be paid. None as long as nothing is ordered. */
   jobIds?: (number | null)[];
   orderCodes?: (string | null)[];

@@ -4,6 +4,7 @@ import { Page } from "toolkit/ui/page.tsx";
 import cancelIcon from "../../assets/svgs/cancel.svg";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { SubmitButtonWithDebounce } from "../../widgets/submitbutton.tsx";
+import type { PaymentOrigin } from "./order_payment.ts";
 import type { PlacedOrder } from "./order_card.tsx";
 import { OrderSuccessView } from "./order_success_view.tsx";
 import { goHome, useBackHome } from "./payment_result_view.tsx";
@@ -11,7 +12,7 @@ import { viewOrders } from "./view_orders.tsx";
 
 interface PaymentFirstSuccessProps extends PlacedOrder {
   /** Where the payment was opened from. */
-  from: string;
+  from: PaymentOrigin;
   jobIds?: readonly number[];
 }
 

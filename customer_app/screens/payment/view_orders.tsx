@@ -1,10 +1,11 @@
 import { EventBusUtils, HomeRefresh } from "../../utils/event_bus_utils.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import type { PaymentOrigin } from "./order_payment.ts";
 import { LandingView, OrderDetailsView } from "../screens.tsx";
 
 interface ShownOrders {
   /** Where their payment was opened from. */
-  from: string;
+  from: PaymentOrigin;
   jobIds: readonly number[];
 }
 
