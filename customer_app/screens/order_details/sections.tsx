@@ -1,44 +1,16 @@
 import type { ReactNode } from "react";
 import homeIcon from "../../assets/images/checkout_order_for_home.svg";
 import nameIcon from "../../assets/images/checkout_order_for_name.svg";
-import schedulePicture from "../../assets/images/checkout_schedule.svg";
 import type { Faqs } from "../../models/faq_response.ts";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
-import { DateTimeUtils } from "../../utils/date_time_utils.ts";
 import { FaqCard } from "../../widgets/faq_card.tsx";
+import { ScheduleCard } from "../../widgets/schedule_card.tsx";
 import { Box, Section } from "./section.tsx";
 
-/** The day of the visit in its parts; empty ones when nobody knows it. */
-function partsOf(date = "") {
-  try {
-    return {
-      day: DateTimeUtils.getDayFromDate(date),
-      month: DateTimeUtils.getMonthFromDate(date).toUpperCase(),
-      weekDay: DateTimeUtils.getWeekDayFromDate(date),
-    };
-  } catch {
-    return { day: "", month: "", weekDay: "" };
-  }
-}
-
 export function ScheduleSection({ job }: { job: Job }) {
-  const { day, month, weekDay } = partsOf(job.schedule_date);
   return (
     <Section title="Schedule">
-      <div
-        className="flex h-[72px] items-center gap-3 rounded-2xl px-4"
-        style={{ background: `url("${schedulePicture}") center / cover` }}
-      >
-        <p className="flex h-[50px] w-[42px] flex-col items-center justify-center rounded-xl bg-white">
-          <span className="text-xl/[1.1]">{day}</span>
-          <span className="text-xs">{month}</span>
-        </p>
-        <p className="text-sm">
-          {weekDay}
-          <br />
-          {job.preferred_time}
-        </p>
-      </div>
+      <ScheduleCard date={job.schedule_date} time={job.preferred_time} />
     </Section>
   );
 }

@@ -11,16 +11,15 @@ import { Page } from "toolkit/ui/page.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import contactIcon from "../../../assets/images/checkout_order_for_name.svg";
-import schedulePicture from "../../../assets/images/checkout_schedule.svg";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
-import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { goToTerms } from "../../../utils/legal_pages.tsx";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
 import { BillsView } from "../../../widgets/bills_view.tsx";
 import { EndMark } from "../../../widgets/end_mark.tsx";
+import { ScheduleCard } from "../../../widgets/schedule_card.tsx";
 import { PromoCard } from "../../checkout/custom_painter/promo_card.tsx";
 import { ApplyPromoSheet, ChoosePromoSheet } from "../../checkout/promo/promo_sheets.tsx";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
@@ -183,6 +182,7 @@ export class CarRentalCheckoutState implements ViewState {
 export const CarRentalCheckoutView = observer(function CarRentalCheckoutView() {
   const state = useViewState((context) => new CarRentalCheckoutState(context));
   const { serviceModel: trip, pickupThanaName, destinationThanaName, billData, chosenCar } = CarRentalDataManager.instance;
+  const { selectedDate, selectedSlot } = state.schedule;
   const isOutside = leavesCity(trip?.categoryName);
   return (
     <Page
@@ -194,7 +194,7 @@ export const CarRentalCheckoutView = observer(function CarRentalCheckoutView() {
       <div className="flex flex-col gap-3 p-4">
         <TripSummary />
         <Section title="Schedule" onChange={() => void state.changeSchedule()}>
-          <ScheduleCard state={state} />
+          <ScheduleCard date={selectedDate?.value} time={selectedSlot?.value} />
         </Section>
         {trip?.categoryName && (
           <Section title="Pick & Drop Address" onChange={state.changeAddress}>
@@ -257,23 +257,6 @@ function Section({ title, change = "Change", onChange, children }: SectionProps)
     </section>
   );
 }
-
-const ScheduleCard = observer(function ScheduleCard({ state }: { state: CarRentalCheckoutState }) {
-  const { selectedDate, selectedSlot } = state.schedule;
-  const day = selectedDate?.value;
-  return (
-    <div className="flex h-[72px] items-center gap-3 rounded-2xl bg-cover bg-center px-3" style={{ backgroundImage: `url("${schedulePicture}")` }}>
-      <span className="flex size-12 flex-col items-center justify-center rounded-xl bg-white">
-        <span className="text-lg/5 font-bold">{day && DateTimeUtils.getDayFromDate(day)}</span>
-        <span className="text-[10px] font-medium text-ink-muted uppercase">{day && DateTimeUtils.getMonthFromDate(day)}</span>
-      </span>
-      <span>
-        <span className="block font-semibold">{day && DateTimeUtils.getWeekDayFromDate(day)}</span>
-        <span className="block text-sm text-ink-soft">{selectedSlot?.value}</span>
-      </span>
-    </div>
-  );
-});
 
 const PromoSection = observer(function PromoSection({ state }: { state: CarRentalCheckoutState }) {
   const { selectedPromotion } = OrderDataManager.instance;
