@@ -28,6 +28,11 @@ export class ZelvoPay {
     else await SharedPrefsHelper.logoutZelvoPay();
   }
 
+  /** Empties the plain preferences, except for payments that are still open. */
+  static clearPreferences(): Promise<void> {
+    return SharedPrefsHelper.clearPreferences();
+  }
+
   /** Empties what the wallet keeps in memory. */
   static deleteControllers(): void {
     clearShared();

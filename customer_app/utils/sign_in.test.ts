@@ -49,6 +49,12 @@ test("signing out empties both stores, whatever fails or is silent outside", asy
   expect(await preferences.get("msisdn")).toBeNull();
 });
 
+test("a payment whose end is open is still known after signing out", async () => {
+  await preferences.set("card_fees", '{"8801711000000":"S1"}');
+  await logout();
+  expect(await preferences.get("card_fees")).toBe('{"8801711000000":"S1"}');
+});
+
 test("a guest who goes on to sign in keeps the chosen place and what the marketplace has said about itself", async () => {
   await SharedPreference.setBool("is_guest_logged_in");
   expect(await logout({ keepsPlace: true })).toBe(true);

@@ -1,5 +1,5 @@
 import { wait } from "toolkit/clock.ts";
-import { preferences, secureStore } from "toolkit/key_value_store.ts";
+import { secureStore } from "toolkit/key_value_store.ts";
 import { ZelvoPay } from "zelvo_pay_sdk/index.ts";
 import type { Profile } from "../models/profile_response.ts";
 import { EventsInitialization } from "./events/events_initialization.ts";
@@ -84,7 +84,7 @@ export async function logout({ keepsPlace = false } = {}): Promise<boolean> {
     const kept = keepsPlace ? await readAll(keptForGuests) : [];
     await step(() => secureStore.clear());
     for (const [key, value] of kept) await SharedPreference.setValue(key, value);
-    await step(() => preferences.clear());
+    await step(() => ZelvoPay.clearPreferences());
     await step(() => ZelvoPay.deleteControllers());
   } finally {
     DialogUtils.hideLoader(loader);

@@ -14,6 +14,9 @@ async function readSecret(key: string): Promise<string> {
   return plain;
 }
 
+/** Payments whose end is open. Each names the wallet that it belongs to. */
+export const openPayments = { cardFees: "card_fees", orders: "order_attempts" };
+
 /** The wallet's own keys on this phone. A missing one reads as "". */
 export class SharedPrefsHelper {
   /** The signed-in wallet's number: "88" and eleven digits. */
@@ -40,6 +43,14 @@ export class SharedPrefsHelper {
   static async logoutZelvoPay(): Promise<void> {
     await SharedPrefsHelper.storeMsisdnPassword("", "");
     await secureStore.set("token", "");
+  }
+
+  /** Leaves only the open payments: who signs in again must not pay twice. */
+  static async clearPreferences(): Promise<void> {
+    const keys = Object.values(openPayments);
+    const payments = await Promise.all(keys.map((key) => preferences.get(key)));
+    await preferences.clear();
+    await Promise.all(keys.map((key, at) => payments[at] && preferences.set(key, payments[at])));
   }
 }
 

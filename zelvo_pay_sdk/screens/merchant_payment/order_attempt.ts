@@ -1,6 +1,6 @@
 import { clock } from "toolkit/clock.ts";
 import { preferences } from "toolkit/key_value_store.ts";
-import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import { openPayments, SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { moneyMovedTo } from "../../money/money_moved.ts";
 import { detailsOf, MerchantPaymentRepository } from "./merchant_payment_repository.ts";
 
@@ -15,7 +15,7 @@ export interface OrderAttempt {
   askedAtMs: number;
 }
 
-const key = "order_attempts";
+const key = openPayments.orders;
 /** By so much the clocks of phone and services may differ, and no payment takes longer. */
 const toleranceMs = 3_600_000;
 

@@ -1,5 +1,6 @@
 import { preferences } from "toolkit/key_value_store.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
+import { openPayments } from "../../global_binding/shared_prefs_helper.ts";
 import { moneyMovedTo } from "../../money/money_moved.ts";
 import { hotline } from "../../wallet_settings.ts";
 
@@ -7,7 +8,7 @@ import { hotline } from "../../wallet_settings.ts";
  * The yearly fee is paid before the application is sent, and an application can fail. So the phone remembers the fee
  * of each wallet until an application has been accepted: the next attempt goes with the same payment.
  */
-const keyOf = (wallet: string) => `card_fee.${wallet}`;
+const key = openPayments.cardFees;
 const unanswered = "?";
 
 export type CardFee =
@@ -16,17 +17,25 @@ export type CardFee =
   /** It was asked for, and no answer came. */
   | { is: "unclear" };
 
+async function fees(): Promise<Record<string, string>> {
+  return JSON.parse((await preferences.get(key)) ?? "{}") as Record<string, string>;
+}
+
+async function note(wallet: string, fee: string | undefined): Promise<void> {
+  await preferences.set(key, JSON.stringify({ ...(await fees()), [wallet]: fee }));
+}
+
 export async function cardFeeOf(wallet: string): Promise<CardFee> {
-  const stored = await preferences.get(keyOf(wallet));
+  const stored = (await fees())[wallet];
   if (!stored) return { is: "due" };
   return stored === unanswered ? { is: "unclear" } : { is: "paid", id: stored };
 }
 
 /** Written before the money is asked for: the app may not live to see the answer. */
-export const feeIsAskedFor = (wallet: string) => preferences.set(keyOf(wallet), unanswered);
-export const feeIsPaid = (wallet: string, id: string) => preferences.set(keyOf(wallet), id);
+export const feeIsAskedFor = (wallet: string) => note(wallet, unanswered);
+export const feeIsPaid = (wallet: string, id: string) => note(wallet, id);
 /** An application has it, or no money has moved. */
-export const forgetFee = (wallet: string) => preferences.remove(keyOf(wallet));
+export const forgetFee = (wallet: string) => note(wallet, undefined);
 
 export const feeIsKept = "You have paid the card fee with an earlier attempt. It won't be taken again.";
 /** Its payment can't be named to the card service. */
