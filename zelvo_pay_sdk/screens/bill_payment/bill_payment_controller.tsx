@@ -32,6 +32,7 @@ export class BillPaymentController {
   /** The billers of the selected kind. */
   gatewayList: SourceGateWay[] = [];
   savedBills: SavedBillData[] = [];
+  private knowsSavedBills = false;
   /** The billers that can be paid now. */
   private activeGateways: SourceGateWay[] = [];
   readonly context: ViewContext;
@@ -56,7 +57,10 @@ export class BillPaymentController {
   }
 
   async getSaveBillInfo(): Promise<void> {
-    this.savedBills = (await SaveBillInfoRepository.getSavedBill()) ?? this.savedBills;
+    const bills = await SaveBillInfoRepository.getSavedBill();
+    if (!bills) return;
+    this.savedBills = bills;
+    this.knowsSavedBills = true;
   }
 
   /** The saved bills that can be paid now. */
@@ -136,6 +140,7 @@ export class BillPaymentController {
   private async hasBeenPaid(inputs: BillInputs, wish: SaveWish | undefined): Promise<void> {
     const billNumber = billNumberOf(inputs);
     const lastPaidDate = paidNow();
+    if (!this.knowsSavedBills) await this.getSaveBillInfo();
     if (this.isBillExist(billNumber)) return void (await SaveBillInfoRepository.updateSavedBill(billNumber, { lastPaidDate }));
     if (!wish || !billNumber) return;
     const { amount: _, bll_period: __, ...info } = inputs;

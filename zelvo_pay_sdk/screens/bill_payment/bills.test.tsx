@@ -120,6 +120,10 @@ test("bills can be paid while the saved ones can't be had", async () => {
   const visit = new BillPaymentController(bills.context);
   await visit.initState();
   expect(visit.billSources).toBeDefined();
+  await visit.payBill({ ...prepaid, meterNo: "700112345" }, { name: "Parents", hasReminder: false });
+  await pay();
+  // It turns out to be one of them: it isn't saved again.
+  await expect.poll(() => services.requests("PATCH /wallet/business")).toHaveLength(1);
 });
 
 test("a wrong PIN is refused before there is anything to confirm", async () => {
