@@ -74,11 +74,19 @@ test("a bank account is linked on the bank's page, and money comes from it", asy
   await expect(page.getByText("Add Money successful")).toBeVisible();
   await app.back();
   await expect(button(page, /Add Money/).last()).toContainText("৳995.00");
+});
 
+test("a mobile wallet is linked, however often the answer is lost, and gets a name", async ({ app, page }) => {
   await button(page, "Add Money").first().click();
   await button(page, "Nagad").click();
   await button(page, "Add new").click();
+  await app.fault({ path: "verify-link", status: 500, afterwards: true });
+  await app.fault({ path: "linked-account/migrate", status: 500 });
   await agree(page);
+  for (const lost of ["Account link failed", "This account is already linked or something went wrong"]) {
+    await expect(page.getByText(lost)).toBeVisible();
+    await button(page, "Try Again").click();
+  }
   await expect(page.getByText("01712345678 is your MFS account number")).toBeVisible();
   await app.back();
   await button(page, "OK").click();

@@ -7,6 +7,7 @@ import { GatewayPageScreen } from "../../money/gateway_page.tsx";
 import { queryOf } from "../../money/gateway_result.ts";
 import { type AccountToLink, type MiddlewareLinkAccountData, MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
 import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { BottomSheetLoader } from "../../widgets/bottom_sheet_loader.tsx";
 import { AddMoneyRepository } from "./add_money_repository.ts";
@@ -18,6 +19,7 @@ type Linked = Promise<MiddlewareLinkAccountData | undefined>;
 /** As banks want it, or "". */
 export const birthdayOf = (source: string | undefined): string => ZPayDateTimeUtils.formattedDateFromDateTime(source, "dd-MM-yyyy");
 
+const failed = "Account link failed";
 const waiting = <BottomSheetLoader title="Please Wait" />;
 
 /** Links a bank account: the bank's page asks its owner, then the middleware takes the account over. */
@@ -25,10 +27,10 @@ export async function linkBankAccount(context: ViewContext, gateway: Gateway, ba
   const { ID_Number: idNumber = "", DOB } = find(ZPayGlobalController).customerInfo;
   const owner = { idNumber, birthday: birthdayOf(DOB) };
   const begun = await context.whileLoading(waiting, () => AddMoneyRepository.beginBankLink(bank, owner));
-  const refusal = begun.ok ? (begun.data.message ?? "Account link failed") : "অ্যাকাউন্ট লিঙ্কিং ব্যর্থ হয়েছে";
+  const refusal = begun.ok ? (begun.data.message ?? failed) : "অ্যাকাউন্ট লিঙ্কিং ব্যর্থ হয়েছে";
   const result = await askOwner(context, begun.data, refusal, "/bankinapi/link-account");
   if (!result) return undefined;
-  const { data } = await context.whileLoading(waiting, () => AddMoneyRepository.verifyBankLink(result));
+  const data = await insist(context, failed, () => AddMoneyRepository.verifyBankLink(result));
   if (data?.payload?.ResponseCode !== 100) return undefined;
   const names = { bankAccountHolderName: bank.holder.trim(), bankName: gateway?.nameEn ?? "" };
   const account = { ...names, bankAccountNumber: bank.number, bankRoutingNumber: bank.routing, gateway };
@@ -40,7 +42,7 @@ export async function linkMfsAccount(context: ViewContext, gateway: Gateway): Li
   const begun = await context.whileLoading(waiting, () => AddMoneyRepository.beginMfsLink());
   const result = await askOwner(context, begun.data, begun.data?.message ?? begun.message ?? "", "/mfsinapi/link-account/");
   if (!result) return undefined;
-  const { data } = await context.whileLoading(waiting, () => AddMoneyRepository.verifyMfsLink(result));
+  const data = await insist(context, failed, () => AddMoneyRepository.verifyMfsLink(result));
   if (!data?.issuccess) return undefined;
   const { account_no: mfsAccountNumber = "", customer_id = "" } = data.payload ?? {};
   const account = await takeOver(context, customer_id, { mfsAccountNumber, mfsAccountName: "Linked Wallet", gateway });
@@ -53,6 +55,17 @@ export async function linkMfsAccount(context: ViewContext, gateway: Gateway): Li
   // The account is linked all the same, under its first name.
   await CustomAlertPopUp.errorAlert(named.data?.message ?? "An error occurred.");
   return account;
+}
+
+/**
+ * Offers a call again that got no answer. The gateway counts the account as linked by then and would not begin anew:
+ * whoever stopped here could never use it.
+ */
+async function insist<T>(context: ViewContext, message: string, call: () => Promise<ZPayApiResult<T>>): Promise<T | undefined> {
+  const { ok, data } = await context.whileLoading(waiting, call);
+  if (ok) return data;
+  const wantsIt = await CustomAlertPopUp.ask({ title: "Error", message, button: "Try Again", cancel: "Cancel" });
+  return wantsIt ? insist(context, message, call) : undefined;
 }
 
 /** Gives what the gateway's page ends with, or nothing when there is no page or the customer leaves it. */
@@ -72,13 +85,11 @@ async function askOwner(
 }
 
 async function takeOver(context: ViewContext, legacyId: string, account: AccountToLink): Linked {
-  const { data } = await context.whileLoading(waiting, () =>
+  const data = await insist(context, "This account is already linked or something went wrong", () =>
     MiddlewareLinkAccountRepository.middlewareMigrateAccountForMiddlewareLink(legacyId, account),
   );
   if (data?.issuccess && data.data?.id) return data.data;
-  if (!data?.issuccess) {
-    await CustomAlertPopUp.errorAlert(data ? (data.message ?? "") : "This account is already linked or something went wrong");
-  }
+  if (data && !data.issuccess) await CustomAlertPopUp.errorAlert(data.message ?? "");
   await CustomAlertPopUp.errorAlert("Something went wrong");
   return undefined;
 }
