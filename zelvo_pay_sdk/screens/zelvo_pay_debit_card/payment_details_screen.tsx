@@ -16,7 +16,7 @@ import type { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
 export const PaymentDetailsScreen = observer(function PaymentDetailsScreen({ card }: { card: ZelvoPayCardProvider }) {
   const payment = useViewState((context) => new ZelvoPayCardPaymentProvider(context, card));
   const { road, isFeePaid } = payment;
-  const fee = `৳${card.annualCharge}`;
+  const fee = `৳${payment.fee}`;
   return (
     <StepPage title="Payment details" button="Save & continue" isReady={road.isPinComplete} onContinue={() => void road.goToReview()}>
       <SelfCardWithBalance />

@@ -26,7 +26,9 @@ function openScreen(): ViewContext {
 async function pay(): Promise<ZelvoPayCardProvider> {
   const context = openScreen();
   const card = await filledApplication(context, msisdn);
-  const { road } = new ZelvoPayCardPaymentProvider(context, card);
+  const payment = new ZelvoPayCardPaymentProvider(context, card);
+  await payment.initState();
+  const { road } = payment;
   road.setPin(pin);
   await road.goToReview();
   const paying = road.confirm();
@@ -42,6 +44,8 @@ test("a fee whose application has failed serves the next attempt", async () => {
   const refusal = { issuccess: false, message: "Busy" };
   await services.control("faults", { method: "POST", path: "zelvo-card-onboarding", status: 400, body: refusal });
   await pay();
+  // Nothing is left to pay with.
+  await services.control("faults", { method: "POST", path: "config/aml", status: 400, body: refusal });
   await pay();
   const [paid, ...more] = await services.requests("subscription-transaction");
   expect(more).toHaveLength(0);

@@ -38,8 +38,9 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     this.isFeePaid = (await cardFeeOf(await SharedPrefsHelper.getMsisdn())).is === "paid";
   }
 
+  /** What is still to be paid of it. */
   get fee(): number {
-    return this.card.annualCharge;
+    return this.isFeePaid ? 0 : this.card.annualCharge;
   }
 
   get totalAmount(): number {
@@ -47,6 +48,8 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
   }
 
   private async amlCall(pin: string): Promise<Checked<string>> {
+    // Who has paid may have nothing left to pay with.
+    if (this.isFeePaid) return passed("0.0");
     const { data } = await GlobalRepository.getAml({
       msisdn: await SharedPrefsHelper.getMsisdn(),
       destinationMsisdn: FlavourConfig.text("cardFeeWallet"),
