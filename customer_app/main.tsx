@@ -28,7 +28,7 @@ async function main(): Promise<void> {
   await EventsInitialization.init();
   await crashReporter.enable();
   ZelvoPay.init(FlavourConfig.name!, import.meta.env, {
-    goHome: () => NavigationUtil.pushAndRemoveUntilWithFading(<LandingView />, "landingView"),
+    gotoHome: () => NavigationUtil.pushAndRemoveUntilWithFading(<LandingView />, "landingView"),
     isLoggedIn: SharedPreference.isLoggedIn,
   });
   ZPayAppColors.primaryColor = "#D50F64";

@@ -12,7 +12,7 @@ export type WalletLogin = ZPayGlobalController;
 
 /**
  * For the page on which an order is paid: finds out who is signed in to the wallet, and gives what knows it at once.
- * The page offers the wallet when `hasWalletAccess`; until then `registrationPrompt` and `checkRegistrationSteps`
+ * The page offers the wallet when `hasWalletAccess`; until then `toolTapMsgAndButtonText` and `checkRegistrationSteps`
  * lead there.
  */
 export async function openWalletForPayment(page: ViewContext): Promise<WalletLogin> {

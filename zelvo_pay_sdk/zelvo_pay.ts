@@ -6,13 +6,13 @@ import { fillSettings } from "./wallet_settings.ts";
 /** What the wallet needs of the app around it, whichever way it is opened. */
 export interface Host {
   /** Opens a fresh home of the app's own. */
-  goHome(): void;
+  gotoHome(): void;
   isLoggedIn(): Promise<boolean>;
 }
 
 /** The wallet as its host sees it. Small: the host loads it at start-up, the wallet's screens only with their first use. */
 export class ZelvoPay {
-  static host: Host = { goHome() {}, isLoggedIn: async () => false };
+  static host: Host = { gotoHome() {}, isLoggedIn: async () => false };
   /** The wallet's login, once a screen has asked for it. */
   static login: { unbindZelvo(): Promise<void> } | undefined;
 

@@ -5,7 +5,7 @@ import { nusratsWallet } from "local_services/wallet/wallets.ts";
 import { find } from "../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { WalletServices } from "../testing/wallet_services.ts";
-import { leaveWallet, returnToWalletHome, ZPayNavigationUtil } from "../utils/navigation_util.tsx";
+import { goBackToServicePage, returnToWalletHome, ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import { ZelvoPay } from "../zelvo_pay.ts";
 import { ZPayGlobalController } from "./global_controller.tsx";
 
@@ -15,7 +15,7 @@ beforeAll(async () => void (services = await WalletServices.start()));
 afterAll(() => services.close());
 beforeEach(async () => {
   wentHome = 0;
-  ZelvoPay.host = { goHome: () => void wentHome++, isLoggedIn: async () => true };
+  ZelvoPay.host = { gotoHome: () => void wentHome++, isLoggedIn: async () => true };
   await services.reset();
   await services.signIn(nusratsWallet);
 });
@@ -42,10 +42,10 @@ test("going back to the wallet's home works again and again, and never empties t
 
 test("leaving the wallet leads to the order that is being paid, else to the host's home", () => {
   const paying = stackOf("landingView", "OrderPaymentView", "zelvoPayHome", undefined);
-  leaveWallet();
+  goBackToServicePage();
   expect([namesOn(paying), wentHome]).toEqual([["landingView", "OrderPaymentView"], 0]);
   stackOf("zelvoPayHome");
-  leaveWallet();
+  goBackToServicePage();
   expect(wentHome).toBe(1);
 });
 

@@ -6,15 +6,15 @@ import type { CustomerIno, HasWalletResponse, UserAppConfigResponseModel } from 
 import { GlobalRepository } from "../global_repository/global_repository.ts";
 import { type BannerList, ZelvoBindingRepository } from "../global_repository/zelvo_binding_repository.ts";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
-import { checkPin, logIn, releaseOtherDevice } from "../screens/login/log_in.tsx";
+import { checkLogin, checkPin, unbindZelvoAnotherDevice } from "../screens/login/log_in.tsx";
 import { PinScreenZelvoPay } from "../screens/login/pin_screen.tsx";
 import { ZelvoPayMsisdnInputScreen } from "../screens/msisdn_input_screen/msisdn_input_screen.tsx";
 import { FaceScanVerification, KYCNIDFrontImage, KycProcessing } from "../screens/screens.tsx";
 import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
-import { leaveWallet, returnToWalletHome, ZPayNavigationUtil } from "../utils/navigation_util.tsx";
+import { goBackToServicePage, returnToWalletHome, ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import { CustomAlertPopUp } from "../widgets/alert_popup.tsx";
 import { ZelvoPay } from "../zelvo_pay.ts";
-import { registrationPrompt } from "./registration_prompt.ts";
+import { toolTapMsgAndButtonText } from "./registration_prompt.ts";
 
 /** Who is signed in to the wallet, and what they may do: `find(ZPayGlobalController)`. */
 export class ZPayGlobalController implements Shared {
@@ -60,8 +60,8 @@ export class ZPayGlobalController implements Shared {
   }
 
   /** What the card says that leads to the wallet, and what its button does next: `checkRegistrationSteps`. */
-  get registrationPrompt() {
-    return registrationPrompt(this);
+  get toolTapMsgAndButtonText() {
+    return toolTapMsgAndButtonText(this);
   }
 
   /**
@@ -87,7 +87,7 @@ export class ZPayGlobalController implements Shared {
       this.isHostLoggedIn = await ZelvoPay.host.isLoggedIn();
       if (!this.isHostLoggedIn || !(await this.checkZelvoBinding(place))) return;
       if (this.isWalletLoggedIn) await this.getInitialDataAfterLogin(place);
-      else void logIn(place, this.sourceWallet);
+      else void checkLogin(place, this.sourceWallet);
     } finally {
       this.isPageLoading = false;
     }
@@ -113,7 +113,7 @@ export class ZPayGlobalController implements Shared {
     if (isBound || !place.mounted) return isBound;
 
     if (status === "other_device" || status === "unbind_device") {
-      await releaseOtherDevice(place, this.sourceWallet, { onCancel: leaveWallet });
+      await unbindZelvoAnotherDevice(place, this.sourceWallet, { onCancel: goBackToServicePage });
       return false;
     }
     // Without an answer nobody knows whether there is a wallet: the login stays, and no number is asked for.
@@ -132,7 +132,7 @@ export class ZPayGlobalController implements Shared {
       if (!(await this.checkZelvoBinding(place, { fetchNumber: true }))) return;
       // The login was there all along, only the services could not be reached before.
       if (this.isWalletLoggedIn && (!wasLoggedIn || !this.isConfigKnown)) return this.getInitialDataAfterLogin(place);
-      return logIn(place, this.sourceWallet);
+      return checkLogin(place, this.sourceWallet);
     }
     const step = kycSteps[IsKycVerified];
     if (step) await place.push(step);
@@ -150,7 +150,7 @@ export class ZPayGlobalController implements Shared {
     if (!IsRegistered || !place.mounted) return;
     if (!this.isPinVerified) {
       await place.push(<PinScreenZelvoPay submit={(pin) => checkPin(place, this.sourceWallet, pin, { verifyPinOnly: true })} />);
-      if (!this.isPinVerified) return leaveWallet();
+      if (!this.isPinVerified) return goBackToServicePage();
     }
     void this.getCustomerInfo();
     void this.getZelvoPaySlider();

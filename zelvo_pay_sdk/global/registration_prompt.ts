@@ -12,7 +12,7 @@ const byKyc: Record<number, { msg: string; btnText: string }> = {
 };
 
 /** What stands between the customer and the wallet, and the words of the button that does something about it. */
-export function registrationPrompt(login: ZPayGlobalController): { msg: string; btnText: string } {
+export function toolTapMsgAndButtonText(login: ZPayGlobalController): { msg: string; btnText: string } {
   const { IsRegistered, IsKycVerified } = login.userAppConfig;
   if (!login.isHostLoggedIn) {
     const msg = "1 QR for all your wallets Accepted everywhere you pay, over 10 lac merchant locations\n\n";

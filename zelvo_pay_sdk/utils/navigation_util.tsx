@@ -38,6 +38,6 @@ export function returnToWalletHome(): void {
 }
 
 /** To the order that is being paid, or else to the host's home. */
-export function leaveWallet(): void {
-  if (!ZPayNavigationUtil.popUntil("OrderPaymentView")) ZelvoPay.host.goHome();
+export function goBackToServicePage(): void {
+  if (!ZPayNavigationUtil.popUntil("OrderPaymentView")) ZelvoPay.host.gotoHome();
 }

@@ -5,7 +5,7 @@ import { observeState, useViewState, type ViewContext, type ViewState } from "to
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
-import { leaveWallet } from "../../utils/navigation_util.tsx";
+import { goBackToServicePage } from "../../utils/navigation_util.tsx";
 import { HistoryIcon, HomeIcon, QrIcon } from "../../widgets/icons.tsx";
 import { ZPayHomeSettingsRouting } from "../home/home_settings_routing.tsx";
 import { ZpayHomeView } from "../home/zpay_home_view.tsx";
@@ -39,7 +39,7 @@ class ZpayDashBoardState implements ViewState {
   /** Opened by a link, the wallet has nothing below it: the way back leads to the host's home, not out of the app. */
   private leaveWhenAlone(): boolean {
     if (this.context.navigator.entries[0] !== this.context.entry) return false;
-    leaveWallet();
+    goBackToServicePage();
     return true;
   }
 }

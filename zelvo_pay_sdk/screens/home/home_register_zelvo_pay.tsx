@@ -14,7 +14,7 @@ interface HomeRegisterProps {
 /** Stands in the home's place until the wallet may be used, and takes the customer one step further. */
 export const HomeRegisterZelvoPay = observer(function HomeRegisterZelvoPay({ place, onRegistered }: HomeRegisterProps) {
   const login = find(ZPayGlobalController);
-  const { msg, btnText } = login.registrationPrompt;
+  const { msg, btnText } = login.toolTapMsgAndButtonText;
   const goOn = async () => {
     await login.checkRegistrationSteps(place);
     await onRegistered();

@@ -9,7 +9,7 @@ import { observeState, useViewState, type ViewContext, type ViewState } from "to
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
-import { leaveWallet } from "../../utils/navigation_util.tsx";
+import { goBackToServicePage } from "../../utils/navigation_util.tsx";
 import { Avatar } from "../../widgets/avatar.tsx";
 import { PrimaryButton } from "../../widgets/primary_button.tsx";
 import { RequestHistoryProvider } from "../request_money/request_history_provider.tsx";
@@ -87,7 +87,7 @@ const HomeBar = observer(function HomeBar() {
   const { isWalletLoggedIn, userAppConfig } = find(ZPayGlobalController);
   return (
     <header className="flex h-14 shrink-0 items-center gap-1 px-2">
-      <IconButton label="Back" onTap={leaveWallet}>
+      <IconButton label="Back" onTap={goBackToServicePage}>
         <BackIcon />
       </IconButton>
       <h1 className="flex-1 text-xl font-bold text-primary">Zelvo Pay</h1>

@@ -34,7 +34,7 @@ export class KYCController {
     this.selectedGender = gender;
   }
 
-  async photograph(context: ViewContext, side: Side): Promise<void> {
+  async openImageChooserDialog(context: ViewContext, side: Side): Promise<void> {
     const photo = await CommonImagePicker.showImagePicker();
     if (!photo || !context.mounted) return;
     if (side === "back") {

@@ -27,7 +27,7 @@ const NidPhoto = observer(function NidPhoto({ kyc, side, onNext }: NidPhotoProps
   const { context } = useViewState((place) => ({ context: place }));
   const name = side === "front" ? "NID Front Image" : "NID Back Image";
   const image = kyc.images[side];
-  const photograph = () => void kyc.photograph(context, side);
+  const photograph = () => void kyc.openImageChooserDialog(context, side);
   return (
     <StepPage title="Wallet Registration" button={image ? "Next" : name} isReady onContinue={() => (image ? onNext(context) : photograph())}>
       <Card>

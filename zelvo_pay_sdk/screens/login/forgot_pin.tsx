@@ -25,7 +25,7 @@ export async function resetPin(place: ViewContext): Promise<void> {
       initial={known}
     />,
   )) as string | undefined;
-  if (!number || !(await sendCode(place, number))) return;
+  if (!number || !(await sendOtpForgetPin(place, number))) return;
 
   const check = (otp: string) =>
     place.whileLoading("Please Wait", async () => {
@@ -35,7 +35,7 @@ export async function resetPin(place: ViewContext): Promise<void> {
   const submit = ({ newPIN }: { newPIN: string }) => setNewPin(place, number, newPIN);
   const newPin = <PinStepsScreen title="Reset PIN" steps={["newPIN", "confirmPIN"]} submit={submit} startsOver />;
   await place.push(
-    <OTPScreenZelvoPay number={number} check={check} next={async () => newPin} resend={() => sendCode(place, number)} />,
+    <OTPScreenZelvoPay number={number} check={check} next={async () => newPin} resend={() => sendOtpForgetPin(place, number)} />,
   );
 }
 
@@ -44,7 +44,7 @@ const refusals: Record<number, string> = {
   104: `Your device is already registered, please contact customer care - ${hotline}.`,
 };
 
-async function sendCode(place: ViewContext, number: string): Promise<boolean> {
+async function sendOtpForgetPin(place: ViewContext, number: string): Promise<boolean> {
   const reply = await place.whileLoading("Please Wait", () => GlobalRepository.sendOtpForResetPIN(number));
   const code = reply.data?.ResponseCode;
   if (code === 100) return true;

@@ -4,7 +4,7 @@ import { find } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
-import { leaveWallet } from "../../utils/navigation_util.tsx";
+import { goBackToServicePage } from "../../utils/navigation_util.tsx";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { AlertPicture } from "../../widgets/pictures.tsx";
 import { SignUpPage } from "../sign_up/sign_up_page.tsx";
@@ -15,7 +15,7 @@ import { PinScreenZelvoPay } from "./pin_screen.tsx";
  * Ties this phone to the wallet of a number: a code proves the number, then the PIN opens the wallet. A number
  * without a wallet goes on to the registration. `place` is the screen that it all happens over.
  */
-export async function logIn(place: ViewContext, number: string, { pin: knownPin = "" } = {}): Promise<void> {
+export async function checkLogin(place: ViewContext, number: string, { pin: knownPin = "" } = {}): Promise<void> {
   const reply = await place.whileLoading("Please Wait", async () => {
     const bound = await GlobalRepository.bindDeviceForCustomer(number);
     const password = bound.data?.payload?.appRegisterInfo?.Password;
@@ -25,13 +25,13 @@ export async function logIn(place: ViewContext, number: string, { pin: knownPin 
   const { ResponseCode: code, ResponseDescription: reason, User_Scope = "" } = reply.data?.payload?.appRegisterInfo ?? {};
   const scope = User_Scope.toLowerCase();
   const isRegistration = code === 100 || code === 103;
-  if (code === 101) return releaseOtherDevice(place, number);
+  if (code === 101) return unbindZelvoAnotherDevice(place, number);
   if (code === 102 && scope !== "c") {
     const kind = scope === "m" ? "merchant" : "agent";
     await CustomAlertPopUp.errorAlert(
       `Sorry, your number is already registered as a ${kind}. You are not authorized to use this app.`,
     );
-    return leaveWallet();
+    return goBackToServicePage();
   }
   if (code !== 102 && !isRegistration) {
     const words = reason ?? reply.message ?? reply.data?.message ?? "Something wrong, please contact to support";
@@ -43,14 +43,14 @@ export async function logIn(place: ViewContext, number: string, { pin: knownPin 
     if (isRegistration) return <SignUpPage number={number} />;
     return knownPin && (await checkPin(place, number, knownPin)) ? undefined : askForPin;
   };
-  const check = (otp: string) => place.whileLoading("Please Wait", () => checkOtp(number, otp));
+  const check = (otp: string) => place.whileLoading("Please Wait", () => checkOtpForCustomerLogin(number, otp));
   await place.push(<OTPScreenZelvoPay number={number} check={check} next={afterCode} resend={() => resendOtp(place)} />);
   // Whoever left the form half-way is not signed in, and the service says so.
   if (isRegistration) await find(ZPayGlobalController).loginZelvoPay(place);
 }
 
 /** Gives what is wrong with the code. */
-async function checkOtp(number: string, otp: string): Promise<string | undefined> {
+async function checkOtpForCustomerLogin(number: string, otp: string): Promise<string | undefined> {
   const reply = await GlobalRepository.customerLoginValidateOtp(number, otp);
   if (!reply.ok) return reply.message;
   const { ResponseCode, ResponseDescription } = reply.data.payload?.otpResponse ?? { ResponseDescription: "Error" };
@@ -94,7 +94,7 @@ export async function checkPin(
 }
 
 /** For a wallet that is bound to another phone: the PIN sets it free, and the login goes on here. */
-export async function releaseOtherDevice(
+export async function unbindZelvoAnotherDevice(
   place: ViewContext,
   number: string,
   { onCancel }: { onCancel?: () => void } = {},
@@ -120,5 +120,5 @@ export async function releaseOtherDevice(
     title: "Success",
     button: "Login",
   });
-  if (goesOn) await logIn(place, number, { pin });
+  if (goesOn) await checkLogin(place, number, { pin });
 }

@@ -64,7 +64,7 @@ export class SignUpController {
     return this.dateOfBirth ? undefined : "Please select your date of birth";
   }
 
-  async confirm(): Promise<void> {
+  async checkSignUp(): Promise<void> {
     if (this.problem) return void CustomAlertPopUp.errorAlert(this.problem);
     const { firstName, lastName, email, gender, newPin: pin } = this;
     const person = { firstName, lastName, pin, lang: "EN", dob: formatDate(this.dateOfBirth!, "yyyy-MM-dd"), gender, address: "", email };

@@ -27,7 +27,7 @@ export const SignUpPage = observer(function SignUpPage({ number }: { number: str
       className="space-y-5 px-5 py-4"
       bottom={
         <div className="px-5 py-4">
-          <Button onTap={() => void form.confirm()}>
+          <Button onTap={() => void form.checkSignUp()}>
             Confirm
           </Button>
         </div>
