@@ -7,10 +7,12 @@ interface Message {
   background?: string;
 }
 
+/** Counted for all lines together: React leaves one of two neighbours with the same key on the screen for good. */
+let lastId = 0;
+
 /** One short text at a time at the foot of the screen; a new one takes the place of the old. */
 class MessageLine {
   current: Message | undefined = undefined;
-  private nextId = 1;
   private timer: ReturnType<typeof setTimeout> | undefined = undefined;
 
   constructor() {
@@ -19,7 +21,7 @@ class MessageLine {
 
   show(text: string, { background, milliseconds = 2000 }: { background?: string; milliseconds?: number } = {}): void {
     clearTimeout(this.timer);
-    this.current = { id: this.nextId++, text, background };
+    this.current = { id: ++lastId, text, background };
     this.timer = setTimeout(this.dismiss, milliseconds);
   }
 
