@@ -76,6 +76,8 @@ test("a customer proves who they are: both sides of the card, two blinks and a s
     (window as any).phone.faces = [0.9, 0.05, 0.9, 0.05, 0.6, 0.85].map((open) => [eyes(open)]);
   });
   await expect(page.getByText("Please confirm")).toBeVisible();
+  // It arrives, but its answer doesn't.
+  await app.fault({ path: "submit-kyc", status: 502, afterwards: true });
   await button(page, "Next").click();
   await expect(page.getByText("Thank you").last()).toBeVisible();
   const sent = (await app.requests("submit-kyc")).map(({ body }) => body);

@@ -123,16 +123,19 @@ export class KycFaceScanVerificationController {
     if (!selfiImage) return;
     const { sourceWallet, userAppConfig: card } = find(ZPayGlobalController);
     const isAccepted = await this.context.whileLoading("Please Wait", () =>
-      KycRepository.submitKYCData({
-        dob: ZPayDateTimeUtils.getDateFromStringAsYYYYMMDD(card.Dob ?? "") || null,
-        msisdn: sourceWallet,
-        nidBackImage: card.ID_Back_Image ?? "",
-        nidFrontImage: card.ID_Front_Image ?? "",
-        nidNumber: card.ID_Number ?? "",
-        selfiImage,
-        nameEn: card.Name_En ?? "",
-        gender: card.Gender ?? "",
-      }),
+      KycRepository.submitKYCData(
+        {
+          dob: ZPayDateTimeUtils.getDateFromStringAsYYYYMMDD(card.Dob ?? "") || null,
+          msisdn: sourceWallet,
+          nidBackImage: card.ID_Back_Image ?? "",
+          nidFrontImage: card.ID_Front_Image ?? "",
+          nidNumber: card.ID_Number ?? "",
+          selfiImage,
+          nameEn: card.Name_En ?? "",
+          gender: card.Gender ?? "",
+        },
+        [1, 2, 5],
+      ),
     );
     if (isAccepted) void this.context.push(<KycProcessing />);
     else ZPayToastHelper.showError("There was an error submitting KYC data.");

@@ -59,16 +59,19 @@ export class KYCController {
     // The long form of an old card's number begins with the year of birth.
     const nidNumber = card.number.length === 13 ? dateOfBirth.slice(0, 4) + card.number : card.number;
     const isAccepted = await context.whileLoading("Please Wait", () =>
-      KycRepository.submitKYCData({
-        dob: dateOfBirth,
-        msisdn: find(ZPayGlobalController).sourceWallet,
-        nidBackImage: images.back,
-        nidFrontImage: images.front,
-        nidNumber,
-        selfiImage: "",
-        nameEn: card.name,
-        gender: selectedGender,
-      }),
+      KycRepository.submitKYCData(
+        {
+          dob: dateOfBirth,
+          msisdn: find(ZPayGlobalController).sourceWallet,
+          nidBackImage: images.back,
+          nidFrontImage: images.front,
+          nidNumber,
+          selfiImage: "",
+          nameEn: card.name,
+          gender: selectedGender,
+        },
+        [1, 2, 4, 5],
+      ),
     );
     if (!isAccepted) return ZPayToastHelper.showError("Sorry! Could not submit data, error occurred while submitting kyc data.");
     await CustomAlertPopUp.successAlert("Your NID verification is successful", { title: "Congratulations!", mustAnswer: true });

@@ -1,4 +1,5 @@
 import { int, maybe, model } from "toolkit/model.ts";
+import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
 
@@ -22,8 +23,17 @@ const KycResponse = model({ ResponseCode: maybe(int) });
 const KycSubmitResponse = model({ payload: maybe(KycResponse), ResponseCode: maybe(int) });
 
 export class KycRepository {
-  /** True when the data was accepted. */
-  static async submitKYCData(kyc: KycSubmitBody): Promise<boolean> {
+  /**
+   * True when the data was accepted. The answer may be lost, and another attempt refused for that: then the wallet
+   * tells, being in one of the states that follow.
+   */
+  static async submitKYCData(kyc: KycSubmitBody, statesAfter: number[]): Promise<boolean> {
+    if (await KycRepository.isAccepted(kyc)) return true;
+    const { data } = await GlobalRepository.userAppConfigStatus(kyc.msisdn);
+    return data !== undefined && statesAfter.includes(data.IsKycVerified);
+  }
+
+  private static async isAccepted(kyc: KycSubmitBody): Promise<boolean> {
     const { dob, msisdn, nidBackImage, nidFrontImage, nidNumber, selfiImage, nameEn, gender } = kyc;
     const images = { nid_back_image: nidBackImage, nid_front_image: nidFrontImage };
     const person = { nid_number: nidNumber, selfi_image: selfiImage, name_en: nameEn, gender };
