@@ -27,23 +27,23 @@ export type MiddlewareLinkUrlType = "ISVERIFIED" | "ISNOTVERIFIED" | "ALL";
 interface Owner {
   gateway: { id?: number; keyword?: string } | undefined;
 }
-export interface BankToLink extends Owner {
+export interface MiddlewareBankLinkReqBody extends Owner {
   bankAccountNumber: string;
   bankAccountHolderName: string;
   bankName: string;
   bankRoutingNumber: string;
 }
-export interface MfsToLink extends Owner {
+export interface MiddlewareMFSLinkReqBody extends Owner {
   mfsAccountNumber: string;
   mfsAccountName: string;
 }
-export interface CardToLink extends Owner {
+export interface MiddlewareCardLinkReqBody extends Owner {
   cardNumber: string;
   cardExpiryDate: string;
   cardCvv: string;
   cardHolderName: string;
 }
-export type AccountToLink = BankToLink | MfsToLink | CardToLink;
+export type AccountToLink = MiddlewareBankLinkReqBody | MiddlewareMFSLinkReqBody | MiddlewareCardLinkReqBody;
 
 const OneAccount = envelope("data", MiddlewareLinkAccountData);
 const Envelope = envelope("payload", any);
@@ -68,7 +68,7 @@ export class MiddlewareLinkAccountRepository {
     return ZPayApiClient.post(address, await bodyOf(account), OneAccount);
   }
 
-  static async renameMfsAccount(id: string, mfsAccountNumber: string, mfsAccountName: string) {
+  static async updateMiddlewareLinkedAccount(id: string, mfsAccountNumber: string, mfsAccountName: string) {
     const msisdn = await SharedPrefsHelper.getMsisdn();
     const body = { mfsAccountName, mfsAccountNumber, zpayUserMsisdn: msisdn, zpayUserCode: msisdn };
     return ZPayApiClient.put(ZPayUrlUtils.deleteMiddlewareLinkAccountUrl(id), body, OneAccount);
@@ -80,14 +80,14 @@ export class MiddlewareLinkAccountRepository {
   }
 
   /** For a bank account that the older gateway knows as well. */
-  static async unlinkBank({ id = "", zpayId = "" }: MiddlewareLinkAccountData): Promise<boolean> {
+  static async deleteLegacyLinkedBankAndUnlinkMiddleware({ id = "", zpayId = "" }: MiddlewareLinkAccountData): Promise<boolean> {
     const body = { keyword: "mtb", msisdn: await SharedPrefsHelper.getMsisdn(), id: toNonNullInt(zpayId) };
     const { data } = await ZPayApiClient.post(ZPayUrlUtils.deleteBankUrl, body, Envelope);
     return data?.issuccess === true && unlink(id);
   }
 
   /** For a mobile wallet that the older gateway knows as well. */
-  static async unlinkMfs({ id = "", zpayId = "" }: MiddlewareLinkAccountData): Promise<boolean> {
+  static async deleteMfsFromLegacyLinkAndMiddlewareUnlink({ id = "", zpayId = "" }: MiddlewareLinkAccountData): Promise<boolean> {
     const { data } = await ZPayApiClient.post(ZPayUrlUtils.mfsRecentDeleteUrl, { id: toNonNullInt(zpayId) }, Envelope);
     return data?.issuccess === true && unlink(id);
   }

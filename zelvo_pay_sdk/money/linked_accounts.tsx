@@ -23,7 +23,7 @@ export class LinkedAccounts {
     observeState(this);
   }
 
-  async load(type: MiddlewareLinkUrlType, gatewayId: string): Promise<void> {
+  async getMiddlewareLinkedAccountList(type: MiddlewareLinkUrlType, gatewayId: string): Promise<void> {
     // What belongs to another bank must never pass for this one's, even when nothing can be loaded.
     if (gatewayId !== this.gatewayId) this.accounts = [];
     this.gatewayId = gatewayId;
@@ -39,7 +39,7 @@ export class LinkedAccounts {
   }
 
   loadAgain(): Promise<void> {
-    return this.load(this.type, this.gatewayId ?? "");
+    return this.getMiddlewareLinkedAccountList(this.type, this.gatewayId ?? "");
   }
 
   /** `unlink` tells whether the service has let go of it. */

@@ -5,7 +5,11 @@ import { find } from "../../global_binding/shared.ts";
 import type { BankAccount } from "../../money/bank_account.ts";
 import { GatewayPageScreen } from "../../money/gateway_page.tsx";
 import { queryOf } from "../../money/gateway_result.ts";
-import { type AccountToLink, type MiddlewareLinkAccountData, MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
+import {
+  type AccountToLink,
+  type MiddlewareLinkAccountData,
+  MiddlewareLinkAccountRepository,
+} from "../../money/linked_account_repository.ts";
 import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
@@ -49,7 +53,7 @@ export async function linkMfsAccount(context: ViewContext, gateway: Gateway): Li
   if (!account) return undefined;
   const name = (await context.push(<MfsAccountNamePage number={mfsAccountNumber} />)) as string;
   const named = await context.whileLoading(waiting, () =>
-    MiddlewareLinkAccountRepository.renameMfsAccount(account.id!, mfsAccountNumber, name),
+    MiddlewareLinkAccountRepository.updateMiddlewareLinkedAccount(account.id!, mfsAccountNumber, name),
   );
   if (named.data?.issuccess && named.data.data) return named.data.data;
   // The account is linked all the same, under its first name.

@@ -95,7 +95,7 @@ export class AddMoneyBaseController {
     this.choice = choice;
     this.account = this.card = undefined;
     const type = ["MTB", "NAGAD"].includes(this.keyword) ? "ISVERIFIED" : "ALL";
-    await this.linked.load(type, String(this.gateway?.id ?? ""));
+    await this.linked.getMiddlewareLinkedAccountList(type, String(this.gateway?.id ?? ""));
     if (kind in supported && supported[kind] !== this.keyword) {
       const words = fromAll ? "দুঃখিত! এই সার্ভিসটি বন্ধ আছে।" : "Sorry! This service is currently unavailable.";
       return void CustomAlertPopUp.notAvailable(words);
@@ -136,10 +136,10 @@ export class AddMoneyBaseController {
   }
 
   unlink(account: MiddlewareLinkAccountData): void {
-    const { deleteMiddlewareLinkedAccount, unlinkBank, unlinkMfs } = MiddlewareLinkAccountRepository;
+    const { deleteMiddlewareLinkedAccount, deleteLegacyLinkedBankAndUnlinkMiddleware, deleteMfsFromLegacyLinkAndMiddlewareUnlink } = MiddlewareLinkAccountRepository;
     if (this.choice?.kind === "CARD") void this.linked.remove(account, deleteMiddlewareLinkedAccount);
-    else if (isAtOlderGateway(account, "MTB")) void this.linked.remove(account, unlinkBank, "Account delete succeed");
-    else if (isAtOlderGateway(account, "NAGAD")) void this.linked.remove(account, unlinkMfs);
+    else if (isAtOlderGateway(account, "MTB")) void this.linked.remove(account, deleteLegacyLinkedBankAndUnlinkMiddleware, "Account delete succeed");
+    else if (isAtOlderGateway(account, "NAGAD")) void this.linked.remove(account, deleteMfsFromLegacyLinkAndMiddlewareUnlink);
   }
 
   private keep(account: MiddlewareLinkAccountData): void {

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { type BankCard, maskNumberAfter4 } from "../../money/bank_card.ts";
-import type { CardToLink } from "../../money/linked_account_repository.ts";
+import type { MiddlewareCardLinkReqBody } from "../../money/linked_account_repository.ts";
 import { useLinkOffer } from "../../money/link_offer.tsx";
 import { NewBalance } from "../../money/new_balance.tsx";
 import { Receipt } from "../../money/receipt.tsx";
@@ -38,7 +38,7 @@ export const AddMoneySuccessScreen = observer(function AddMoneySuccessScreen({ v
   );
 });
 
-const cardToLink = ({ number, expiry, cvv, holder }: BankCard, gateway: AddMoneyBaseController["gateway"]): CardToLink => ({
+const cardToLink = ({ number, expiry, cvv, holder }: BankCard, gateway: AddMoneyBaseController["gateway"]): MiddlewareCardLinkReqBody => ({
   cardNumber: number,
   cardExpiryDate: expiry,
   cardCvv: cvv,

@@ -3,11 +3,11 @@ import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { CardIcon } from "../../widgets/icons.tsx";
 import { LinkCard } from "./link_card.tsx";
 import { type CardList, LinkAccountRepository } from "./link_account_repository.ts";
-import { OlderAccounts, OlderAccountsPage } from "./older_accounts.tsx";
+import { LinkAccountController, OlderAccountsPage } from "./older_accounts.tsx";
 
 export function CardListScreen() {
-  const { getCardList: load, deleteCard: remove } = LinkAccountRepository;
-  const linked = useViewState((context) => new OlderAccounts<CardList>(context, { load, remove }));
+  const { getCardList: load, deleteCardFromList: remove } = LinkAccountRepository;
+  const linked = useViewState((context) => new LinkAccountController<CardList>(context, { load, remove }));
   const open = async (card?: CardList) => {
     if (await ZPayNavigationUtil.goToNextScreen(<LinkCard card={card} />)) await linked.load();
   };

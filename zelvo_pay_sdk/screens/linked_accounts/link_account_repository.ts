@@ -49,12 +49,12 @@ export class LinkAccountRepository {
     return ZPayApiClient.post(ZPayUrlUtils.createCardUrl, body, Done);
   }
 
-  static async updateCard(id: string, card: BankCard) {
+  static async updateCardFromList(id: string, card: BankCard) {
     const body = { ...(await bodyOf(card)), cardNumber: groupCardNumber(card.number), id: Number(id) };
     return ZPayApiClient.post(ZPayUrlUtils.updateCardUrl, body, Done);
   }
 
-  static deleteCard(id: string) {
+  static deleteCardFromList(id: string) {
     return ZPayApiClient.post(ZPayUrlUtils.deleteCardUrl, { id }, Done);
   }
 
@@ -68,7 +68,7 @@ export class LinkAccountRepository {
     return data?.issuccess ? (data.payload ?? []) : [];
   }
 
-  static deleteMfs(id: string) {
+  static deleteRecentMfs(id: string) {
     return ZPayApiClient.post(ZPayUrlUtils.mfsRecentDeleteUrl, { id: Number(id) }, Done);
   }
 }

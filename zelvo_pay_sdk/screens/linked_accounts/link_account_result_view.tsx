@@ -25,7 +25,7 @@ export function LinkAccountResultView({ type }: { type: keyof typeof texts }) {
   );
 }
 
-export function NothingLinked() {
+export function NoAccLinkedView() {
   return <Notice title="You don’t have linked financial accounts" text="Add financial accounts to enjoy hassle free transactions" />;
 }
 

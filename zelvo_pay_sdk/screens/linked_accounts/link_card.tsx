@@ -24,7 +24,7 @@ export function LinkCard({ card: old }: { card?: CardList }) {
   const title = old ? "Update Card" : "Link a Card";
 
   const save = async () => {
-    const call = old ? LinkAccountRepository.updateCard(old.id ?? "", card) : LinkAccountRepository.createCard(card);
+    const call = old ? LinkAccountRepository.updateCardFromList(old.id ?? "", card) : LinkAccountRepository.createCard(card);
     const { data, message } = await call;
     if (!data?.issuccess) void CustomAlertPopUp.errorAlert(data?.message ?? message ?? "");
     return data?.issuccess;

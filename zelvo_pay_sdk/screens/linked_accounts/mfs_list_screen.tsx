@@ -15,11 +15,11 @@ import { AddMoneyRepository } from "../add_money/add_money_repository.ts";
 import { LinkAccountPinScreen } from "./link_account_pin_screen.tsx";
 import { type ActiveMfsListPayload, LinkAccountRepository, type MfsRecentListPayload } from "./link_account_repository.ts";
 import { LinkAccountResultView } from "./link_account_result_view.tsx";
-import { OlderAccounts, OlderAccountsPage } from "./older_accounts.tsx";
+import { LinkAccountController, OlderAccountsPage } from "./older_accounts.tsx";
 
 export function MfsListScreen() {
-  const { getMfsRecentList: load, deleteMfs: remove } = LinkAccountRepository;
-  const linked = useViewState((context) => new OlderAccounts<MfsRecentListPayload>(context, { load, remove }));
+  const { getMfsRecentList: load, deleteRecentMfs: remove } = LinkAccountRepository;
+  const linked = useViewState((context) => new LinkAccountController<MfsRecentListPayload>(context, { load, remove }));
   const add = async () => {
     if (await ZPayNavigationUtil.goToNextScreen(<SelectMfsScreen />)) await linked.load();
   };

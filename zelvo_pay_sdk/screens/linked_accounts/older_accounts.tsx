@@ -8,7 +8,7 @@ import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { BottomSheetLoader } from "../../widgets/bottom_sheet_loader.tsx";
 import { NewAppbar } from "../../widgets/new_appbar.tsx";
 import { PrimaryButton } from "../../widgets/primary_button.tsx";
-import { NothingLinked } from "./link_account_result_view.tsx";
+import { NoAccLinkedView } from "./link_account_result_view.tsx";
 
 interface Calls<Account> {
   /** Nothing when they can't be loaded. */
@@ -17,7 +17,7 @@ interface Calls<Account> {
 }
 
 /** What the older gateway keeps of one kind. */
-export class OlderAccounts<Account extends { id?: string }> {
+export class LinkAccountController<Account extends { id?: string }> {
   accounts: Account[] | undefined = undefined;
   private readonly context: ViewContext;
   private readonly calls: Calls<Account>;
@@ -46,7 +46,7 @@ export class OlderAccounts<Account extends { id?: string }> {
 
 interface OlderAccountsPageProps<Account extends { id?: string }> {
   title: string;
-  linked: OlderAccounts<Account>;
+  linked: LinkAccountController<Account>;
   /** Asked before one is unlinked. */
   question: [title: string, text: string];
   renderRow: (account: Account) => ReactNode;
@@ -68,7 +68,7 @@ export const OlderAccountsPage = observer(function OlderAccountsPage<Account ext
         </div>
       }
     >
-      {linked.accounts?.length === 0 && <NothingLinked />}
+      {linked.accounts?.length === 0 && <NoAccLinkedView />}
       {linked.accounts?.map((account) => (
         <Slidable key={account.id} label="Unlink" onAction={() => void unlink(account)}>
           {renderRow(account)}

@@ -17,8 +17,8 @@ export const MerchantPaymentLinkedItemsScreen = observer(function MerchantPaymen
     navigator.close(entry);
   };
   const unlink = async (account: MiddlewareLinkAccountData) => {
-    const { unlinkMfs, deleteMiddlewareLinkedAccount } = MiddlewareLinkAccountRepository;
-    const remove = isAtOlderGateway(account, "NAGAD") ? unlinkMfs : deleteMiddlewareLinkedAccount;
+    const { deleteMfsFromLegacyLinkAndMiddlewareUnlink, deleteMiddlewareLinkedAccount } = MiddlewareLinkAccountRepository;
+    const remove = isAtOlderGateway(account, "NAGAD") ? deleteMfsFromLegacyLinkAndMiddlewareUnlink : deleteMiddlewareLinkedAccount;
     const isGone = await navigator.whileLoading(<Spinner />, () => remove(account));
     if (!isGone) return ZPayToastHelper.showError("Account delete failed");
     ZPayToastHelper.showSuccessToast("Account deleted successfully");

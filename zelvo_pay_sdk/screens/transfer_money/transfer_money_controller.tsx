@@ -111,7 +111,7 @@ export class TransferMoneyControllerV3 {
     this.choice = choice;
     this.channel = undefined;
     if (kind === "CARD") return this.chooseCard();
-    await this.linked.load(this.isOverOlderGateway ? "ISNOTVERIFIED" : "ALL", String(id));
+    await this.linked.getMiddlewareLinkedAccountList(this.isOverOlderGateway ? "ISNOTVERIFIED" : "ALL", String(id));
     if (this.linked.accounts.length) void this.context.push(<LinkedDestinations visit={this} />);
     else this.addAccount();
   }
@@ -130,8 +130,8 @@ export class TransferMoneyControllerV3 {
   }
 
   unlink(account: MiddlewareLinkAccountData): void {
-    const { unlinkBank, deleteMiddlewareLinkedAccount } = MiddlewareLinkAccountRepository;
-    void this.linked.remove(account, isAtOlderGateway(account, "MTB") ? unlinkBank : deleteMiddlewareLinkedAccount);
+    const { deleteLegacyLinkedBankAndUnlinkMiddleware, deleteMiddlewareLinkedAccount } = MiddlewareLinkAccountRepository;
+    void this.linked.remove(account, isAtOlderGateway(account, "MTB") ? deleteLegacyLinkedBankAndUnlinkMiddleware : deleteMiddlewareLinkedAccount);
   }
 
   /** The card gateway has the customer enter a card, and gives what stands for it. */
