@@ -6,6 +6,10 @@ test("a link opens its screen first; back from it the app is at home", async ({ 
   await app.rememberGuest();
   await app.open({ link: `${host}/dl/sub-category/222` });
   await expect(heading(page, "Car Rental")).toBeVisible();
+  // The screen begins with a question. One way back closes it, the next one the screen.
+  await expect(heading(page, "Travel Route")).toBeVisible();
+  await app.back();
+  await expect(heading(page, "Travel Route")).toBeHidden();
   await app.back();
   await expect(tab(page, "Home")).toHaveAttribute("aria-current", "page");
   await expect(heading(page, "Car Rental")).toBeHidden();

@@ -132,6 +132,17 @@ test("a loader covers the work and goes with it, also when it fails", async () =
   expect(names()).toBe("home list detail");
 });
 
+test("going back from a question gives it up: its answer leads nowhere", async () => {
+  const goOn = vi.fn();
+  let answer!: (value: string) => void;
+  void navigator.whileReading("Please wait...", () => new Promise<string>((resolve) => (answer = resolve))).then(goOn);
+  await navigator.back();
+  expect(names()).toBe("home list detail");
+  answer("late");
+  await settled();
+  expect(goOn).not.toHaveBeenCalled();
+});
+
 test("what a closed screen was waiting for leads nowhere any more", async () => {
   const screen = new ViewContext(navigator, navigator.top!);
   const goOn = vi.fn();

@@ -189,11 +189,21 @@ export class Navigator {
     return () => listeners?.delete(listener);
   }
 
+  /** As `whileLoading`, for a mere question: a way back gives it up, and whoever asked never hears of it again. */
+  async whileReading<T>(loader: ReactNode, read: () => Promise<T>): Promise<T> {
+    const { entry } = this.open("loader", loader, { dismissible: true });
+    try {
+      return await read();
+    } finally {
+      if (!this.close(entry)) await new Promise(() => {});
+    }
+  }
+
   /** Every way back ends here: Android's key, the browser's button, the arrow of an app bar. */
   async back(): Promise<void> {
     const entry = this.top;
     const live = entry && this.live.get(entry.id);
-    if (!live || entry.kind === "loader" || live.isAsking) return;
+    if (!live || live.isAsking) return;
     live.isAsking = true;
     try {
       for (const guard of live.guards.toReversed()) if (await holds(guard)) return;
@@ -218,8 +228,8 @@ export class Navigator {
       args: options.args ?? {},
       transition: options.transition ?? (kind === "page" ? "slide" : "none"),
       content,
-      closesByTapBeside: options.dismissible ?? kind === "sheet",
-      closesByBack: options.dismissible ?? true,
+      closesByTapBeside: kind !== "loader" && (options.dismissible ?? kind === "sheet"),
+      closesByBack: options.dismissible ?? kind !== "loader",
     };
     const closed = new Promise<Closed>((resolve) => {
       this.live.set(entry.id, { settle: resolve, guards: [], isAsking: false, topListeners: new Set() });

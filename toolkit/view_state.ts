@@ -46,6 +46,11 @@ export class ViewContext {
     return this.whileHere(this.navigator.whileLoading(loader, work));
   }
 
+  /** As `whileLoading`, for a question that the customer may turn back from. */
+  whileReading<T>(loader: ReactNode, read: () => Promise<T>): Promise<T> {
+    return this.whileHere(this.navigator.whileReading(loader, read));
+  }
+
   private async whileHere<T>(awaited: Promise<T>): Promise<T> {
     try {
       return await awaited;

@@ -75,7 +75,7 @@ export class BillPaymentController {
   async selectCategory(category: FeatureSource): Promise<void> {
     this.selectedCategory = category;
     const load = () => FeatureManagerRepository.getZelvoPayAllFeatureSourceGatewayList(category.id ?? "");
-    this.gatewayList = (await this.context.whileLoading("Please Wait", load)) ?? [];
+    this.gatewayList = (await this.context.whileReading("Please Wait", load)) ?? [];
     if (!this.gatewayList.length) void CustomAlertPopUp.errorAlert("Something Went wrong");
   }
 
@@ -86,7 +86,7 @@ export class BillPaymentController {
   /** "Next" on the form of a biller. */
   async payBill(inputs: BillInputs, wish?: SaveWish): Promise<void> {
     if (inputs.keyword !== "BREB_POSTPAID") return this.payWithPinSheet(inputs, wish);
-    const { data } = await this.context.whileLoading("Please Wait", () => BillNewMiddlewareRepository.getPostPaidBillDetails(inputs));
+    const { data } = await this.context.whileReading("Please Wait", () => BillNewMiddlewareRepository.getPostPaidBillDetails(inputs));
     const bill = data?.data;
     if (!data?.issuccess || bill?.status !== "not_paid" || bill.amount === undefined) {
       return void CustomAlertPopUp.errorAlert(bill?.message || "Something Went wrong");
@@ -115,7 +115,7 @@ export class BillPaymentController {
 
   /** Nothing when there is nothing to pay: the customer has been told. */
   private async getBill(inputs: BillInputs) {
-    const { data } = await this.context.whileLoading("Please Wait", () => BillPaymentRepository.getBill(inputs));
+    const { data } = await this.context.whileReading("Please Wait", () => BillPaymentRepository.getBill(inputs));
     const bill = data?.payload;
     if (!data?.issuccess || bill?.resp_status?.rsp_cd !== "0000") {
       void CustomAlertPopUp.errorAlert("Something went wrong, please try again later.");

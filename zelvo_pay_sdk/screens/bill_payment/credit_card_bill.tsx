@@ -46,7 +46,7 @@ export class CreditCardBill {
   }
 
   async chooseCard(): Promise<void> {
-    const wallet = await this.context.whileLoading("Please Wait", () => GlobalRepository.getIntegrationWallet(this.way.id ?? ""));
+    const wallet = await this.context.whileReading("Please Wait", () => GlobalRepository.getIntegrationWallet(this.way.id ?? ""));
     if (wallet.data?.issuccess) this.settlement = wallet.data.data ?? {};
     const chosen = await SSLPaymentSdk.startPayment({
       cardType: "VISA",

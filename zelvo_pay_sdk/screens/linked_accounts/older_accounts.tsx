@@ -29,7 +29,7 @@ export class LinkAccountController<Account extends { id?: string }> {
   }
 
   initState(): void {
-    void this.context.whileLoading(<BottomSheetLoader title="Please Wait" />, this.load);
+    void this.context.whileReading(<BottomSheetLoader title="Please Wait" />, this.load);
   }
 
   async load(): Promise<void> {

@@ -19,7 +19,7 @@ export function MerchantPaymentScreenV2() {
   const choose = async (receiver: Person) => {
     if (!ZPayNumberFormatterUtil.validateNumber(receiver.number)) return ZPayToastHelper.showMessage("Please enter valid mobile number");
     const number = ZPayNumberFormatterUtil.formatNumberWith88(receiver.number);
-    const isMerchant = await context.whileLoading(<Spinner />, () => MerchantPaymentRepository.hasMerchantWallet(number));
+    const isMerchant = await context.whileReading(<Spinner />, () => MerchantPaymentRepository.hasMerchantWallet(number));
     if (!isMerchant) return ZPayToastHelper.showMessage("Please enter valid Merchant Wallet");
     void ZPayNavigationUtil.goToNextScreen(<MerchantPaymentMoney receiver={receiver} />);
   };

@@ -44,7 +44,7 @@ export class TopUpController {
   }
 
   async initState(): Promise<void> {
-    this.operatorList = await this.context.whileLoading("Please Wait", () => TopUpRepository.getOperatorList());
+    this.operatorList = await this.context.whileReading("Please Wait", () => TopUpRepository.getOperatorList());
     if (!this.operatorList) void CustomAlertPopUp.errorAlert("Error");
   }
 

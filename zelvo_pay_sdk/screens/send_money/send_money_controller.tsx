@@ -95,7 +95,7 @@ export class SendMoneyController {
   /** True when money can go to this person. */
   async checkUserHasWallet({ number }: Person): Promise<boolean> {
     const msisdn = ZPayNumberFormatterUtil.formatNumberWith88(number);
-    const { data } = await this.context.whileLoading(<Spinner />, () => GlobalRepository.getZelvoCustomerInfo(msisdn));
+    const { data } = await this.context.whileReading(<Spinner />, () => GlobalRepository.getZelvoCustomerInfo(msisdn));
     if (!data?.payload?.MSISDN) {
       ZPayToastHelper.showMessage("This number is not registered in ZelvoPay");
       return false;

@@ -85,7 +85,7 @@ export class StatementVisit implements ViewState {
   }
 
   async open({ fileUrl = "" }: RequestedStatement): Promise<void> {
-    const address = await this.context.whileLoading("Please Wait", () => StatementRepository.getPublicUrlFromSecretFile(fileUrl));
+    const address = await this.context.whileReading("Please Wait", () => StatementRepository.getPublicUrlFromSecretFile(fileUrl));
     if (address) void this.context.push(<CommonPDFViewScreen pdfUrl={address} />);
     else ZPayToastHelper.showError("Please try again later");
   }

@@ -136,7 +136,7 @@ export class TransferMoneyControllerV3 {
 
   /** The card gateway has the customer enter a card, and gives what stands for it. */
   private async chooseCard(): Promise<void> {
-    const { data } = await this.context.whileLoading(<Spinner />, () =>
+    const { data } = await this.context.whileReading(<Spinner />, () =>
       GlobalRepository.getIntegrationWallet(this.choice?.way.id ?? "", "instant"),
     );
     const result = await SSLPaymentSdk.startPayment({

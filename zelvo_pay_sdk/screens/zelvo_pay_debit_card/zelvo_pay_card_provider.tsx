@@ -136,7 +136,7 @@ export class ZelvoPayCardProvider implements ViewState {
 
   /** Opens the steps once more, with what the refused application said. */
   async refillupAllData(): Promise<void> {
-    await this.context.whileLoading("Please Wait", this.getAllCardInfo);
+    await this.context.whileReading("Please Wait", this.getAllCardInfo);
     const { designCards = [], applicationData = {} } = this;
     const { cardInfoId, cardColorCode } = applicationData.userInfo ?? {};
     const sameCard = designCards.filter(({ id }) => id === cardInfoId);
