@@ -39,7 +39,7 @@ export class GlobalRepository {
   }
 
   /** The wallet on the other side of a gateway. `transferChannel` is "instant" or "regular" for money that goes out. */
-  static getIntegrationWallet(sourceGatewayId: string, transferChannel = "") {
+  static getAmlIntegrationData(sourceGatewayId: string, transferChannel = "") {
     return ZPayApiClient.get(ZPayUrlUtils.getSourceGatewayAmlDetails(sourceGatewayId, transferChannel), GetIntegrationWalletData);
   }
 

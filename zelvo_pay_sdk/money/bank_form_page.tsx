@@ -3,7 +3,7 @@ import { TextField } from "toolkit/ui/text_field.tsx";
 import type { FeatureGateway } from "../core/feature_manager/feature_manager_repository.ts";
 import { digitsOf } from "../utils/number_formatter_util.ts";
 import { Card } from "../widgets/card.tsx";
-import { PartyCard } from "../widgets/party_card.tsx";
+import { TransferToOrAddFromWidget } from "../widgets/transfer_to_or_add_from_widget.tsx";
 import {
   accountNameValidator,
   accountNumberFrom,
@@ -51,7 +51,7 @@ export function BankFormPage({ title, gateway, texts, onContinue, children }: Ba
   };
   return (
     <StepPage title={title} button="Next" isReady onContinue={goOn}>
-      <PartyCard caption="Selected Gateway" image={gateway?.icon ?? ""} title={gateway?.nameEn ?? ""} />
+      <TransferToOrAddFromWidget caption="Selected Gateway" image={gateway?.icon ?? ""} title={gateway?.nameEn ?? ""} />
       <Card className="space-y-5 pt-5">
         <TextField {...field("holder", String)} />
         <TextField {...field("number", (typed) => accountNumberFrom(typed, bank))} inputMode={bank === "MDB" ? "text" : "numeric"} />

@@ -15,7 +15,7 @@ interface GatewayCharge {
 
 /** Asks what it costs to move money through a gateway, and whether it may go. */
 export async function checkGatewayCharge({ sourceGatewayId, transferChannel, describe }: GatewayCharge): Promise<Checked<AmlData>> {
-  const wallet = await GlobalRepository.getIntegrationWallet(sourceGatewayId, transferChannel);
+  const wallet = await GlobalRepository.getAmlIntegrationData(sourceGatewayId, transferChannel);
   if (!wallet.data?.issuccess) return refused("An error occurred.");
   const settlement = wallet.data.data ?? {};
   const { data } = await GlobalRepository.getAml({ ...describe(settlement), keyword: settlement.paymentKeyword });

@@ -7,7 +7,11 @@ import { Shimmer } from "toolkit/ui/shimmer.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
 import { observeState } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../core/feature_manager/feature_manager_provider.ts";
-import { FeatureManagerRepository, type FeatureSource, type SourceGateWay } from "../core/feature_manager/feature_manager_repository.ts";
+import {
+  FeatureManagerRepository,
+  type SourceGateWay,
+  type ZelvoPayAllFeatureSourceListResModelData,
+} from "../core/feature_manager/feature_manager_repository.ts";
 import { find } from "../global_binding/shared.ts";
 import { NewAppbar } from "../widgets/new_appbar.tsx";
 import { GatewayGrid, type GatewayTexts } from "./gateway_grid.tsx";
@@ -28,15 +32,15 @@ const kinds = new Map<string | undefined, AccountKind>([
 /** What the customer chose: a gateway as the feature uses it, and the source it belongs to. */
 export interface GatewayChoice {
   kind: AccountKind;
-  source: FeatureSource;
+  source: ZelvoPayAllFeatureSourceListResModelData;
   way: SourceGateWay;
 }
 
 /** The sources of a feature, each with its gateways once they are there. */
 export class GatewaySources {
-  sources: FeatureSource[] | undefined = undefined;
+  sources: ZelvoPayAllFeatureSourceListResModelData[] | undefined = undefined;
   hasFailed = false;
-  readonly gateways = observable(new Map<FeatureSource, SourceGateWay[] | "failed">());
+  readonly gateways = observable(new Map<ZelvoPayAllFeatureSourceListResModelData, SourceGateWay[] | "failed">());
   private readonly feature: "ADD_MONEY" | "TRANSFER_MONEY";
 
   constructor(feature: "ADD_MONEY" | "TRANSFER_MONEY") {
@@ -52,7 +56,7 @@ export class GatewaySources {
     for (const source of this.sources ?? []) void this.loadGateways(source);
   }
 
-  async loadGateways(source: FeatureSource): Promise<void> {
+  async loadGateways(source: ZelvoPayAllFeatureSourceListResModelData): Promise<void> {
     this.gateways.delete(source);
     const isKnown = kinds.has(source.keyword);
     const loaded = isKnown ? await FeatureManagerRepository.getZelvoPayAllFeatureSourceGatewayList(source.id ?? "") : [];
@@ -66,8 +70,8 @@ interface GatewayHomeProps {
   /** Loaded for what the customer chose. */
   linked: Pick<LinkedAccounts, "isLoading">;
   /** Under a source's name. */
-  describe: (source: FeatureSource) => string;
-  textsOf: (source: FeatureSource) => GatewayTexts;
+  describe: (source: ZelvoPayAllFeatureSourceListResModelData) => string;
+  textsOf: (source: ZelvoPayAllFeatureSourceListResModelData) => GatewayTexts;
   /** `fromAll` is true for a choice in the whole list of a source. */
   onPicked: (choice: GatewayChoice, fromAll: boolean) => void;
 }

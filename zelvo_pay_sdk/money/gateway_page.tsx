@@ -68,7 +68,7 @@ class GatewayPageState {
 }
 
 /** Closes with the result, or with nothing when the customer gives up. */
-export const GatewayPageScreen = observer(function GatewayPageScreen(page: GatewayPage<any>) {
+export const PaymentWebView = observer(function PaymentWebView(page: GatewayPage<any>) {
   const state = useViewState((context) => new GatewayPageState(context, page));
   return (
     <Page appBar={<NewAppbar title={page.title} onBack={() => state.leave()} />}>
@@ -88,7 +88,7 @@ export const GatewayPageScreen = observer(function GatewayPageScreen(page: Gatew
         />
         {state.hasFailed && (
           <div className="absolute inset-0">
-            <NoInternetView screen={<GatewayPageScreen {...page} />} />
+            <NoInternetView screen={<PaymentWebView {...page} />} />
           </div>
         )}
       </div>

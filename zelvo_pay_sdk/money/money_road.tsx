@@ -4,7 +4,7 @@ import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { returnToWalletHome } from "../utils/navigation_util.tsx";
 import { CustomAlertPopUp } from "../widgets/alert_popup.tsx";
 import { BottomSheetLoader, type LoaderTexts } from "../widgets/bottom_sheet_loader.tsx";
-import { GatewayPageScreen } from "./gateway_page.tsx";
+import { PaymentWebView } from "./gateway_page.tsx";
 import { type Checked, type Outcome, type Refused, refused, unknown } from "./outcome.ts";
 import { type PinCheck, PinMisses } from "./pin_check.ts";
 import { refreshAfterPayment } from "./refresh_after_payment.ts";
@@ -117,7 +117,7 @@ export class MoneyRoad<Charge> {
       case "refused":
         return this.tell(outcome);
       case "at a gateway": {
-        const result = await this.journey.push(<GatewayPageScreen {...outcome.page} />);
+        const result = await this.journey.push(<PaymentWebView {...outcome.page} />);
         return result === undefined ? this.leave() : this.arrive(await this.ask(() => outcome.settle(result)));
       }
       case "done":

@@ -15,7 +15,7 @@ export const LinkAccount = later(() => import("./linked_accounts/link_account.ts
 export const BillPaymentMainScreen = later(() =>
   import("./bill_payment/bill_payment_main_screen.tsx").then((file) => file.BillPaymentMainScreen),
 );
-export const StatementScreen = later(() => import("./statements/statement_screen.tsx").then((file) => file.StatementScreen));
+export const StatementScreenv2 = later(() => import("./statements/statement_screen.tsx").then((file) => file.StatementScreenv2));
 export const CommonPDFViewScreen = later(() => import("./pdf_view/common_pdf_view_screen.tsx").then((file) => file.CommonPDFViewScreen));
 export const ZelvoPaySettingsScreen = later(() => import("./settings/settings_screen.tsx").then((file) => file.ZelvoPaySettingsScreen));
 export const MerchantPaymentScreenV2 = later(() =>

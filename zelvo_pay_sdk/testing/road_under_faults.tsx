@@ -6,7 +6,7 @@ import { Navigator } from "toolkit/navigator.ts";
 import { allFates, BadNetwork } from "toolkit/testing/bad_network.ts";
 import { dice } from "toolkit/testing/dice.ts";
 import { ViewContext } from "toolkit/view_state.ts";
-import { type GatewayPage, GatewayPageScreen } from "../money/gateway_page.tsx";
+import { type GatewayPage, PaymentWebView } from "../money/gateway_page.tsx";
 import type { MoneyRoad } from "../money/money_road.tsx";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import type { WalletServices } from "./wallet_services.ts";
@@ -60,7 +60,7 @@ export async function roadUnderFaults({ services, begin, pin, wallet, changes, r
     /** True when a gateway's page was open. */
     const settleGateway = async (): Promise<boolean> => {
       const { top } = navigator;
-      if (!isValidElement<GatewayPage<unknown>>(top?.content) || top.content.type !== GatewayPageScreen) return false;
+      if (!isValidElement<GatewayPage<unknown>>(top?.content) || top.content.type !== PaymentWebView) return false;
       const result = await atGateway?.(top.content.props);
       // Whoever leaves a gateway may have paid there.
       if (result === undefined) told = "unsure";

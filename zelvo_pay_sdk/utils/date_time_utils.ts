@@ -88,13 +88,8 @@ export class ZPayDateTimeUtils {
   }
 
   /** "31 Jan 2000, 11:18 AM", by the clock of the text itself; "" for a text that is no moment. */
-  static dayAndTime(source: string | undefined): string {
+  static convertAny_DateTime_To_31_Jan_2000_And_11_18_AM(source: string | undefined): string {
     return or(() => formatDate(asWritten(source!), "dd MMM yyyy, h:mm a"), "");
-  }
-
-  /** "2000-01-31" is "31 Jan 2000". */
-  static day(source: string): string {
-    return formatDate(parseDate(source, ymd), "dd MMM yyyy");
   }
 
   /** "2024-01-05" is "05 Jan, 24". */
@@ -103,7 +98,7 @@ export class ZPayDateTimeUtils {
   }
 
   /** "2000-01-31" and "31-01-2000" are "31 Jan, 2000". */
-  static dayWithComma(source: string): string {
+  static convertDateTo_As_31_Jan_2000(source: string): string {
     if (!source) return "";
     const isYearFirst = !source.includes("-") || source.indexOf("-") === 4;
     return formatDate(isYearFirst ? asWritten(source) : parseDate(source, "dd-MM-yyyy"), "dd MMM, yyyy");

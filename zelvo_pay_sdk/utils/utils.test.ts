@@ -1,6 +1,10 @@
 import { expect, test } from "vitest";
 import { ZPayDateTimeUtils as dates } from "./date_time_utils.ts";
-import { formatAmountWithLeftSideSymbol, formatAmountWithoutHundredSymbol, ZPayNumberFormatterUtil as numbers } from "./number_formatter_util.ts";
+import {
+  formatAmountWithLeftSideSymbol,
+  formatAmountWithoutHundredSymbol,
+  ZPayNumberFormatterUtil as numbers,
+} from "./number_formatter_util.ts";
 
 test.each([
   [dates.getDateFromStringAsYYYYMMDD("31 Feb 2020"), ""],
@@ -14,8 +18,8 @@ test.each([
   [dates.dateAndTime("2024-01-05T15:07:00Z"), "5 Jan 2024, 03:07 PM"],
   [dates.dateAndTime(undefined), ""],
   [dates.formattedDateFromDateTime("2024-01-05T20:00:00Z", "yyyy-MM-dd"), "2024-01-06"],
-  [dates.dayWithComma("31-01-2000"), "31 Jan, 2000"],
-  [dates.dayWithComma("2000-01-31"), "31 Jan, 2000"],
+  [dates.convertDateTo_As_31_Jan_2000("31-01-2000"), "31 Jan, 2000"],
+  [dates.convertDateTo_As_31_Jan_2000("2000-01-31"), "31 Jan, 2000"],
   [dates.getDateDifferenceInDays("2024-01-01", "2024-01-31"), 31],
   [dates.getDateDifferenceInDays("2024-01-02", "2024-01-01"), 0],
   [numbers.formatNumberWith88("+880 1712-345678"), "8801712345678"],

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { Avatar } from "./avatar.tsx";
+import { UserProfileImage } from "./user_profile_image.tsx";
 
 interface ContactListItemProps {
   name: string;
@@ -13,7 +13,7 @@ interface ContactListItemProps {
 export function ContactListItem({ name, number, onTap, trailing }: ContactListItemProps) {
   const content = (
     <>
-      <Avatar size={36} />
+      <UserProfileImage size={36} />
       <span className="min-w-0 flex-1">
         <span className="block truncate font-medium">{name}</span>
         <span className="block truncate text-xs text-ink-muted">{number}</span>

@@ -3,9 +3,9 @@ import { useEffect } from "react";
 import { ZPayGlobalController } from "../global/global_controller.tsx";
 import { find } from "../global_binding/shared.ts";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
-import { Avatar } from "./avatar.tsx";
 import { Card } from "./card.tsx";
 import { WalletIcon } from "./icons.tsx";
+import { UserProfileImage } from "./user_profile_image.tsx";
 
 /** The customer's own wallet and what is in it. */
 export const SelfCardWithBalance = observer(function SelfCardWithBalance() {
@@ -18,7 +18,7 @@ export const SelfCardWithBalance = observer(function SelfCardWithBalance() {
   return (
     <Card>
       <div className="flex items-center gap-3">
-        <Avatar picture={userAppConfig.Selfi_Image} />
+        <UserProfileImage picture={userAppConfig.Selfi_Image} />
         <div className="min-w-0 flex-1">
           <p className="truncate font-medium">{customerFullName}</p>
           <p className="text-xs text-ink-muted">{sourceWallet}</p>

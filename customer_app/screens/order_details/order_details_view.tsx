@@ -159,11 +159,11 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
     void this.context.push(<OrderMapView address={address} />);
   }
 
-  goToSupport(): void {
+  navigateToSupport(): void {
     if (this.job) void this.context.push(<SupportView job={this.job} />);
   }
 
-  goToPayment(): void {
+  navigateToPaymentScreen(): void {
     const { id = null, order_code = null, category_id = null } = this.job!;
     const payment = (
       <OrderPaymentView from="from OrderDetail" jobIds={[id]} orderCodes={[order_code]} orderIds={[0]} categoryIds={[category_id]} />
@@ -257,7 +257,7 @@ const Sections = observer(function Sections({ state }: { state: OrderDetailsView
       label: "Get Support",
       content: (
         <>
-          {job && <SupportButton count={job.complains.length} onTap={state.goToSupport} />}
+          {job && <SupportButton count={job.complains.length} onTap={state.navigateToSupport} />}
           {AdBannerData.getBottomPositionAdd(ads).length ? (
             <Ads ads={AdBannerData.getBottomPositionAdd(ads)} padding="0 0 16px" />
           ) : (

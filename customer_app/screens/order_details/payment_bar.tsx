@@ -23,7 +23,7 @@ export const PaymentBar = observer(function PaymentBar({ state }: { state: Order
         </div>
       )}
       <div className="px-3 py-3">
-        <Button once onTap={state.goToPayment}>
+        <Button once onTap={state.navigateToPaymentScreen}>
           Proceed to pay
         </Button>
       </div>

@@ -109,7 +109,7 @@ export class OrderPayment {
     return (clock.nowMs() - this.openedAtMs) / 1000;
   }
 
-  get isWalletReady(): boolean {
+  get isZelvoPayReady(): boolean {
     return this.wallet?.hasWalletAccess === true && !this.wallet.isPageLoading;
   }
 
@@ -179,7 +179,7 @@ export class OrderPayment {
 
   private offerMethods(): void {
     this.choice.offerFor(this.payableAmount, this.emiThreshold);
-    this.choice.selectDefault({ withCash: this.beforeOrderPlace, withZelvoPay: this.isWalletReady });
+    this.choice.selectDefaultPaymentMethod({ withCash: this.beforeOrderPlace, withZelvoPay: this.isZelvoPayReady });
   }
 
   /** When a payment may have been made: reads anew what is due, before anything else can be paid. */

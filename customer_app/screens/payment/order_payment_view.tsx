@@ -90,7 +90,7 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
     toast.dismiss();
   }
 
-  chooseWallet(): void {
+  setPaymentMethod(): void {
     this.onPaymentSelected({ name: "Zelvo Pay", asset: "zelvo_pay", method_name: zelvoPay });
   }
 
@@ -100,7 +100,7 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
     if (payment.wallet) return void context.show("sheet", <GoToWalletSheet />);
     const wallet = (payment.wallet = await openWalletForPayment(context));
     await when(() => !wallet.isPageLoading);
-    if (payment.isWalletReady && context.mounted) this.chooseWallet();
+    if (payment.isZelvoPayReady && context.mounted) this.setPaymentMethod();
   }
 
   // ---- Ordering and paying

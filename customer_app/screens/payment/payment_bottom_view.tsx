@@ -59,11 +59,11 @@ export const PaymentBottomView = observer(function PaymentBottomView({ state }: 
 });
 
 /** Says what is missing. */
-function canProceed({ choice, wallet, isWalletReady }: OrderPayment): boolean {
+function canProceed({ choice, wallet, isZelvoPayReady }: OrderPayment): boolean {
   const { selectedMethodName } = choice;
   let missing: string | undefined;
   if (wallet?.isPageLoading) missing = "Please wait...";
-  else if (selectedMethodName === zelvoPay && !isWalletReady) missing = "Please login to Zelvo Pay first...";
+  else if (selectedMethodName === zelvoPay && !isZelvoPayReady) missing = "Please login to Zelvo Pay first...";
   else if (!selectedMethodName) missing = "Please select a payment method";
   if (missing) toast.show(missing, { background: "var(--color-danger)" });
   return !missing;

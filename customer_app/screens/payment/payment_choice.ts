@@ -43,7 +43,7 @@ export class PaymentChoice {
   }
 
   /** What the customer chose stays; cash is only the last resort, and instalments are for those who ask for them. */
-  selectDefault({ withCash, withZelvoPay }: { withCash: boolean; withZelvoPay: boolean }): void {
+  selectDefaultPaymentMethod({ withCash, withZelvoPay }: { withCash: boolean; withZelvoPay: boolean }): void {
     if (this.selectedPayment && this.selectedMethodName !== cashOnDelivery) return;
     this.selectedPayment =
       (withZelvoPay ? this.zelvoPayPayment : undefined) ??

@@ -103,7 +103,7 @@ export function logPaymentStart({ bill, orderCodes, categoryIds, choice, seconds
 }
 
 /** How a payment ended. The value is the credit used for it. */
-export function logPaymentResult({ bill, creditAmountUsed }: OrderPayment, success: 0 | 1): void {
+export function logPaymentResultEvent({ bill, creditAmountUsed }: OrderPayment, success: 0 | 1): void {
   for (const { contents } of EventsTracker.getContentFromBillList(bill)) {
     EventsTracker.setLogForPayNow({ contents, success, value: creditAmountUsed || 0.01 });
   }

@@ -5,13 +5,13 @@ import partialPicture from "../../assets/images/partial_success.svg";
 import { PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
 import type { OrderPayment } from "./order_payment.ts";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
-import { logPaymentResult } from "./payment_events.ts";
+import { logPaymentResultEvent } from "./payment_events.ts";
 
 /** Tells what a payment has changed on the bill: it is paid, or a part of it. */
 export function showPaid(payment: OrderPayment): void {
   const { context, bill, from, jobIds, orderCode, choice } = payment;
   if (payment.due > 0) {
-    logPaymentResult(payment, 1);
+    logPaymentResultEvent(payment, 1);
     const paid = formatAmount(bill.paid ?? 0);
     const message = `Your payment of BDT ${paid} has been successfully paid.`;
     showSheet(payment, { title: "Partially paid", message, image: partialPicture, buttonText: "Close" });
@@ -25,7 +25,7 @@ export function showPaid(payment: OrderPayment): void {
 
 /** The marketplace doesn't let the payment begin. */
 export function showNotInitiated(payment: OrderPayment, message: string): void {
-  logPaymentResult(payment, 0);
+  logPaymentResultEvent(payment, 0);
   const title = "Payment can't be initiated now!";
   showSheet(payment, { title, message, image: errorPicture, buttonText: "Ok" });
   payment.changePaymentStatus(OrderPaymentStatus.paymentFailed);

@@ -17,7 +17,7 @@ export function maskWalletNumber(number: string): string {
 
 /** The wallet: to pay with for who is signed in to it, and the way there for others. */
 export const ZelvoPaySection = observer(function ZelvoPaySection({ state }: { state: OrderPaymentViewState }) {
-  const { wallet, isWalletReady, choice } = state.payment;
+  const { wallet, isZelvoPayReady, choice } = state.payment;
   const logo = <img src={logoPicture} alt="" className="max-h-6 max-w-8 object-contain" />;
   if (wallet?.isPageLoading) {
     return (
@@ -30,7 +30,7 @@ export const ZelvoPaySection = observer(function ZelvoPaySection({ state }: { st
       </div>
     );
   }
-  if (isWalletReady) {
+  if (isZelvoPayReady) {
     const isSelected = choice.selectedMethodName === zelvoPay;
     return (
       <MethodCard
@@ -40,7 +40,7 @@ export const ZelvoPaySection = observer(function ZelvoPaySection({ state }: { st
         text={maskWalletNumber(wallet!.sourceWallet)}
         isSelected={isSelected}
         mark={<SelectionIcon selected={isSelected} />}
-        onTap={state.chooseWallet}
+        onTap={state.setPaymentMethod}
       />
     );
   }

@@ -17,7 +17,7 @@ export const FeatureModel = model({
 export type FeatureModel = Model<typeof FeatureModel>;
 
 /** A kind of gateway: banks, cards, mobile wallets. */
-export const FeatureSource = model({
+export const ZelvoPayAllFeatureSourceListResModelData = model({
   id: maybe(text),
   nameEn: maybe(text),
   nameBn: maybe(text),
@@ -25,7 +25,7 @@ export const FeatureSource = model({
   icon: maybe(text),
   isPassThrough: maybe(bool),
 });
-export type FeatureSource = Model<typeof FeatureSource>;
+export type ZelvoPayAllFeatureSourceListResModelData = Model<typeof ZelvoPayAllFeatureSourceListResModelData>;
 
 /** One field of the form that a biller asks for. */
 export const InputFields = model({
@@ -82,10 +82,10 @@ export class FeatureManagerRepository {
   static getZelvoPayAllFeatureGatewayList = () => load(ZPayUrlUtils.getZelvoPayAllFeatureGatewayListUrl, FeatureGateway);
 
   /** The billers that can be paid now. */
-  static getActiveBillers = () => load(ZPayUrlUtils.getFeaturesStatusUrl, SourceGateWay);
+  static getFeaturesStatus = () => load(ZPayUrlUtils.getFeaturesStatusUrl, SourceGateWay);
 
   static getZelvoPayAllFeatureSourceList = (featureId: string) =>
-    load(ZPayUrlUtils.getFeatureSources, FeatureSource, { ...active, featureId });
+    load(ZPayUrlUtils.getFeatureSources, ZelvoPayAllFeatureSourceListResModelData, { ...active, featureId });
 
   static getZelvoPayAllFeatureSourceGatewayList = (sourceId: string) =>
     load(ZPayUrlUtils.sourceGateWay, SourceGateWay, { ...active, sourceId });

@@ -3,7 +3,7 @@ import type { FeatureGateway } from "../../core/feature_manager/feature_manager_
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import type { BankAccount } from "../../money/bank_account.ts";
-import { GatewayPageScreen } from "../../money/gateway_page.tsx";
+import { PaymentWebView } from "../../money/gateway_page.tsx";
 import { queryOf } from "../../money/gateway_result.ts";
 import {
   type AccountToLink,
@@ -14,8 +14,8 @@ import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { BottomSheetLoader } from "../../widgets/bottom_sheet_loader.tsx";
-import { AddMoneyRepository } from "./add_money_repository.ts";
-import { MfsAccountNamePage } from "./mfs_account_name_page.tsx";
+import { AddMoneyRepo } from "./add_money_repo.ts";
+import { AddMoneyMfsAccNameInputSheet } from "./mfs_account_name_page.tsx";
 
 type Gateway = FeatureGateway | undefined;
 type Linked = Promise<MiddlewareLinkAccountData | undefined>;
@@ -30,11 +30,11 @@ const waiting = <BottomSheetLoader title="Please Wait" />;
 export async function linkBankAccount(context: ViewContext, gateway: Gateway, bank: BankAccount): Linked {
   const { ID_Number: idNumber = "", DOB } = find(ZPayGlobalController).customerInfo;
   const owner = { idNumber, birthday: birthdayOf(DOB) };
-  const begun = await context.whileLoading(waiting, () => AddMoneyRepository.beginBankLink(bank, owner));
+  const begun = await context.whileLoading(waiting, () => AddMoneyRepo.bankAdd(bank, owner));
   const refusal = begun.ok ? (begun.data.message ?? failed) : "অ্যাকাউন্ট লিঙ্কিং ব্যর্থ হয়েছে";
   const result = await askOwner(context, begun.data, refusal, "/bankinapi/link-account");
   if (!result) return undefined;
-  const data = await insist(context, failed, () => AddMoneyRepository.verifyBankLink(result));
+  const data = await insist(context, failed, () => AddMoneyRepo.executeBankLink(result));
   if (data?.payload?.ResponseCode !== 100) return undefined;
   const names = { bankAccountHolderName: bank.holder.trim(), bankName: gateway?.nameEn ?? "" };
   const account = { ...names, bankAccountNumber: bank.number, bankRoutingNumber: bank.routing, gateway };
@@ -43,15 +43,15 @@ export async function linkBankAccount(context: ViewContext, gateway: Gateway, ba
 
 /** Links a mobile wallet, which then gets a name from the customer. */
 export async function linkMfsAccount(context: ViewContext, gateway: Gateway): Linked {
-  const begun = await context.whileLoading(waiting, () => AddMoneyRepository.beginMfsLink());
+  const begun = await context.whileLoading(waiting, () => AddMoneyRepo.createLinkNagad());
   const result = await askOwner(context, begun.data, begun.data?.message ?? begun.message ?? "", "/mfsinapi/link-account/");
   if (!result) return undefined;
-  const data = await insist(context, failed, () => AddMoneyRepository.verifyMfsLink(result));
+  const data = await insist(context, failed, () => AddMoneyRepo.executeNagadLink(result));
   if (!data?.issuccess) return undefined;
   const { account_no: mfsAccountNumber = "", customer_id = "" } = data.payload ?? {};
   const account = await takeOver(context, customer_id, { mfsAccountNumber, mfsAccountName: "Linked Wallet", gateway });
   if (!account) return undefined;
-  const name = (await context.push(<MfsAccountNamePage number={mfsAccountNumber} />)) as string;
+  const name = (await context.push(<AddMoneyMfsAccNameInputSheet number={mfsAccountNumber} />)) as string;
   const named = await context.whileLoading(waiting, () =>
     MiddlewareLinkAccountRepository.updateMiddlewareLinkedAccount(account.id!, mfsAccountNumber, name),
   );
@@ -84,7 +84,7 @@ async function askOwner(
     return undefined;
   }
   const readResult = (address: string) => (address.includes(end) ? queryOf(address) : undefined);
-  const page = <GatewayPageScreen title="Link Account" address={begun.payload} readResult={readResult} closesByBack />;
+  const page = <PaymentWebView title="Link Account" address={begun.payload} readResult={readResult} closesByBack />;
   return (await context.push(page)) as Record<string, string> | undefined;
 }
 

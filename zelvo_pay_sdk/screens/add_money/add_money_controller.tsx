@@ -19,9 +19,9 @@ import { linkBankAccount, linkMfsAccount } from "./account_linking.tsx";
 import { AddMoneyBankInfoInputScreen, AddMoneyCardInfoInputScreen } from "./account_entry.tsx";
 import { AddMoneyLinkedItemsScreen } from "./add_money_linked_items_screen.tsx";
 import { AddMoneyPinInputScreen, AddMoneySource } from "./add_money_pin_input_screen.tsx";
-import { AddMoneyRepository } from "./add_money_repository.ts";
+import { AddMoneyRepo } from "./add_money_repo.ts";
 import { AddMoneySuccessScreen } from "./add_money_success_screen.tsx";
-import { AddMoneySummary } from "./add_money_summary.tsx";
+import { AddMoneySummaryWidget } from "./add_money_summary.tsx";
 import { type GatewayEnd, readGatewayEnd } from "./gateway_end.ts";
 
 const failed = "Add money failed, Please try again later";
@@ -48,7 +48,7 @@ export class AddMoneyBaseController {
     this.road = new MoneyRoad(context, {
       pinCheck: pinOfGateway,
       checkCharge: () => this.amlForMiddleWareAddMoney(),
-      review: <AddMoneySummary visit={this} />,
+      review: <AddMoneySummaryWidget visit={this} />,
       move: () => this.begin(),
     });
     observeState(this);
@@ -175,9 +175,9 @@ export class AddMoneyBaseController {
   private async begin(): Promise<Outcome> {
     const { account, amount } = this;
     if (this.choice?.kind === "CARD") return this.beginWithCard();
-    if (this.choice?.kind === "BANK") return this.openPage(await AddMoneyRepository.fromBank(account?.zpayId ?? "", amount.plain), failed);
-    if (account) return this.openPage(await AddMoneyRepository.fromMfs(account.zpayId ?? "", amount.taka), failed);
-    const checkout = await AddMoneyRepository.fromCheckout(amount.plain);
+    if (this.choice?.kind === "BANK") return this.openPage(await AddMoneyRepo.addMoneyFromBank(account?.zpayId ?? "", amount.plain), failed);
+    if (account) return this.openPage(await AddMoneyRepo.addMoneyMFS(account.zpayId ?? "", amount.taka), failed);
+    const checkout = await AddMoneyRepo.addMoneyMiddlewareNagadCheckOut(amount.plain);
     return checkout.ok ? this.openPage(checkout, checkoutFailed) : refused(checkoutFailed);
   }
 
@@ -190,8 +190,8 @@ export class AddMoneyBaseController {
     const { card, account, amount } = this;
     const payment = { amount: amount.taka, linkedAccountEnabled: this.choice?.way.linkedAccountEnabled ?? false, brand: this.keyword };
     const { data } = await (card
-      ? AddMoneyRepository.fromCard(card, payment)
-      : AddMoneyRepository.fromLinkedCard(account?.id ?? "", payment));
+      ? AddMoneyRepo.fromCard(card, payment)
+      : AddMoneyRepo.fromLinkedCard(account?.id ?? "", payment));
     const { serviceProvider, pgwUrl, otpUrl } = data?.payload ?? {};
     if (!data?.issuccess || !pgwUrl) return refused(data?.message ?? failed);
     return this.atPage(pgwUrl, serviceProvider === "bbplc" ? otpUrl : undefined);
@@ -205,11 +205,11 @@ export class AddMoneyBaseController {
   private async settle({ from, result }: GatewayEnd): Promise<Outcome> {
     if (from === "declined") return refused("Transaction failed. Please try again.");
     if (from === "middleware") {
-      return outcomeOf(await AddMoneyRepository.checkTransaction(result.trxid ?? ""), ({ issuccess, payload }) =>
+      return outcomeOf(await AddMoneyRepo.addMoneyMiddlewareCardCheckTrx(result.trxid ?? ""), ({ issuccess, payload }) =>
         issuccess ? this.receipt(payload?.PaymentTransectionId) : refused("Failed, please try again"),
       );
     }
-    return outcomeOf(await AddMoneyRepository.execute(from, result), ({ payload, message }) => {
+    return outcomeOf(await AddMoneyRepo.execute(from, result), ({ payload, message }) => {
       if (payload?.ResponseCode === 100) return this.receipt(payload.PaymentTransectionId);
       if (payload?.ResponseCode === 998 || payload?.ResponseCode === 999) return underProcess();
       return refused(message || failed);

@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { PinBox } from "../../money/pin_box.tsx";
 import { maskNumberAfter4 } from "../../money/bank_card.ts";
 import { StepPage } from "../../money/step_page.tsx";
-import { PartyCard } from "../../widgets/party_card.tsx";
+import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import type { AddMoneyBaseController } from "./add_money_controller.tsx";
 
 interface AddMoneySourceProps {
@@ -17,7 +17,7 @@ export const AddMoneySource = observer(function AddMoneySource({ visit, caption 
   const { payer, gateway, account } = visit;
   const image = gateway?.icon ?? account?.gateway?.icon ?? "";
   const number = visit.choice?.kind === "BANK" ? maskNumberAfter4(payer.number) : payer.number;
-  return <PartyCard caption={caption} image={image} title={payer.title} subtitle={number} />;
+  return <TransferToOrAddFromWidget caption={caption} image={image} title={payer.title} subtitle={number} />;
 });
 
 export const AddMoneyPinInputScreen = observer(function AddMoneyPinInputScreen({ visit }: { visit: AddMoneyBaseController }) {

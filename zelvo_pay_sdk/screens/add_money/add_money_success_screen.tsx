@@ -3,7 +3,7 @@ import { type BankCard, maskNumberAfter4 } from "../../money/bank_card.ts";
 import type { MiddlewareCardLinkReqBody } from "../../money/linked_account_repository.ts";
 import { useLinkOffer } from "../../money/link_offer.tsx";
 import { NewBalance } from "../../money/new_balance.tsx";
-import { Receipt } from "../../money/receipt.tsx";
+import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
 import type { AddMoneyBaseController } from "./add_money_controller.tsx";
 import { addMoneyFigures, addMoneyRows } from "./add_money_summary.tsx";
 
@@ -23,7 +23,7 @@ export const AddMoneySuccessScreen = observer(function AddMoneySuccessScreen({ v
   });
   const number = choice?.kind === "BANK" ? maskNumberAfter4(payer.number) : payer.number;
   return (
-    <Receipt
+    <TransactionSuccessPage
       title="Add money"
       headline="Add Money successful"
       figures={addMoneyFigures(visit)}

@@ -17,7 +17,7 @@ export const addMoneyRows = ({ payer, gatewayName }: AddMoneyBaseController): Fi
   { label: "Add money via", value: gatewayName },
 ];
 
-export const AddMoneySummary = observer(function AddMoneySummary({ visit }: { visit: AddMoneyBaseController }) {
+export const AddMoneySummaryWidget = observer(function AddMoneySummaryWidget({ visit }: { visit: AddMoneyBaseController }) {
   return (
     <ReviewPage title="Add money summary" road={visit.road} figures={addMoneyFigures(visit)} rows={addMoneyRows(visit)}>
       <AddMoneySource visit={visit} />

@@ -10,7 +10,7 @@ const title = "Mfs Account name";
 const heading = "Write the name of your MFS account to link";
 
 /** Asks what a mobile wallet that was just linked is to be called, and closes with the answer. */
-export function MfsAccountNamePage({ number }: { number: string }) {
+export function AddMoneyMfsAccNameInputSheet({ number }: { number: string }) {
   const { navigator, entry } = useEntry();
   const [name, setName] = useState("");
   const insist = () => void CustomAlertPopUp.successAlert(heading, { title });

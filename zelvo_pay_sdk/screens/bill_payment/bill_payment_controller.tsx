@@ -2,7 +2,11 @@ import type { ReactElement } from "react";
 import { wait } from "toolkit/clock.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
-import { FeatureManagerRepository, type FeatureSource, type SourceGateWay } from "../../core/feature_manager/feature_manager_repository.ts";
+import {
+  FeatureManagerRepository,
+  type SourceGateWay,
+  type ZelvoPayAllFeatureSourceListResModelData,
+} from "../../core/feature_manager/feature_manager_repository.ts";
 import { find } from "../../global_binding/shared.ts";
 import type { MoneyRoad } from "../../money/money_road.tsx";
 import { PinSheet } from "../../money/pin_sheet.tsx";
@@ -27,8 +31,8 @@ export interface SaveWish {
 /** One visit to the bills: what can be paid, what is saved, and the way to each payment. */
 export class BillPaymentController {
   /** The kinds of bills. Nothing while they load. */
-  billSources: FeatureSource[] | undefined = undefined;
-  selectedCategory: FeatureSource | undefined = undefined;
+  billSources: ZelvoPayAllFeatureSourceListResModelData[] | undefined = undefined;
+  selectedCategory: ZelvoPayAllFeatureSourceListResModelData | undefined = undefined;
   /** The billers of the selected kind. */
   gatewayList: SourceGateWay[] = [];
   savedBills: SavedBillData[] = [];
@@ -53,7 +57,7 @@ export class BillPaymentController {
   }
 
   private async getFeaturesStatus(): Promise<void> {
-    this.activeGateways = (await FeatureManagerRepository.getActiveBillers()) ?? [];
+    this.activeGateways = (await FeatureManagerRepository.getFeaturesStatus()) ?? [];
   }
 
   async getSaveBillInfo(): Promise<void> {
@@ -72,7 +76,7 @@ export class BillPaymentController {
     });
   }
 
-  async selectCategory(category: FeatureSource): Promise<void> {
+  async selectCategory(category: ZelvoPayAllFeatureSourceListResModelData): Promise<void> {
     this.selectedCategory = category;
     const load = () => FeatureManagerRepository.getZelvoPayAllFeatureSourceGatewayList(category.id ?? "");
     this.gatewayList = (await this.context.whileReading("Please Wait", load)) ?? [];
@@ -128,7 +132,7 @@ export class BillPaymentController {
     this.context.navigator.open("sheet", <PinSheet road={road} />, { dismissible: false });
   }
 
-  payCreditCard(way: SourceGateWay): Promise<void> {
+  creditCardPayment(way: SourceGateWay): Promise<void> {
     return new CreditCardBill(this.context, way).chooseCard();
   }
 

@@ -95,7 +95,7 @@ function BillPaymentHistoryDetails({ item }: { item: UtilityBillHistoryPayload }
     ...sumRow("Revenue", item.revenue),
     ...sumRow("Due Amount", item.dues),
     { label: "Bill Information", value: numberOf(item) },
-    { label: "Date & Time", value: ZPayDateTimeUtils.dayAndTime(CreatedAt) },
+    { label: "Date & Time", value: ZPayDateTimeUtils.convertAny_DateTime_To_31_Jan_2000_And_11_18_AM(CreatedAt) },
     { label: "Transaction ID", value: id, copies: id.trim(), copied: "Transaction id successfully copied" },
   ];
   return (

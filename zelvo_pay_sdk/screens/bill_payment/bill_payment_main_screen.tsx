@@ -37,15 +37,15 @@ export const BillPaymentMainScreen = observer(function BillPaymentMainScreen() {
       {billSources && billSources.length > 0 && (
         <>
           <MyOrganizations controller={controller} />
-          <Categories controller={controller} />
-          {selectedCategory && <Operators controller={controller} />}
+          <AllBillWidgets controller={controller} />
+          {selectedCategory && <AllOperatorsWidgets controller={controller} />}
         </>
       )}
     </Page>
   );
 });
 
-const Categories = observer(function Categories({ controller }: { controller: BillPaymentController }) {
+const AllBillWidgets = observer(function AllBillWidgets({ controller }: { controller: BillPaymentController }) {
   const { billSources = [], selectedCategory } = controller;
   return (
     <Card title="All Organizations">
@@ -72,7 +72,7 @@ const Categories = observer(function Categories({ controller }: { controller: Bi
   );
 });
 
-const Operators = observer(function Operators({ controller }: { controller: BillPaymentController }) {
+const AllOperatorsWidgets = observer(function AllOperatorsWidgets({ controller }: { controller: BillPaymentController }) {
   const { gatewayList } = controller;
   const list = useRef<HTMLDivElement>(null);
   useEffect(() => {
@@ -81,7 +81,7 @@ const Operators = observer(function Operators({ controller }: { controller: Bill
   }, [gatewayList]);
   const choose = (way: SourceGateWay) => {
     const { featureGateway: gateway = {} } = way;
-    if (gateway.keyword === "VISA") void controller.payCreditCard(way);
+    if (gateway.keyword === "VISA") void controller.creditCardPayment(way);
     else controller.open(<InputPreferencesForm controller={controller} gateway={gateway} />);
   };
   return (

@@ -83,7 +83,7 @@ export const GetPostPaidBillResponse = envelope("data", PostpaidBillData);
 
 const Initiated = model({ zpayTransactionId: maybe(text), message: maybe(text) });
 /** The prepaid service has sent its answer under either key. */
-export const BillInitiateResponse = model({
+export const NewMiddlewareBillInitiateResModel = model({
   issuccess: maybe(bool),
   data: maybe(Initiated),
   payload: maybe(Initiated),
@@ -99,7 +99,7 @@ export const PaidPrepaidBill = model({
 });
 export type PaidPrepaidBill = Model<typeof PaidPrepaidBill>;
 /** Under "data" lies the paid bill, or a text that says why it wasn't paid. */
-export const PrepaidExecuteResponse = envelope("data", any);
+export const NewMiddlewarePayInitiatedBillResModel = envelope("data", any);
 
 export const BREBData = model({
   /** "payment_success", "pending" or anything else */

@@ -3,13 +3,13 @@ import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
 import {
-  BillInitiateResponse,
   CreditCardPaymentMiddlewareResponse,
   ExecuteBREBPostPaidResponse,
   GetBillResponseModel,
   GetPostPaidBillResponse,
+  NewMiddlewareBillInitiateResModel,
+  NewMiddlewarePayInitiatedBillResModel,
   type PostpaidBillData,
-  PrepaidExecuteResponse,
   UtilityBillHistoryModel,
   type UtilityBillHistoryPayload,
 } from "./bill_records.ts";
@@ -56,12 +56,12 @@ export class BillNewMiddlewareRepository {
     const payer = { sourceWallet: await SharedPrefsHelper.getMsisdn(), pin };
     const device = { fullName, appVersion, phoneBrand, phoneOs: osVersion, osVersion };
     const body = { ...bill, ...payer, reference: `${billerType}_${billType}_${meterNo}`, billerType, ...device };
-    return ZPayApiClient.post(ZPayUrlUtils.initiateBrebPostpaidUrl, body, BillInitiateResponse);
+    return ZPayApiClient.post(ZPayUrlUtils.initiateBrebPostpaidUrl, body, NewMiddlewareBillInitiateResModel);
   }
 
   static payInitiatedBill(zpayTransactionId: string | undefined) {
     const body = { zpayTransactionId: zpayTransactionId ?? null };
-    return ZPayApiClient.post(ZPayUrlUtils.postpaidBillExecuteUrl, body, PrepaidExecuteResponse);
+    return ZPayApiClient.post(ZPayUrlUtils.postpaidBillExecuteUrl, body, NewMiddlewarePayInitiatedBillResModel);
   }
 
   static async initiateMiddlePostpaidBillPayment(bill: PostpaidBillData, pin: string) {
@@ -79,7 +79,7 @@ export class BillNewMiddlewareRepository {
       pin,
       reference: `${billProvider}_${billType}_${billNo}`,
     };
-    return ZPayApiClient.post(ZPayUrlUtils.initiateBrebPostpaidUrl, body, BillInitiateResponse);
+    return ZPayApiClient.post(ZPayUrlUtils.initiateBrebPostpaidUrl, body, NewMiddlewareBillInitiateResModel);
   }
 
   static postPaidBillExecute(zpayTransactionId = "") {

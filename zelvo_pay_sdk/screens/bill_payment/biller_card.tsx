@@ -1,9 +1,9 @@
-import { PartyCard } from "../../widgets/party_card.tsx";
+import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 
 const textOf = (value: unknown) => (typeof value === "string" ? value : "");
 
 /** Who gets the money, as a bill's inputs keep it. */
 export function BillerCard({ info }: { info: Record<string, unknown> }) {
   const { operatorIcon, operatorName, operatorOrg } = info;
-  return <PartyCard caption="Payment to" image={textOf(operatorIcon)} title={textOf(operatorName)} subtitle={textOf(operatorOrg)} />;
+  return <TransferToOrAddFromWidget caption="Payment to" image={textOf(operatorIcon)} title={textOf(operatorName)} subtitle={textOf(operatorOrg)} />;
 }

@@ -138,7 +138,7 @@ test("a wrong PIN is refused before there is anything to confirm", async () => {
 test("a card's bill isn't checked by the rules of other bills when its own aren't known", async () => {
   phoneTwin.cardCheckout = { status: "success", cardToken: "token-1111" };
   await services.control("faults", { path: "destination-details", status: 503 });
-  await bills.payCreditCard({ id: "75341" });
+  await bills.creditCardPayment({ id: "75341" });
   const { visit } = shown().props;
   visit.setAmount("50");
   visit.road.setPin(nusratsWallet.pin);

@@ -2,7 +2,7 @@ import { afterAll, beforeEach, test, vi } from "vitest";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { nusratsWallet } from "local_services/wallet/wallets.ts";
 import { find } from "../../global_binding/shared.ts";
-import { Receipt } from "../../money/receipt.tsx";
+import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
 import { roadUnderFaults } from "../../testing/road_under_faults.tsx";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { BalanceController } from "../get_balance/balance_controller.ts";
@@ -57,7 +57,7 @@ test("a bill of the older gateway is paid once or not at all, and the customer i
     const { data } = await BillPaymentRepository.getBill(inputs);
     return new LegacyBill(context, inputs, data!.payload!, nothing).road;
   };
-  await roadUnderFaults({ services, pin, wallet, changes: -55, receipt: Receipt, begin });
+  await roadUnderFaults({ services, pin, wallet, changes: -55, receipt: TransactionSuccessPage, begin });
 });
 
 test("the bill of a credit card is paid once or not at all, and the customer is told which", { timeout }, async () => {

@@ -12,7 +12,7 @@ import { done, type Outcome, outcomeOf, refused } from "../../money/outcome.ts";
 import { pinOfGateway } from "../../money/pin_check.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { digitsOf } from "../../utils/number_formatter_util.ts";
-import { type ChosenCard, SSLPaymentSdk } from "../../utils/ssl_payment_sdk.ts";
+import { type CreditCardPaymentSSLSuccess, SSLPaymentSdk } from "../../utils/ssl_payment_sdk.ts";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { checkBillCharge } from "./bill_charge.ts";
 import { BillNewMiddlewareRepository } from "./bill_repository.ts";
@@ -20,7 +20,7 @@ import { CreditCardBillPayment, CreditCardBillPaymentSuccess, CreditCardBillPaym
 
 /** The bill of a credit card, which its owner chooses at the card gateway's own checkout. */
 export class CreditCardBill {
-  card: Partial<ChosenCard> = {};
+  card: Partial<CreditCardPaymentSSLSuccess> = {};
   /** As typed. */
   amountText = "";
   readonly road: MoneyRoad<AmlData>;
@@ -46,7 +46,7 @@ export class CreditCardBill {
   }
 
   async chooseCard(): Promise<void> {
-    const wallet = await this.context.whileReading("Please Wait", () => GlobalRepository.getIntegrationWallet(this.way.id ?? ""));
+    const wallet = await this.context.whileReading("Please Wait", () => GlobalRepository.getAmlIntegrationData(this.way.id ?? ""));
     if (wallet.data?.issuccess) this.settlement = wallet.data.data ?? {};
     const chosen = await SSLPaymentSdk.startPayment({
       cardType: "VISA",

@@ -5,22 +5,22 @@ import { TextLink } from "toolkit/ui/text_link.tsx";
 import { AmountField } from "../../money/amount_field.tsx";
 import type { Figure } from "../../money/figures.tsx";
 import { PinBox } from "../../money/pin_box.tsx";
-import { Receipt } from "../../money/receipt.tsx";
 import { ReviewPage } from "../../money/review_page.tsx";
 import { StepPage } from "../../money/step_page.tsx";
+import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { formatAmountWithoutHundredSymbol } from "../../utils/number_formatter_util.ts";
 import { ZPayCommonWebView } from "../../widgets/common_webview.tsx";
 import { InfoIcon, ShieldIcon } from "../../widgets/icons.tsx";
-import { PartyCard } from "../../widgets/party_card.tsx";
 import { SuccessPicture, WaitingPicture } from "../../widgets/pictures.tsx";
+import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import type { CreditCardBill } from "./credit_card_bill.tsx";
 
 const title = "Credit card bill";
 
 function CardOf({ visit: { way, card }, value }: { visit: CreditCardBill; value?: string }) {
   return (
-    <PartyCard
+    <TransferToOrAddFromWidget
       caption="Payment to"
       image={way.featureGateway?.icon ?? ""}
       title="Visa Credit card"
@@ -106,7 +106,7 @@ interface CreditCardBillPaymentSuccessProps {
 
 export function CreditCardBillPaymentSuccess({ visit, isPending, walletNumber, transactionId, paidAt }: CreditCardBillPaymentSuccessProps) {
   return (
-    <Receipt
+    <TransactionSuccessPage
       title="Payment Completed"
       picture={isPending ? <WaitingPicture size={72} /> : <SuccessPicture size={72} />}
       headline={isPending ? "Payment Pending" : "Payment success"}

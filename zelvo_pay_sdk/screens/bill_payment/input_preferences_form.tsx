@@ -34,7 +34,7 @@ export const InputPreferencesForm = observer(function InputPreferencesForm({ con
       <BillerCard info={form.inputPreferences} />
       <Card className="space-y-5 pt-5">
         {form.inputFields.map((field) => (
-          <BillField key={field.fieldName} form={form} field={field} />
+          <BillsTextFields key={field.fieldName} form={form} field={field} />
         ))}
         <SaveBill form={form} />
       </Card>
@@ -42,7 +42,7 @@ export const InputPreferencesForm = observer(function InputPreferencesForm({ con
   );
 });
 
-const BillField = observer(function BillField({ form, field }: { form: BillForm; field: InputFields }) {
+const BillsTextFields = observer(function BillsTextFields({ form, field }: { form: BillForm; field: InputFields }) {
   const { navigator } = useEntry();
   const { fieldName = "", fieldLabel = "", placeholder, fieldType, isReadOnly, maxLength } = field;
   const picker = form.pickerOf(field);

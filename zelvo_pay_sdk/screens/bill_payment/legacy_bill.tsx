@@ -6,7 +6,7 @@ import type { AmlData } from "../../global_model/money.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { done, type Outcome, outcomeOf, refused, underProcess } from "../../money/outcome.ts";
-import { Receipt } from "../../money/receipt.tsx";
+import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
 import { checkBillCharge } from "./bill_charge.ts";
 import type { BillInfoPayload } from "./bill_records.ts";
 import { BillSummary } from "./bill_summary.tsx";
@@ -71,7 +71,7 @@ export class LegacyBill {
     void this.hasBeenPaid();
     const { Amount = "0", ChargeAmount = 0, ConvertedAmount = "" } = this.road.charge ?? {};
     return done(
-      <Receipt
+      <TransactionSuccessPage
         title="Pay bill"
         headline="Bill Paid Successfully"
         note={`${Amount} Taka paid successfully`}

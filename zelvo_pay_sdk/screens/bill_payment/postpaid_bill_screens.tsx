@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { Figures } from "../../money/figures.tsx";
 import { PinBox } from "../../money/pin_box.tsx";
-import { Receipt } from "../../money/receipt.tsx";
 import { ReviewPage } from "../../money/review_page.tsx";
 import { StepPage } from "../../money/step_page.tsx";
+import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
 import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
 import { returnToWalletHome, ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { formatAmountWithLeftSideSymbol as money } from "../../utils/number_formatter_util.ts";
@@ -65,7 +65,7 @@ export const PostPaidBillSuccessScreen = observer(function PostPaidBillSuccessSc
   const { title, amount, charge } = visit;
   const { full_nm = "", bll_type = "", zpayTransactionId = "", billMonth = "", billYear = "" } = paid;
   return (
-    <Receipt
+    <TransactionSuccessPage
       title={title}
       headline="Payment Successful"
       note={`${full_nm} ${bll_type}`}

@@ -13,7 +13,7 @@ import { TransactionHistoryScreen } from "../transaction_history/transaction_his
 
 type WalletPage = "home" | "history";
 
-class ZpayDashBoardState implements ViewState {
+class ZpayDashBoardViewState implements ViewState {
   isReady = false;
   page: WalletPage = "home";
   readonly context: ViewContext;
@@ -51,7 +51,7 @@ interface ZpayDashBoardViewProps {
 
 /** The wallet's first screen: its home and its history over one bar. */
 export const ZpayDashBoardView = observer(function ZpayDashBoardView({ openedFrom }: ZpayDashBoardViewProps) {
-  const { isReady, page, context, show } = useViewState((place) => new ZpayDashBoardState(place, openedFrom));
+  const { isReady, page, context, show } = useViewState((place) => new ZpayDashBoardViewState(place, openedFrom));
   if (!isReady) return <LoadingView />;
   const hasBar = find(ZPayGlobalController).hasWalletAccess && find(FeatureManagerProvider).features !== undefined;
   return (
@@ -59,23 +59,23 @@ export const ZpayDashBoardView = observer(function ZpayDashBoardView({ openedFro
       {page === "home" ? <ZpayHomeView place={context} onShowHistory={() => show("history")} /> : <TransactionHistoryScreen />}
       {hasBar && (
         <nav className="absolute inset-x-6 bottom-6 z-10 flex rounded-full bg-white py-2 shadow-[0_4px_24px_rgb(0_0_0/16%)]">
-          <BarItem label="Home" icon={<HomeIcon />} isSelected={page === "home"} onTap={() => show("home")} />
-          <BarItem label="Scan QR" icon={<QrIcon />} onTap={ZPayHomeSettingsRouting.goToQrScan} />
-          <BarItem label="History" icon={<HistoryIcon />} isSelected={page === "history"} onTap={() => show("history")} />
+          <BottomNavBarItem label="Home" icon={<HomeIcon />} isSelected={page === "home"} onTap={() => show("home")} />
+          <BottomNavBarItem label="Scan QR" icon={<QrIcon />} onTap={ZPayHomeSettingsRouting.goToQrScan} />
+          <BottomNavBarItem label="History" icon={<HistoryIcon />} isSelected={page === "history"} onTap={() => show("history")} />
         </nav>
       )}
     </div>
   );
 });
 
-interface BarItemProps {
+interface BottomNavBarItemProps {
   label: string;
   icon: ReactNode;
   isSelected?: boolean;
   onTap: () => void;
 }
 
-function BarItem({ label, icon, isSelected = false, onTap }: BarItemProps) {
+function BottomNavBarItem({ label, icon, isSelected = false, onTap }: BottomNavBarItemProps) {
   return (
     <button
       type="button"

@@ -3,8 +3,8 @@ import { realText } from "toolkit/model.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { Avatar } from "../../widgets/avatar.tsx";
 import { Card } from "../../widgets/card.tsx";
+import { UserProfileImage } from "../../widgets/user_profile_image.tsx";
 import { RequestHistoryProvider } from "../request_money/request_history_provider.tsx";
 import { RequestHistoryDetailsScreen, RequestHistoryScreen } from "../screens.tsx";
 
@@ -26,7 +26,7 @@ export const PendingMoneyRequestSection = observer(function PendingMoneyRequestS
       </div>
       <Card>
         <div className="flex items-center gap-3">
-          <Avatar />
+          <UserProfileImage />
           <p className="min-w-0 flex-1 truncate font-medium">{oldest.senderName}</p>
           <p className="font-semibold">৳{realText(oldest.amountRequested ?? 0)}</p>
         </div>

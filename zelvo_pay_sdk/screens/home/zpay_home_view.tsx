@@ -10,8 +10,8 @@ import { FeatureManagerProvider } from "../../core/feature_manager/feature_manag
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { goBackToServicePage } from "../../utils/navigation_util.tsx";
-import { Avatar } from "../../widgets/avatar.tsx";
 import { PrimaryButton } from "../../widgets/primary_button.tsx";
+import { UserProfileImage } from "../../widgets/user_profile_image.tsx";
 import { RequestHistoryProvider } from "../request_money/request_history_provider.tsx";
 import { TransactionHistoryController } from "../transaction_history/transaction_history_controller.ts";
 import { BalanceWithFeaturedView } from "./balance_card.tsx";
@@ -22,7 +22,7 @@ import { PendingMoneyRequestSection } from "./pending_money_request_section.tsx"
 import { RecentTransactionWidget } from "./recent_transaction_widget.tsx";
 import { HomeZelvoPaySlider } from "./zelvo_pay_slider.tsx";
 
-class ZpayHomeState implements ViewState {
+class ZpayHomeViewState implements ViewState {
   isLoading = true;
   private readonly login = find(ZPayGlobalController);
   private readonly offer = find(FeatureManagerProvider);
@@ -62,7 +62,7 @@ interface ZpayHomeViewProps {
 }
 
 export const ZpayHomeView = observer(function ZpayHomeView({ place, onShowHistory }: ZpayHomeViewProps) {
-  const state = useViewState((context) => new ZpayHomeState(context));
+  const state = useViewState((context) => new ZpayHomeViewState(context));
   const { hasWalletAccess, isPageLoading } = find(ZPayGlobalController);
   const { features } = find(FeatureManagerProvider);
   let content: ReactNode = <HomeContent onRefresh={state.fetchInitialData} onShowHistory={onShowHistory} />;
@@ -93,7 +93,7 @@ const HomeBar = observer(function HomeBar() {
       <h1 className="flex-1 text-xl font-bold text-primary">Zelvo Pay</h1>
       {isWalletLoggedIn && (
         <IconButton label="Account & Settings" onTap={ZPayHomeSettingsRouting.goToSettingsPage}>
-          <Avatar picture={userAppConfig.Selfi_Image} />
+          <UserProfileImage picture={userAppConfig.Selfi_Image} />
         </IconButton>
       )}
     </header>

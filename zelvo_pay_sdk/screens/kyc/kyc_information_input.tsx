@@ -21,7 +21,7 @@ export const KYCInformationInput = observer(function KYCInformationInput({ kyc }
   const rows = [
     { label: "NID Number", value: card?.number },
     { label: "Name(English)", value: card?.name },
-    { label: "Date of Birth", value: ZPayDateTimeUtils.dayWithComma(kyc.dateOfBirth) },
+    { label: "Date of Birth", value: ZPayDateTimeUtils.convertDateTo_As_31_Jan_2000(kyc.dateOfBirth) },
   ];
   return (
     <StepPage

@@ -4,14 +4,14 @@ import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { useViewState } from "toolkit/view_state.ts";
-import { GatewayPageScreen } from "../../money/gateway_page.tsx";
+import { PaymentWebView } from "../../money/gateway_page.tsx";
 import { queryOf } from "../../money/gateway_result.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { BottomSheetLoader } from "../../widgets/bottom_sheet_loader.tsx";
 import { CustomImageView } from "../../widgets/custom_image_view.tsx";
 import { NewAppbar } from "../../widgets/new_appbar.tsx";
-import { AddMoneyRepository } from "../add_money/add_money_repository.ts";
+import { AddMoneyRepo } from "../add_money/add_money_repo.ts";
 import { LinkAccountPinScreen } from "./link_account_pin_screen.tsx";
 import { type ActiveMfsListPayload, LinkAccountRepository, type MfsRecentListPayload } from "./link_account_repository.ts";
 import { LinkAccountResultView } from "./link_account_result_view.tsx";
@@ -48,7 +48,7 @@ function SelectMfsScreen() {
   const fail = (message = "Account Link Failed") => CustomAlertPopUp.errorAlert(message);
   /** Gives the page on which the wallet asks its owner. */
   const begin = async (keyword: string) => {
-    const { data } = await AddMoneyRepository.beginMfsLink(keyword);
+    const { data } = await AddMoneyRepo.createLinkNagad(keyword);
     if (data?.issuccess && data.payload) return data.payload;
     return void fail(data?.message);
   };
@@ -56,11 +56,11 @@ function SelectMfsScreen() {
     const address = (await navigator.push(<LinkAccountPinScreen act={() => begin(keyword)} />)) as string | undefined;
     if (!address) return;
     const readResult = (end: string) => (end.includes("/mfsinapi/link-account/") ? queryOf(end) : undefined);
-    const page = <GatewayPageScreen title="Link Account" address={address} readResult={readResult} closesByBack />;
+    const page = <PaymentWebView title="Link Account" address={address} readResult={readResult} closesByBack />;
     const result = (await navigator.push(page)) as Record<string, string> | undefined;
     if (!result) return;
     const { data } = await navigator.whileLoading(<BottomSheetLoader title="Please Wait" />, () =>
-      AddMoneyRepository.verifyMfsLink(result, keyword.toLowerCase()),
+      AddMoneyRepo.executeNagadLink(result, keyword.toLowerCase()),
     );
     if (!data?.issuccess) return void fail(data?.message);
     navigator.close(entry, true);

@@ -44,10 +44,12 @@ interface Decoded {
   additionalDataFieldTemplate: Element<Record<string, Element | null>> | null;
 }
 
+/** "mPay" for a merchant with a wallet here, "bPay" for one of another institution. */
+export type ServiceType = "mPay" | "bPay";
+
 /** What a merchant's QR code asks for. */
 export interface BanglaQrCode {
-  /** "mPay" for a merchant with a wallet here, "bPay" for one of another institution. */
-  serviceType: "mPay" | "bPay";
+  serviceType: ServiceType;
   merchantName: string;
   merchantCity: string;
   /** "" leaves it to the customer. */

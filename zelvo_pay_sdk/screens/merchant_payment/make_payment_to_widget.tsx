@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { MiddlewareLinkAccountData } from "../../money/linked_account_repository.ts";
-import { PartyCard } from "../../widgets/party_card.tsx";
+import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import type { MerchantPaymentController } from "./merchant_payment_controller.tsx";
 
 /** The name and the number of a linked account. */
@@ -13,5 +13,5 @@ export function describeAccount(account: MiddlewareLinkAccountData): [name: stri
 export const MakePaymentToWidget = observer(function MakePaymentToWidget({ visit }: { visit: MerchantPaymentController }) {
   const { selected } = visit.sources;
   const [name, number] = selected ? describeAccount(selected.account) : ["", ""];
-  return <PartyCard caption="Payment source" image={selected?.account.gateway?.icon ?? ""} title={name} subtitle={number} />;
+  return <TransferToOrAddFromWidget caption="Payment source" image={selected?.account.gateway?.icon ?? ""} title={name} subtitle={number} />;
 });

@@ -6,7 +6,7 @@ import type { Person } from "../../money/contact_picker.tsx";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { BalanceController } from "../get_balance/balance_controller.ts";
-import type { BanglaQrCode } from "./bangla_qr.ts";
+import type { BanglaQrCode, ServiceType } from "./bangla_qr.ts";
 import { MerchantPaymentExecution } from "./merchant_payment_execution.tsx";
 import type { AmlResForPaymentAndPassThroughData } from "./merchant_payment_repository.ts";
 import { MerchantPaymentReviewSummary } from "./merchant_payment_review_summary.tsx";
@@ -59,15 +59,15 @@ export class MerchantPaymentController {
       checkCharge: (pin) => execution.checkAml(pin),
       review: <MerchantPaymentReviewSummary visit={this} />,
       moving: { title: "Please Wait", message: "Processing your payment..." },
-      move: (pin) => execution.makePayment(pin),
+      move: (pin) => execution.makePaymentTrigger(pin),
       leave: order && (() => void ZPayNavigationUtil.popUntil("OrderPaymentView", execution.orderPaid)),
     });
     observeState(this);
-    void this.sources.load(order ? "1" : find(FeatureManagerProvider).idOf("PAYMENT"));
+    void this.sources.getMakePaymentSourceList(order ? "1" : find(FeatureManagerProvider).idOf("PAYMENT"));
     void find(BalanceController).getBalance();
   }
 
-  get serviceType(): "mPay" | "bPay" {
+  get serviceType(): ServiceType {
     return this.code?.serviceType ?? "mPay";
   }
 

@@ -56,7 +56,7 @@ export class MerchantPaymentExecution {
     return answer?.ResponseCode === "100" ? passed(answer) : refused(answer?.ResponseDescription ?? "", { title: "Failed" });
   }
 
-  async makePayment(pin: string): Promise<Outcome> {
+  async makePaymentTrigger(pin: string): Promise<Outcome> {
     const { order, payAmount: amount } = this.visit;
     if (!order) return this.moveMoney(pin);
     const { jobIds, transactionIdForZelvoPayServicePayment: transactionId } = order;

@@ -10,7 +10,7 @@ import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { Card } from "../../widgets/card.tsx";
 import { CustomImageView } from "../../widgets/custom_image_view.tsx";
 import { ShieldIcon, WalletIcon } from "../../widgets/icons.tsx";
-import { PartyCard } from "../../widgets/party_card.tsx";
+import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import { describeAccount } from "./make_payment_to_widget.tsx";
 import { linkAnother } from "./merchant_payment_card_info_input_screen.tsx";
 import { MerchantPaymentController, type ToPay } from "./merchant_payment_controller.tsx";
@@ -39,7 +39,7 @@ export const MerchantPaymentMoney = observer(function MerchantPaymentMoney(toPay
         </span>
       }
     >
-      <PartyCard caption="Payment to " title={receiver.name || "Receiver"} subtitle={visit.receiverDetail} />
+      <TransferToOrAddFromWidget caption="Payment to " title={receiver.name || "Receiver"} subtitle={visit.receiverDetail} />
       <AmountField
         amount={amount}
         onChanged={visit.setAmount}

@@ -4,7 +4,7 @@ import { PencilIcon } from "toolkit/ui/icons.tsx";
 import { PinBox } from "../../money/pin_box.tsx";
 import { StepPage } from "../../money/step_page.tsx";
 import { Card } from "../../widgets/card.tsx";
-import { PartyCard } from "../../widgets/party_card.tsx";
+import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import { MakePaymentToWidget } from "./make_payment_to_widget.tsx";
 import type { MerchantPaymentController } from "./merchant_payment_controller.tsx";
 import { shown } from "./payment_receipts.tsx";
@@ -14,7 +14,7 @@ export const MerchantPaymentPINScreen = observer(function MerchantPaymentPINScre
   const isReady = road.isPinComplete && (isFromWallet || Number(visit.passThroughAmount) > 0);
   return (
     <StepPage title="Make payment" button="Continue" isReady={isReady} onContinue={() => void road.goToReview()}>
-      <PartyCard caption="Payment to" title={receiver.name || "Receiver"} subtitle={visit.receiverDetail} value={shown(visit.amount)} />
+      <TransferToOrAddFromWidget caption="Payment to" title={receiver.name || "Receiver"} subtitle={visit.receiverDetail} value={shown(visit.amount)} />
       {!isFromWallet && (
         <>
           <MakePaymentToWidget visit={visit} />

@@ -2,6 +2,7 @@ import { any, bool, looseText, maybe, type Model, model, optional } from "toolki
 import { AddMoneyCardInitiateResponseModel } from "../../global_model/money.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
+import type { ServiceType } from "./bangla_qr.ts";
 
 const AmlResForPaymentAndPassThroughData = model({
   DestinationMsisdn: optional(looseText),
@@ -63,7 +64,7 @@ export interface AmlForMerchantPayment {
   amount: string;
   dest: string;
   pin: string;
-  serviceType: "mPay" | "bPay";
+  serviceType: ServiceType;
 }
 
 export interface AmlBodyPassThrough {
@@ -107,7 +108,7 @@ export interface MakePaymentLinkedPassTroughBody {
   passThrough: {
     source: string;
     dest: string;
-    serviceType: "mPay" | "bPay";
+    serviceType: ServiceType;
     reference: string | null;
     bqrBody: BanglaQrSendModel | null;
     amount: number;

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { ReviewPage } from "../../money/review_page.tsx";
 import { Card } from "../../widgets/card.tsx";
-import { PartyCard } from "../../widgets/party_card.tsx";
+import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import { PrimaryButton } from "../../widgets/primary_button.tsx";
 import type { MerchantPaymentController } from "./merchant_payment_controller.tsx";
 import { MakePaymentToWidget } from "./make_payment_to_widget.tsx";
@@ -46,7 +46,7 @@ export const MerchantPaymentReviewSummary = observer(function MerchantPaymentRev
       }
       action={isShort && <PrimaryButton text="Change add money amount" onTap={changeAmount} />}
     >
-      <PartyCard caption="Payment to" title={receiver.name || "Receiver"} subtitle={visit.receiverDetail} value={shown(visit.amount)} />
+      <TransferToOrAddFromWidget caption="Payment to" title={receiver.name || "Receiver"} subtitle={visit.receiverDetail} value={shown(visit.amount)} />
       {!isFromWallet && <MakePaymentToWidget visit={visit} />}
       {isShort && (
         <Card className="border border-warning">

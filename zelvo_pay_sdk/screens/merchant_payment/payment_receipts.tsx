@@ -1,7 +1,7 @@
 import { clock } from "toolkit/clock.ts";
 import { formatDate } from "toolkit/dates.ts";
 import type { Figure } from "../../money/figures.tsx";
-import { Receipt } from "../../money/receipt.tsx";
+import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
 import { formatAmountWithoutHundredSymbol } from "../../utils/number_formatter_util.ts";
 import type { MerchantPaymentController } from "./merchant_payment_controller.tsx";
 import { type AmlResForPaymentAndPassThroughData, type PaidTransaction, textOf } from "./merchant_payment_repository.ts";
@@ -29,7 +29,7 @@ interface WalletReceiptProps {
 
 export function MerchantMoneySuccess({ charge, paid }: WalletReceiptProps) {
   return (
-    <Receipt
+    <TransactionSuccessPage
       title="Transaction Completed"
       headline="Payment Success"
       figures={[
@@ -56,7 +56,7 @@ interface PassThroughReceiptProps {
 
 export function MerchantMoneyPassThroughSuccess({ visit, paid, balance }: PassThroughReceiptProps) {
   return (
-    <Receipt
+    <TransactionSuccessPage
       title="Transaction Completed"
       headline="Payment Success"
       figures={[

@@ -1,8 +1,8 @@
 import { observeState } from "toolkit/view_state.ts";
 import {
   FeatureManagerRepository,
-  type FeatureSource,
   type SourceGateWay,
+  type ZelvoPayAllFeatureSourceListResModelData,
 } from "../../core/feature_manager/feature_manager_repository.ts";
 import type { AccountKind } from "../../money/gateway_home.tsx";
 import { type MiddlewareLinkAccountData, MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
@@ -15,7 +15,7 @@ export interface PayingAccount {
 
 const kinds: Record<string, AccountKind> = { MAKE_PAYMENT_CARD: "CARD", MAKE_PAYMENT_MFS: "MFS" };
 
-export const kindOf = ({ keyword = "" }: FeatureSource): AccountKind | undefined => kinds[keyword];
+export const kindOf = ({ keyword = "" }: ZelvoPayAllFeatureSourceListResModelData): AccountKind | undefined => kinds[keyword];
 
 /** Their accounts must have been confirmed on a page of their own. */
 const mustBeVerified = ["MTB", "NAGAD"];
@@ -23,9 +23,9 @@ const mustBeVerified = ["MTB", "NAGAD"];
 /** Where the money of a payment comes from: the wallet, or an account linked to it. */
 export class PaymentSources {
   /** Beside the wallet itself. */
-  offered: FeatureSource[] = [];
+  offered: ZelvoPayAllFeatureSourceListResModelData[] = [];
   /** Nothing for the wallet. */
-  chosen: FeatureSource | undefined = undefined;
+  chosen: ZelvoPayAllFeatureSourceListResModelData | undefined = undefined;
   gateways: SourceGateWay[] = [];
   accounts: PayingAccount[] = [];
   isLoading = false;
@@ -44,12 +44,12 @@ export class PaymentSources {
     return this.accounts.find(({ account }) => account.id === this.selectedId) ?? this.accounts[0];
   }
 
-  async load(featureId: string): Promise<void> {
+  async getMakePaymentSourceList(featureId: string): Promise<void> {
     const sources = (await FeatureManagerRepository.getZelvoPayAllFeatureSourceList(featureId)) ?? [];
     this.offered = sources.filter((source) => source.isPassThrough && kindOf(source));
   }
 
-  choose(source: FeatureSource | undefined): void {
+  choose(source: ZelvoPayAllFeatureSourceListResModelData | undefined): void {
     this.chosen = source;
     this.accounts = [];
     this.gateways = [];

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
-import { Avatar } from "../../widgets/avatar.tsx";
 import { Card } from "../../widgets/card.tsx";
+import { UserProfileImage } from "../../widgets/user_profile_image.tsx";
 import { OperatorLogo } from "./operator_logo.tsx";
 import type { TopUpController } from "./top_up_controller.tsx";
 
@@ -9,7 +9,7 @@ export const RechargeFor = observer(function RechargeFor({ visit: { receiver, se
   return (
     <Card title="Recharge for">
       <div className="flex items-center gap-3">
-        <Avatar />
+        <UserProfileImage />
         <div className="min-w-0 flex-1">
           <p className="truncate font-semibold">{receiver.name}</p>
           <p className="truncate text-xs text-ink-muted">{receiver.number}</p>

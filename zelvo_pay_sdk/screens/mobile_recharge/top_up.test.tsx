@@ -20,7 +20,7 @@ const operator = { id: 3, name: "Banglalink", is_prepaid_available: 1, is_postpa
 function fill(visit: TopUpController): void {
   visit.chooseReceiver({ name: "Tanvir", number: "+880 1911-223344" });
   visit.chooseOperator(operator);
-  visit.chooseConnectionType("prepaid");
+  visit.updateSelectedTypeValue("prepaid");
   visit.setAmount("50");
 }
 
@@ -57,7 +57,7 @@ test("each operator is asked for its own kind of connection", () => {
   const navigator = new Navigator();
   const visit = new TopUpController(new ViewContext(navigator, navigator.open("page", "first").entry));
   fill(visit);
-  visit.chooseConnectionType("postpaid");
+  visit.updateSelectedTypeValue("postpaid");
   expect(visit.connectionType).toBe("prepaid");
   visit.chooseOperator({ ...operator, id: 6 });
   expect(visit.connectionType).toBeUndefined();

@@ -71,7 +71,7 @@ export class TopUpController {
     return this.selectedOperator[`is_${type}_available`] === 1;
   }
 
-  chooseConnectionType(type: ConnectionType): void {
+  updateSelectedTypeValue(type: ConnectionType): void {
     if (this.offers(type)) this.connectionType = type;
   }
 

@@ -30,7 +30,7 @@ export const TopUpPinScreen = observer(function TopUpPinScreen({ visit }: { visi
                 className="size-5 accent-primary"
                 disabled={!visit.offers(type)}
                 checked={type === connectionType}
-                onChange={() => visit.chooseConnectionType(type)}
+                onChange={() => visit.updateSelectedTypeValue(type)}
               />
               {name}
             </label>

@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
-import { Receipt } from "../../money/receipt.tsx";
+import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
 import { rechargeFigures } from "./mobile_recharge_summary.tsx";
 import type { TopUpController } from "./top_up_controller.tsx";
 
 export const TopUpSuccess = observer(function TopUpSuccess({ visit }: { visit: TopUpController }) {
   return (
-    <Receipt
+    <TransactionSuccessPage
       title="Mobile Recharge"
       headline="Request received successfully"
       figures={rechargeFigures(visit)}

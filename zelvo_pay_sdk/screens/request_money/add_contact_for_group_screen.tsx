@@ -4,19 +4,19 @@ import { useEntry } from "toolkit/navigator_view.tsx";
 import { CloseIcon } from "toolkit/ui/icons.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { ContactPicker } from "../../money/contact_picker.tsx";
-import { Avatar } from "../../widgets/avatar.tsx";
 import { NewAppbar } from "../../widgets/new_appbar.tsx";
 import { PrimaryButton } from "../../widgets/primary_button.tsx";
+import { UserProfileImage } from "../../widgets/user_profile_image.tsx";
 import { GroupNameSheet } from "./group_name_sheet.tsx";
 import { MemberSelection, type RequestMoneyGroupProvider } from "./request_money_group_provider.tsx";
-import type { Member, RequestGroupModel } from "./request_money_repository.ts";
+import type { CreateGroupMemberModel, RequestGroupModel } from "./request_money_repository.ts";
 
 interface AddContactProps {
   groups: RequestMoneyGroupProvider;
   /** Whose members are to change. Without one a new group is made, and the screen closes with its id. */
   group?: RequestGroupModel;
   /** Who is in a new group from the start. */
-  members?: Member[];
+  members?: CreateGroupMemberModel[];
 }
 
 /** Chooses the members of a group. */
@@ -58,7 +58,7 @@ export const AddContactForGroupScreen = observer(function AddContactForGroupScre
                 onClick={() => void selection.addOrRemoveContact({ name, number: msisdn })}
               >
                 <span className="mx-auto block w-fit">
-                  <Avatar size={40} />
+                  <UserProfileImage size={40} />
                 </span>
                 <span className="absolute top-0 right-4 rounded-full bg-danger p-0.5 text-white">
                   <CloseIcon size={10} />

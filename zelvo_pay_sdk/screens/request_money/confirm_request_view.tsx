@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { ReviewPage } from "../../money/review_page.tsx";
 import { Card } from "../../widgets/card.tsx";
-import { PartyCard } from "../../widgets/party_card.tsx";
+import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import type { RequestMoneyProvider } from "./request_money_provider.tsx";
 
 const terms = [
@@ -24,7 +24,7 @@ export const ConfirmRequestView = observer(function ConfirmRequestView({ request
       ]}
       rows={[{ label: "Reference", value: note }]}
     >
-      <PartyCard caption="Requesting to" title={title || "Empty"} subtitle={members.map(({ msisdn }) => msisdn).join(", ")} />
+      <TransferToOrAddFromWidget caption="Requesting to" title={title || "Empty"} subtitle={members.map(({ msisdn }) => msisdn).join(", ")} />
       <Card title="Terms and conditions">
         <ul className="list-disc space-y-1 pl-5 text-sm">
           {terms.map((term) => (

@@ -73,7 +73,7 @@ const RequestMoneyGroupDetailsScreen = observer(function RequestMoneyGroupDetail
   };
   const rename = async () => {
     const name = await navigator.show("sheet", <GroupNameSheet title="Update group name" button="Update and continue" name={group.name} />);
-    if (name) await groups.updateGroupName(group, String(name));
+    if (name) await groups.updateGroupNameToDb(group, String(name));
   };
   const deleteGroup = async () => {
     const message = `Are you sure you want to remove the  “${group.name}”`;

@@ -10,7 +10,7 @@ import { StepPage } from "../../money/step_page.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { Card } from "../../widgets/card.tsx";
 import { ContactListItem } from "../../widgets/contact_list_item_card.tsx";
-import { PartyCard } from "../../widgets/party_card.tsx";
+import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import { AddContactForGroupScreen } from "./add_contact_for_group_screen.tsx";
 import type { RequestMoneyGroupProvider } from "./request_money_group_provider.tsx";
 import { type Asked, RequestMoneyProvider } from "./request_money_provider.tsx";
@@ -26,7 +26,7 @@ export const InputMoneyView = observer(function InputMoneyView({ asked, groups }
   const { group, members, amountText } = request;
   const addMore = async () => {
     const id = await ZPayNavigationUtil.goToNextScreen(<AddContactForGroupScreen groups={groups} members={members} />);
-    request.askGroup(groups.group(id as string | undefined));
+    request.insertGroupRequestMoneyData(groups.group(id as string | undefined));
   };
   const goOn = () => {
     if (request.isWithinLimits()) void ZPayNavigationUtil.goToNextScreen(<PinInputView request={request} />);
@@ -34,7 +34,7 @@ export const InputMoneyView = observer(function InputMoneyView({ asked, groups }
   return (
     <StepPage title="Request Money" button="Procced" isReady={request.isValidValue} onContinue={goOn}>
       {group ? (
-        <PartyCard caption="Requesting to" title={group.name} subtitle={members.map(({ name }) => name).join(", ")} />
+        <TransferToOrAddFromWidget caption="Requesting to" title={group.name} subtitle={members.map(({ name }) => name).join(", ")} />
       ) : (
         <Card
           title="Requesting 1 person"
@@ -115,7 +115,7 @@ const PinInputView = observer(function PinInputView({ request }: { request: Requ
   const subtitle = group ? members.map(({ name }) => name).join(", ") : members[0]?.msisdn;
   return (
     <StepPage title="Request Money" button="Request money" isReady={road.isPinComplete} onContinue={() => void road.goToReview()}>
-      <PartyCard caption="Requesting to" title={title} subtitle={subtitle} value={request.shownAmount} />
+      <TransferToOrAddFromWidget caption="Requesting to" title={title} subtitle={subtitle} value={request.shownAmount} />
       <Card title="Reference" aside={`${note.length}/50`}>
         <input
           aria-label="Reference"

@@ -80,7 +80,7 @@ export class RequestHistoryProvider implements Shared {
   }
 
   /** A paid request waits no longer, even before the next load says so. */
-  hasBeenPaid(id: string): void {
+  updatePendingList(id: string): void {
     this.receivedRequests = this.receivedRequests.map((one) => (one.id === id ? { ...one, status: "accepted" } : one));
   }
 

@@ -9,11 +9,11 @@ import { find } from "../../global_binding/shared.ts";
 import { Rows } from "../../money/figures.tsx";
 import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { Avatar } from "../../widgets/avatar.tsx";
 import { Card } from "../../widgets/card.tsx";
 import { NewAppbar } from "../../widgets/new_appbar.tsx";
 import { NotLoaded } from "../../widgets/not_loaded.tsx";
 import { PrimaryButton } from "../../widgets/primary_button.tsx";
+import { UserProfileImage } from "../../widgets/user_profile_image.tsx";
 import { RequestHistoryProvider } from "./request_history_provider.tsx";
 import type { RequestHistoryItem } from "./request_money_repository.ts";
 import { StatusChip } from "./status_chip.tsx";
@@ -72,7 +72,7 @@ const RequestHistoryCard = observer(function RequestHistoryCard({ request, date 
   const open = () => void ZPayNavigationUtil.goToNextScreen(<RequestHistoryDetailsScreen requestId={request.id ?? ""} />);
   return (
     <button type="button" className="flex w-full items-start gap-3 border-b border-line py-3.5 text-left active:bg-black/5" onClick={open}>
-      <Avatar size={44} />
+      <UserProfileImage size={44} />
       <span className="min-w-0 flex-1">
         <span className="block truncate font-medium">{name}</span>
         <span className="block truncate text-xs text-ink-muted">{number}</span>
@@ -120,7 +120,7 @@ export const RequestHistoryDetailsScreen = observer(function RequestHistoryDetai
       <p className="py-4 text-center text-3xl font-semibold">৳{request.amountRequested === undefined ? "0.00" : realText(request.amountRequested)}</p>
       <Card>
         <div className="flex items-center gap-3">
-          <Avatar />
+          <UserProfileImage />
           <div className="min-w-0 flex-1">
             <p className="truncate font-medium">{name}</p>
             <p className="truncate text-xs text-ink-muted">{number}</p>

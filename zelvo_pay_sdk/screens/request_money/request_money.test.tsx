@@ -39,7 +39,7 @@ test("a sum that can't be shared evenly is asked for and paid", async () => {
   const request = ask({ member: friends[0]! }, groups);
   request.updateAmount("1000");
   // Widened after the amount was typed: everybody has a share all the same.
-  request.askGroup(groups.group(id));
+  request.insertGroupRequestMoneyData(groups.group(id));
   request.road.setPin(nusratsWallet.pin);
   await request.road.goToReview();
   void request.road.confirm();

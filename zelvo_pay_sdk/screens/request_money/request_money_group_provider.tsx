@@ -5,7 +5,12 @@ import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
-import { type GroupMember, type Member, type RequestGroupModel, RequestMoneyRepository } from "./request_money_repository.ts";
+import {
+  type CreateGroupMemberModel,
+  type GroupMember,
+  type RequestGroupModel,
+  RequestMoneyRepository,
+} from "./request_money_repository.ts";
 
 const underLoader = <T,>(work: () => Promise<T>): Promise<T> => ZPayNavigationUtil.navigatorKey.whileLoading(<Spinner />, work);
 
@@ -34,7 +39,7 @@ export class RequestMoneyGroupProvider {
   }
 
   /** Gives the new group's id, or nothing. */
-  async createGroup(name: string, members: Member[]): Promise<string | undefined> {
+  async createGroup(name: string, members: CreateGroupMemberModel[]): Promise<string | undefined> {
     let id: string | undefined;
     await this.change("Failed to create group", async () => {
       id = await RequestMoneyRepository.createRequestMoneyGroup(name, members);
@@ -44,12 +49,12 @@ export class RequestMoneyGroupProvider {
   }
 
   /** Makes these the members of the group, and nobody else. */
-  editGroup({ id, groupMembers }: RequestGroupModel, members: Member[]): Promise<boolean> {
+  editGroup({ id, groupMembers }: RequestGroupModel, members: CreateGroupMemberModel[]): Promise<boolean> {
     const removed = groupMembers.map(({ msisdn }) => msisdn).filter((number) => !members.some(({ msisdn }) => msisdn === number));
     return this.change("Failed to update group", () => RequestMoneyRepository.editRequestMoneyGroup(id, members, removed));
   }
 
-  updateGroupName({ id }: RequestGroupModel, name: string): Promise<boolean> {
+  updateGroupNameToDb({ id }: RequestGroupModel, name: string): Promise<boolean> {
     return this.change("Failed to update group name", () => RequestMoneyRepository.updateGroupName(id, name));
   }
 
@@ -78,10 +83,10 @@ export class RequestMoneyGroupProvider {
 
 /** Who is to be in a group, in the order they were chosen. */
 export class MemberSelection {
-  members: Member[];
+  members: CreateGroupMemberModel[];
   private readonly most: () => number;
 
-  constructor(members: Member[], most: () => number) {
+  constructor(members: CreateGroupMemberModel[], most: () => number) {
     this.members = members;
     this.most = most;
     observeState(this);

@@ -7,7 +7,7 @@ import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ConfirmRequestView } from "./confirm_request_view.tsx";
 import type { RequestMoneyGroupProvider } from "./request_money_group_provider.tsx";
 import {
-  type Member,
+  type CreateGroupMemberModel,
   type ReceiverDetails,
   type RequestGroupModel,
   type RequestMoneyLimitResponse,
@@ -16,7 +16,7 @@ import {
 import { TransactionSummeryView } from "./transaction_summery_view.tsx";
 
 /** Whom a request goes to: one person, or a group. */
-export type Asked = { member: Member } | { group: RequestGroupModel };
+export type Asked = { member: CreateGroupMemberModel } | { group: RequestGroupModel };
 
 /** One request for money, from the amount to the answer. */
 export class RequestMoneyProvider {
@@ -24,10 +24,10 @@ export class RequestMoneyProvider {
   amountText = "";
   note = "";
   group: RequestGroupModel | undefined = undefined;
-  limits: RequestMoneyLimitResponse | undefined = undefined;
+  requestLimitResponse: RequestMoneyLimitResponse | undefined = undefined;
   readonly road: MoneyRoad<undefined>;
   readonly groups: RequestMoneyGroupProvider;
-  private member: Member | undefined = undefined;
+  private member: CreateGroupMemberModel | undefined = undefined;
   /** What each member pays, as typed. Nothing while all pay the same. */
   private shares: string[] | undefined = undefined;
 
@@ -49,10 +49,10 @@ export class RequestMoneyProvider {
   }
 
   private async requestLimit(): Promise<void> {
-    this.limits = await RequestMoneyRepository.requestLimit();
+    this.requestLimitResponse = await RequestMoneyRepository.requestLimit();
   }
 
-  get members(): Member[] {
+  get members(): CreateGroupMemberModel[] {
     return this.group?.groupMembers ?? (this.member ? [this.member] : []);
   }
 
@@ -61,7 +61,7 @@ export class RequestMoneyProvider {
   }
 
   /** Turns the request to one person into one to a group. */
-  askGroup(group: RequestGroupModel | undefined): void {
+  insertGroupRequestMoneyData(group: RequestGroupModel | undefined): void {
     if (!group) return;
     this.group = group;
     this.shares = undefined;
@@ -70,11 +70,11 @@ export class RequestMoneyProvider {
   // ---- The amount
 
   get least(): number {
-    return this.limits?.request_amount_min ?? 10;
+    return this.requestLimitResponse?.request_amount_min ?? 10;
   }
 
   get most(): number {
-    return this.limits?.request_amount_max ?? 50_000;
+    return this.requestLimitResponse?.request_amount_max ?? 50_000;
   }
 
   get amount(): number {
@@ -141,10 +141,10 @@ export class RequestMoneyProvider {
 
   /** The service says how much has been asked for today; what is asked for now is checked by the service. */
   isWithinLimits(): boolean {
-    const { current_req_sent = 0, max_requests_per_day = 0, current_sent_amount = 0, request_amount_max = 0 } = this.limits ?? {};
+    const { current_req_sent = 0, max_requests_per_day = 0, current_sent_amount = 0, request_amount_max = 0 } = this.requestLimitResponse ?? {};
     const exceeded = current_req_sent >= max_requests_per_day ? "count" : current_sent_amount >= request_amount_max ? "amount" : undefined;
     if (exceeded) ZPayToastHelper.showError(`Sorry! maximum money request ${exceeded} has been exceeded`);
-    if (!this.limits) void this.requestLimit();
+    if (!this.requestLimitResponse) void this.requestLimit();
     return !exceeded;
   }
 

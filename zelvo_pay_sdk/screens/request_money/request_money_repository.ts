@@ -74,7 +74,7 @@ export interface RequestMoneyModel {
 }
 
 /** A member as a group is given it. */
-export interface Member {
+export interface CreateGroupMemberModel {
   name: string;
   /** In its "88" form. */
   msisdn: string;
@@ -89,7 +89,7 @@ const RequestAcceptResponse = model({
 });
 
 const forPlatform = { query: { platform: platformCode } };
-const asMember = ({ name, msisdn }: Member) => ({ name, msisdn, platform: platformCode });
+const asMember = ({ name, msisdn }: CreateGroupMemberModel) => ({ name, msisdn, platform: platformCode });
 
 async function confirmed(call: Promise<{ data?: { issuccess?: boolean } }>): Promise<boolean> {
   return (await call).data?.issuccess === true;
@@ -152,7 +152,7 @@ export class RequestMoneyRepository {
   }
 
   /** Gives the id of the new group, or nothing. */
-  static async createRequestMoneyGroup(name: string, members: Member[]): Promise<string | undefined> {
+  static async createRequestMoneyGroup(name: string, members: CreateGroupMemberModel[]): Promise<string | undefined> {
     const msisdn = await SharedPrefsHelper.getMsisdn();
     if (!msisdn) return undefined;
     const body = { name, platform: platformCode, msisdn, groupMembers: members.map(asMember) };
@@ -161,7 +161,7 @@ export class RequestMoneyRepository {
   }
 
   /** `members` are all that the group is to have, `removed` the numbers of those who leave it. */
-  static async editRequestMoneyGroup(id: string, members: Member[], removed: string[]): Promise<boolean> {
+  static async editRequestMoneyGroup(id: string, members: CreateGroupMemberModel[], removed: string[]): Promise<boolean> {
     const body = { msisdn: await SharedPrefsHelper.getMsisdn(), memberList: members.map(asMember), removableMembers: removed };
     return confirmed(ZPayApiClient.put(ZPayUrlUtils.editGroups(id), body, Answer));
   }

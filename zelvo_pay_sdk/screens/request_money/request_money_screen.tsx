@@ -7,10 +7,10 @@ import { observeState, useViewState, type ViewState } from "toolkit/view_state.t
 import { ContactPicker, type Person } from "../../money/contact_picker.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
-import { Avatar } from "../../widgets/avatar.tsx";
 import { ContactListItem } from "../../widgets/contact_list_item_card.tsx";
 import { HistoryIcon } from "../../widgets/icons.tsx";
 import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { UserProfileImage } from "../../widgets/user_profile_image.tsx";
 import { RequestHistoryScreen } from "../screens.tsx";
 import { GroupRequestMoneyScreen } from "./group_request_money_screen.tsx";
 import { InputMoneyView } from "./input_money_view.tsx";
@@ -102,7 +102,7 @@ function FrequentlyRequestUserCard({ person: { name, number }, onTap }: { person
   return (
     <button type="button" className="w-21 shrink-0 text-center active:opacity-60" onClick={onTap}>
       <span className="mx-auto block w-fit">
-        <Avatar size={44} />
+        <UserProfileImage size={44} />
       </span>
       <span className="mt-1 block truncate text-sm">{name.split(" ")[0]}</span>
       <span className="block truncate text-[11px] text-ink-muted">{number.replace(/^\+?88/, "")}</span>

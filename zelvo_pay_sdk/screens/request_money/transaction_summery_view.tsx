@@ -1,5 +1,5 @@
 import { realText } from "toolkit/model.ts";
-import { Receipt } from "../../money/receipt.tsx";
+import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
 import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
 import type { RequestMoneyProvider } from "./request_money_provider.tsx";
 import type { RequestMoneySuccess } from "./request_money_repository.ts";
@@ -16,7 +16,7 @@ export function TransactionSummeryView({ request, made }: SummeryProps) {
   const valid = ZPayDateTimeUtils.formattedDateFromDateTime(requestExpiredDate, "h:mm a  d MMM, yyyy");
   const names = request.members.map(({ name }) => name).join(", ");
   return (
-    <Receipt
+    <TransactionSuccessPage
       title="Transaction summery"
       headline="Request money successfully done!"
       note={`Valid till ${valid}`}

@@ -2,8 +2,8 @@ import { observer } from "mobx-react-lite";
 import { AmountField } from "../../money/amount_field.tsx";
 import { StepPage } from "../../money/step_page.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { PartyCard } from "../../widgets/party_card.tsx";
 import { SelfCardWithBalance } from "../../widgets/self_card_with_balance.tsx";
+import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import { GiftCards } from "./gift_cards.tsx";
 import type { SendMoneyController } from "./send_money_controller.tsx";
 import { PinStep } from "./send_money_pin_screen.tsx";
@@ -24,7 +24,7 @@ export const SendMoneyAmount = observer(function SendMoneyAmount({ visit }: { vi
         hint={amountFault ?? "Minimum: ৳1"}
         isWrong={amount !== "" && amountFault !== undefined}
       />
-      <PartyCard caption="Receiver" title={receiver.name} subtitle={receiver.number.replace(/^88/, "")} />
+      <TransferToOrAddFromWidget caption="Receiver" title={receiver.name} subtitle={receiver.number.replace(/^88/, "")} />
       <GiftCards chosen={visit.eventTag} onChosen={visit.chooseGiftCard} />
     </StepPage>
   );

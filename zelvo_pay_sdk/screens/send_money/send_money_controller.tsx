@@ -160,7 +160,7 @@ export class SendMoneyController {
         void requests.getInitialData();
         return refused(message, { title: "Failed", leadsTo: "pin" });
       }
-      requests.hasBeenPaid(id);
+      requests.updatePendingList(id);
       const paid = payload?.receivedMoneyRequest;
       return done(
         <SendMoneySuccess

@@ -3,7 +3,7 @@ import { useViewState } from "toolkit/view_state.ts";
 import { PinBox } from "../../money/pin_box.tsx";
 import { StepPage } from "../../money/step_page.tsx";
 import { Card } from "../../widgets/card.tsx";
-import { PartyCard } from "../../widgets/party_card.tsx";
+import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import { type RequestToPay, SendMoneyController } from "./send_money_controller.tsx";
 
 /** Pays a request of somebody's: a visit that begins with the PIN. */
@@ -16,7 +16,7 @@ export const PinStep = observer(function PinStep({ visit }: { visit: SendMoneyCo
   const { road, receiver, amount, reference } = visit;
   return (
     <StepPage title="Send Money" button="Continue" isReady={road.isPinComplete} onContinue={() => void road.goToReview()}>
-      <PartyCard caption="Receiver" title={receiver.name} subtitle={receiver.number} value={`৳${amount}`} />
+      <TransferToOrAddFromWidget caption="Receiver" title={receiver.name} subtitle={receiver.number} value={`৳${amount}`} />
       <Card title="Reference" aside={`${reference.length}/50`}>
         <input
           aria-label="Reference"

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { realText } from "toolkit/model.ts";
 import { ReviewPage } from "../../money/review_page.tsx";
-import { PartyCard } from "../../widgets/party_card.tsx";
+import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import type { SendMoneyController } from "./send_money_controller.tsx";
 
 export const SendMoneyReviewSummary = observer(function SendMoneyReviewSummary({ visit }: { visit: SendMoneyController }) {
@@ -21,7 +21,7 @@ export const SendMoneyReviewSummary = observer(function SendMoneyReviewSummary({
         { label: "Reference", value: ReferenceId },
       ]}
     >
-      <PartyCard caption="Receiver" title={receiver.name} subtitle={receiver.number} />
+      <TransferToOrAddFromWidget caption="Receiver" title={receiver.name} subtitle={receiver.number} />
     </ReviewPage>
   );
 });

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { find } from "../../global_binding/shared.ts";
-import { Receipt } from "../../money/receipt.tsx";
+import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 
 interface SendMoneySuccessProps {
@@ -14,7 +14,7 @@ interface SendMoneySuccessProps {
 
 export const SendMoneySuccess = observer(function SendMoneySuccess(props: SendMoneySuccessProps) {
   return (
-    <Receipt
+    <TransactionSuccessPage
       headline="Send money successful"
       note={`Available Balance now ৳${find(BalanceController).balance}`}
       figures={[

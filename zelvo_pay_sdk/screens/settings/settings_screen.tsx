@@ -7,12 +7,12 @@ import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
-import { Avatar } from "../../widgets/avatar.tsx";
 import { Card } from "../../widgets/card.tsx";
 import { ZPayCommonWebView } from "../../widgets/common_webview.tsx";
 import { ChatIcon, DocumentIcon, GaugeIcon, GiftIcon, LockIcon, ShieldIcon, SignOutIcon } from "../../widgets/icons.tsx";
 import { NewAppbar } from "../../widgets/new_appbar.tsx";
 import { AlertPicture } from "../../widgets/pictures.tsx";
+import { UserProfileImage } from "../../widgets/user_profile_image.tsx";
 import { ChangePin } from "../screens.tsx";
 
 /** The pages of the wallet's web site, by where they lie on it. */
@@ -43,7 +43,7 @@ export const ZelvoPaySettingsScreen = observer(function ZelvoPaySettingsScreen()
     <Page appBar={<NewAppbar title="Account & Settings" />} className="space-y-3 bg-surface-strong p-4">
       <Card title="My account">
         <div className="flex items-center gap-3">
-          <Avatar picture={userAppConfig.Selfi_Image} size={48} />
+          <UserProfileImage picture={userAppConfig.Selfi_Image} size={48} />
           <div>
             <p className="font-semibold">{customerFullName}</p>
             <p className="text-sm text-ink-muted">{sourceWallet}</p>

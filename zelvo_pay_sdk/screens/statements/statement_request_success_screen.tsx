@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
-import { Receipt } from "../../money/receipt.tsx";
+import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
 import type { Period } from "./statement_repository.ts";
 import { StatementLimits } from "./statement_limits.tsx";
 
@@ -9,7 +9,7 @@ export const StatementRequestSuccessScreen = observer(function StatementRequestS
   const { customerFullName, sourceWallet } = find(ZPayGlobalController);
   const { startDate, endDate } = props.period;
   return (
-    <Receipt
+    <TransactionSuccessPage
       title="Statement Request"
       headline="Statement request has been successfully received"
       figures={[

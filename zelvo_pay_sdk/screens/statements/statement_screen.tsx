@@ -12,14 +12,14 @@ import { NewAppbar } from "../../widgets/new_appbar.tsx";
 import { NotLoaded } from "../../widgets/not_loaded.tsx";
 import { PrimaryButton } from "../../widgets/primary_button.tsx";
 import type { RequestedStatement } from "./statement_repository.ts";
-import { StatementPeriodScreen } from "./statement_period_screen.tsx";
+import { TransactionHistoryDetailsScreen } from "./transaction_history_details_screen.tsx";
 import { StatementVisit } from "./statement_visit.tsx";
 
 /** The statements asked for so far. */
-export const StatementScreen = observer(function StatementScreen() {
+export const StatementScreenv2 = observer(function StatementScreenv2() {
   const visit = useViewState((context) => new StatementVisit(context));
   const { statements, hasFailed } = visit;
-  const askForOne = () => void ZPayNavigationUtil.goToNextScreen(<StatementPeriodScreen visit={visit} />);
+  const askForOne = () => void ZPayNavigationUtil.goToNextScreen(<TransactionHistoryDetailsScreen visit={visit} />);
   const button = (text: string) => <PrimaryButton text={text} leadingIcon={<PlusIcon size={18} />} onTap={askForOne} />;
   return (
     <Page
@@ -49,7 +49,7 @@ function StatementCard({ statement: { startDate = "", endDate = "" }, onTap }: {
       <span className="min-w-0 flex-1">
         <span className="block font-medium">Last {Math.abs(ZPayDateTimeUtils.getDateDifferenceInDays(startDate, endDate))} days</span>
         <span className="block text-xs text-ink-muted">
-          From {ZPayDateTimeUtils.dayWithComma(startDate)} To {ZPayDateTimeUtils.dayWithComma(endDate)}
+          From {ZPayDateTimeUtils.convertDateTo_As_31_Jan_2000(startDate)} To {ZPayDateTimeUtils.convertDateTo_As_31_Jan_2000(endDate)}
         </span>
       </span>
       <span className="text-xs font-semibold text-primary">Download</span>

@@ -8,11 +8,11 @@ import { formatAmountWithLeftSideSymbol } from "../../utils/number_formatter_uti
 import { NewAppbar } from "../../widgets/new_appbar.tsx";
 import { NotLoaded } from "../../widgets/not_loaded.tsx";
 import { WaitingPicture } from "../../widgets/pictures.tsx";
-import { type PendingTransaction, TransactionHistoryRepository } from "./transaction_history_repository.ts";
+import { type PendingTrxHistoryResData, TransactionHistoryRepository } from "./transaction_history_repository.ts";
 
 /** What the wallet's services still work on. */
 export function PendingTransactionHistoryScreen() {
-  const [pending, setPending] = useState<PendingTransaction[] | "loading" | undefined>("loading");
+  const [pending, setPending] = useState<PendingTrxHistoryResData[] | "loading" | undefined>("loading");
   useEffect(() => {
     if (pending === "loading") void TransactionHistoryRepository.middlewarePendingTrxHistoryGet().then(setPending);
   }, [pending]);

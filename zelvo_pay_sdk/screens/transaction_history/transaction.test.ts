@@ -1,11 +1,11 @@
 import { expect, test } from "vitest";
 import { fillSettings } from "../../wallet_settings.ts";
-import { SideOf, Transaction } from "./transaction.ts";
+import { SideOf, TransactionHistoryPayloadItem } from "./transaction.ts";
 
 const me = "8801711111111";
 const other = "8801822222222";
 const aTransaction = (keyword: string, isMine: boolean) =>
-  Transaction.fromJson({
+  TransactionHistoryPayloadItem.fromJson({
     Keyword: keyword,
     Keyword_Description: "Special",
     Source_Wallet_ID: Number(isMine ? me : other),
@@ -34,5 +34,5 @@ test.each([
   [" ", ""],
 ])("the picture %j is shown as %j", (Dest_Image, shown) => {
   fillSettings("production", { VITE_ZELVO_PAY_REPLACED_ICONS: "/old_b.png /old_a.png", VITE_ZELVO_PAY_REPLACING_ICON: "https://media.example/new.png" });
-  expect(new SideOf(Transaction.fromJson({ Source_Wallet_ID: me, Dest_Image }), me).otherImage).toBe(shown);
+  expect(new SideOf(TransactionHistoryPayloadItem.fromJson({ Source_Wallet_ID: me, Dest_Image }), me).otherImage).toBe(shown);
 });

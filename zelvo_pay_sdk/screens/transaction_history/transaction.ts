@@ -3,7 +3,7 @@ import { int, looseReal, looseText, maybe, type Model, model, or, text } from "t
 import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
 
 /** One line of the wallet's report. Numbers and ids come as numbers or as texts. */
-export const Transaction = model({
+export const TransactionHistoryPayloadItem = model({
   id: ["Transaction_ID", maybe(looseText)],
   /** The kind: "SEND", "BILL", "ITNSM" … */
   keyword: ["Keyword", or(text, "")],
@@ -22,7 +22,7 @@ export const Transaction = model({
   toName: ["Dest_Name", or(text, "")],
   toImage: ["Dest_Image", or(text, "")],
 });
-export type Transaction = Model<typeof Transaction>;
+export type TransactionHistoryPayloadItem = Model<typeof TransactionHistoryPayloadItem>;
 
 export type Kind = "send" | "pay" | "bill" | "recharge" | "add" | "transfer";
 
@@ -42,10 +42,10 @@ const credits = new Set(["send", "addmp", "csend", "addm", "bill", "tnsm", "pmnt
 
 /** The same transaction reads differently to the two wallets in it: this is the side of one of them. */
 export class SideOf {
-  readonly transaction: Transaction;
+  readonly transaction: TransactionHistoryPayloadItem;
   private readonly wallet: string;
 
-  constructor(transaction: Transaction, wallet: string) {
+  constructor(transaction: TransactionHistoryPayloadItem, wallet: string) {
     this.transaction = transaction;
     this.wallet = wallet;
   }
@@ -94,7 +94,7 @@ export class SideOf {
 
   /** When it was. A text that is no moment stays as it is. */
   get moment(): string {
-    return ZPayDateTimeUtils.dayAndTime(this.transaction.createdAt) || this.transaction.createdAt;
+    return ZPayDateTimeUtils.convertAny_DateTime_To_31_Jan_2000_And_11_18_AM(this.transaction.createdAt) || this.transaction.createdAt;
   }
 
   /** Goes to or comes from a bank, which only the reference names. */

@@ -21,7 +21,7 @@ test("a failed load leaves the list as it was, and says so", async () => {
   await history.getAllTransactionHistory();
   const { length } = history.transactionHistoryList!;
   expect(length).toBeGreaterThan(0);
-  expect(ZPayDateTimeUtils.dayAndTime(history.transactionHistoryList![0]!.createdAt)).toBe("18 Mar 2025, 10:00 AM");
+  expect(ZPayDateTimeUtils.convertAny_DateTime_To_31_Jan_2000_And_11_18_AM(history.transactionHistoryList![0]!.createdAt)).toBe("18 Mar 2025, 10:00 AM");
   await services.control("faults", { path: "usertransectionreport", status: 500 });
   await history.getAllTransactionHistory();
   expect(history).toMatchObject({ hasFailed: true, isLoading: false, transactionHistoryList: { length } });

@@ -4,13 +4,13 @@ import type { Shared } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { isWalletHomeOpen, returnToWalletHome } from "../../utils/navigation_util.tsx";
 import { ZelvoPay } from "../../zelvo_pay.ts";
-import type { Transaction } from "./transaction.ts";
+import type { TransactionHistoryPayloadItem } from "./transaction.ts";
 import { TransactionHistoryRepository } from "./transaction_history_repository.ts";
 
 /** The latest transactions of the signed-in wallet: `find(TransactionHistoryController)`. */
 export class TransactionHistoryController implements Shared {
   /** Nothing until they have been loaded once. */
-  transactionHistoryList: Transaction[] | undefined = undefined;
+  transactionHistoryList: TransactionHistoryPayloadItem[] | undefined = undefined;
   isLoading = false;
   /** The last load failed; the list is older. */
   hasFailed = false;

@@ -5,19 +5,19 @@ import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
 import { envelope } from "../../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
-import { Transaction } from "./transaction.ts";
+import { TransactionHistoryPayloadItem } from "./transaction.ts";
 
-const TransactionHistoryResponse = model({ issuccess: maybe(bool), statusCode: any, payload: maybe(list(Transaction)), message: maybe(text) });
+const TransactionHistoryResponse = model({ issuccess: maybe(bool), statusCode: any, payload: maybe(list(TransactionHistoryPayloadItem)), message: maybe(text) });
 
-const PendingTransaction = model({
+const PendingTrxHistoryResData = model({
   id: maybe(text),
   /** In capitals, with underscores. */
   transactionType: maybe(text),
   amount: maybe(looseReal),
   createdAt: maybe(text),
 });
-export type PendingTransaction = Model<typeof PendingTransaction>;
-const PendingTrxHistoryRes = envelope("data", model({ transactions: maybe(list(PendingTransaction)) }));
+export type PendingTrxHistoryResData = Model<typeof PendingTrxHistoryResData>;
+const PendingTrxHistoryRes = envelope("data", model({ transactions: maybe(list(PendingTrxHistoryResData)) }));
 
 export class TransactionHistoryRepository {
   /** The newest 25 up to today. */
@@ -28,7 +28,7 @@ export class TransactionHistoryRepository {
   }
 
   /** What the middleware still works on. Nothing when it can't be read. */
-  static async middlewarePendingTrxHistoryGet(): Promise<PendingTransaction[] | undefined> {
+  static async middlewarePendingTrxHistoryGet(): Promise<PendingTrxHistoryResData[] | undefined> {
     const address = ZPayUrlUtils.middlewarePendingTrxHistoryGetUrl(await SharedPrefsHelper.getMsisdn());
     const { data } = await ZPayApiClient.get(address, PendingTrxHistoryRes);
     return data?.issuccess ? (data.data?.transactions ?? []) : undefined;

@@ -10,7 +10,7 @@ import { find } from "../../global_binding/shared.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { DocumentIcon, HistoryIcon } from "../../widgets/icons.tsx";
 import { NotLoaded } from "../../widgets/not_loaded.tsx";
-import { RequestHistorySingleListView, StatementScreen } from "../screens.tsx";
+import { RequestHistorySingleListView, StatementScreenv2 } from "../screens.tsx";
 import { PendingTransactionHistoryScreen } from "./pending_transaction_history_screen.tsx";
 import { TransactionHistoryController } from "./transaction_history_controller.ts";
 import { TransactionRow } from "./transaction_row.tsx";
@@ -84,7 +84,7 @@ const Transactions = observer(function Transactions() {
       <button
         type="button"
         className="my-3 flex w-full items-center gap-3 text-left font-medium text-primary active:opacity-60"
-        onClick={() => void ZPayNavigationUtil.goToNextScreen(<StatementScreen />)}
+        onClick={() => void ZPayNavigationUtil.goToNextScreen(<StatementScreenv2 />)}
       >
         <span className="flex size-10 items-center justify-center rounded-full bg-surface-strong text-ink-soft">
           <DocumentIcon size={20} />

@@ -3,12 +3,12 @@ import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { CustomImageView } from "../../widgets/custom_image_view.tsx";
-import { type Kind, SideOf, type Transaction } from "./transaction.ts";
+import { type Kind, SideOf, type TransactionHistoryPayloadItem } from "./transaction.ts";
 import { TransactionDetailsScreen } from "./transaction_details_screen.tsx";
 import { TransactionHistoryController } from "./transaction_history_controller.ts";
 
 /** One transaction of the signed-in wallet, which opens its details. */
-export const TransactionRow = observer(function TransactionRow({ transaction }: { transaction: Transaction }) {
+export const TransactionRow = observer(function TransactionRow({ transaction }: { transaction: TransactionHistoryPayloadItem }) {
   const history = find(TransactionHistoryController);
   const side = new SideOf(transaction, history.msisdn);
   const { amount, fee, status, reference } = transaction;

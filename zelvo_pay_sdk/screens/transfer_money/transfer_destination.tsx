@@ -6,7 +6,7 @@ import { LinkedAccountsPage } from "../../money/linked_accounts_page.tsx";
 import { StepPage } from "../../money/step_page.tsx";
 import { digitsOf } from "../../utils/number_formatter_util.ts";
 import { Card } from "../../widgets/card.tsx";
-import { PartyCard } from "../../widgets/party_card.tsx";
+import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import type { TransferMoneyControllerV3 } from "./transfer_money_controller.tsx";
 
 interface Visit {
@@ -70,7 +70,7 @@ export function TransferToMfsWalletNumberInputScreen({ visit }: Visit) {
   };
   return (
     <StepPage title={`Transfer to ${nameEn}`} button="Next" isReady onContinue={goOn}>
-      <PartyCard caption="Selected MFS" image={icon} title={nameEn} />
+      <TransferToOrAddFromWidget caption="Selected MFS" image={icon} title={nameEn} />
       <Card title="Transfer" className="space-y-5">
         <TextField label="Wallet Name" hint="Enter Wallet Name" value={name} error={isChecked ? faults.name : undefined} onChanged={setName} />
         <TextField

@@ -20,9 +20,9 @@ import { SSLPaymentSdk } from "../../utils/ssl_payment_sdk.ts";
 import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { TransferMoneyPinInputScreen, TransferReceiver } from "./transfer_money_pin_input_screen.tsx";
-import { type TransferDestination, TransferMoneyRepository } from "./transfer_money_repository.ts";
+import { type TransferDestination, TransferMoneyRepo } from "./transfer_money_repo.ts";
 import { TransferMoneySuccessScreen } from "./transfer_money_success_screen.tsx";
-import { TransferMoneySummary } from "./transfer_money_summary.tsx";
+import { TransferMoneySummaryWidget } from "./transfer_money_summary.tsx";
 import { LinkedDestinations, TransferToBankDetailInputScreen, TransferToMfsWalletNumberInputScreen } from "./transfer_destination.tsx";
 import { TransferMoneyChoseTransferTypeScreen } from "./transfer_type_screen.tsx";
 
@@ -65,7 +65,7 @@ export class TransferMoneyControllerV3 {
     this.road = new MoneyRoad(context, {
       pinCheck: { ...pinOfGateway, sayLeft: (left) => `\n${left} more attempt left. \n\n` },
       checkCharge: () => this.amlForMiddleWareTransferMoney(),
-      review: <TransferMoneySummary visit={this} />,
+      review: <TransferMoneySummaryWidget visit={this} />,
       move: (pin) => this.transfer(pin),
       checking: { title: "Please Wait" },
     });
@@ -137,7 +137,7 @@ export class TransferMoneyControllerV3 {
   /** The card gateway has the customer enter a card, and gives what stands for it. */
   private async chooseCard(): Promise<void> {
     const { data } = await this.context.whileReading(<Spinner />, () =>
-      GlobalRepository.getIntegrationWallet(this.choice?.way.id ?? "", "instant"),
+      GlobalRepository.getAmlIntegrationData(this.choice?.way.id ?? "", "instant"),
     );
     const result = await SSLPaymentSdk.startPayment({
       cardType: "VISA_DEBIT",
@@ -180,7 +180,7 @@ export class TransferMoneyControllerV3 {
   }
 
   private async transfer(userPin: string): Promise<Outcome> {
-    if (this.isOverOlderGateway) return this.transferToMfs(userPin);
+    if (this.isOverOlderGateway) return this.legacyMFSTransferMoney(userPin);
     const kind = this.choice!.kind;
     const transfer = {
       amount: this.amount.taka,
@@ -190,7 +190,7 @@ export class TransferMoneyControllerV3 {
       transactionDestinationType: ({ BANK: "bank", MFS: "mfs", CARD: "card" } as const)[kind],
       transferChannel: this.channel,
     };
-    return outcomeOf(await TransferMoneyRepository.transfer(transfer, this.destination), ({ issuccess, data }) => {
+    return outcomeOf(await TransferMoneyRepo.middlewareTransferMoneyToBankOrMfs(transfer, this.destination), ({ issuccess, data }) => {
       if (!issuccess) return refused(data?.messageEn ?? failed, { leadsTo: kind === "CARD" ? "home" : undefined });
       return this.receipt(data?.zpayTransactionId, data?.status === "success", data?.messageEn);
     });
@@ -204,9 +204,9 @@ export class TransferMoneyControllerV3 {
     return { bankAccountNumber: number, bankAccountHolderName: title.trim(), bankRoutingNumber: bank.routing, bankName: "" };
   }
 
-  private async transferToMfs(pin: string): Promise<Outcome> {
+  private async legacyMFSTransferMoney(pin: string): Promise<Outcome> {
     const order = { keyword: this.keyword, amount: this.amount.taka, number: this.to.number, pin };
-    return outcomeOf(await TransferMoneyRepository.transferToMfs(order), ({ payload, message }) =>
+    return outcomeOf(await TransferMoneyRepo.msfTransferMoney(order), ({ payload, message }) =>
       payload?.ResponseCode === 100
         ? this.receipt(payload.referenceNo, payload.status === "COMPLETED")
         : refused(message || failed, { leadsTo: "home" }),

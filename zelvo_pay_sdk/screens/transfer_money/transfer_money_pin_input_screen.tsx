@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { PinBox } from "../../money/pin_box.tsx";
 import { StepPage } from "../../money/step_page.tsx";
 import { Card } from "../../widgets/card.tsx";
-import { PartyCard } from "../../widgets/party_card.tsx";
+import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import type { TransferMoneyControllerV3 } from "./transfer_money_controller.tsx";
 
 interface Visit {
@@ -11,7 +11,7 @@ interface Visit {
 
 /** Where the money goes. */
 export const TransferReceiver = observer(function TransferReceiver({ visit: { to, gateway } }: Visit) {
-  return <PartyCard caption="Transfer" image={gateway?.icon ?? to.linked?.gateway?.icon ?? ""} title={to.title} subtitle={to.number} />;
+  return <TransferToOrAddFromWidget caption="Transfer" image={gateway?.icon ?? to.linked?.gateway?.icon ?? ""} title={to.title} subtitle={to.number} />;
 });
 
 export const TransferMoneyPinInputScreen = observer(function TransferMoneyPinInputScreen({ visit }: Visit) {

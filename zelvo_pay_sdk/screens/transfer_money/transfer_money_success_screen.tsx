@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import type { AccountToLink } from "../../money/linked_account_repository.ts";
 import { useLinkOffer } from "../../money/link_offer.tsx";
 import { NewBalance } from "../../money/new_balance.tsx";
-import { Receipt } from "../../money/receipt.tsx";
+import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
 import { SuccessPicture, WaitingPicture } from "../../widgets/pictures.tsx";
 import type { TransferMoneyControllerV3 } from "./transfer_money_controller.tsx";
 import { referenceRow, transferFigures, transferRows } from "./transfer_money_summary.tsx";
@@ -27,7 +27,7 @@ export const TransferMoneySuccessScreen = observer(function TransferMoneySuccess
     notLinked: "Account save failed",
   });
   return (
-    <Receipt
+    <TransactionSuccessPage
       title="Transfer Money"
       picture={hasArrived ? <SuccessPicture size={80} /> : <WaitingPicture size={80} />}
       headline={hasArrived ? "Success" : "Request successful"}

@@ -21,7 +21,7 @@ export const transferRows = ({ choice, to, gateway, channel = "instant" }: Trans
 export const referenceRow = ({ reference }: TransferMoneyControllerV3): Figure[] =>
   reference.trim() ? [{ label: "Reference", value: reference.trim() }] : [];
 
-export const TransferMoneySummary = observer(function TransferMoneySummary({ visit }: { visit: TransferMoneyControllerV3 }) {
+export const TransferMoneySummaryWidget = observer(function TransferMoneySummaryWidget({ visit }: { visit: TransferMoneyControllerV3 }) {
   return (
     <ReviewPage
       title="Transfer Money Summary"

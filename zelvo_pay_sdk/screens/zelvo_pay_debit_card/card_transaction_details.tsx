@@ -57,7 +57,7 @@ export const CardTransactionDetails = observer(function CardTransactionDetails({
         { label: "Wallet number", value: zpayWalletNumber },
         ...(id ? [{ label: "Transaction ID", value: id, copies: id, copied: "Transaction id successfully copied" }] : []),
         { label: "Total ", value: formatAmountWithLeftSideSymbol(toNonNullDouble(rest.totalAmount ?? "")) },
-        { label: "Date & time", value: ZPayDateTimeUtils.dayAndTime(rest.createdAt) },
+        { label: "Date & time", value: ZPayDateTimeUtils.convertAny_DateTime_To_31_Jan_2000_And_11_18_AM(rest.createdAt) },
       ]}
       reference={rest.retrievalRefNum ? { label: "Reference no", value: rest.retrievalRefNum } : undefined}
     />

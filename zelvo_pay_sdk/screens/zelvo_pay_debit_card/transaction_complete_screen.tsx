@@ -7,12 +7,12 @@ import { find } from "../../global_binding/shared.ts";
 import { Rows } from "../../money/figures.tsx";
 import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
-import { Avatar } from "../../widgets/avatar.tsx";
 import { NewAppbar } from "../../widgets/new_appbar.tsx";
 import { PrimaryButton } from "../../widgets/primary_button.tsx";
+import { UserProfileImage } from "../../widgets/user_profile_image.tsx";
 import { BellIcon, PersonIcon, StepsIcon } from "./components/icons.tsx";
-import { ProgressRow } from "./components/progress_row.tsx";
 import { Note, Section } from "./components/section.tsx";
+import { TwoChildColumn } from "./components/two_child_column.tsx";
 import type { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
 
 const next = [
@@ -35,7 +35,7 @@ export const ZelvoPayCardTransactionCompleteScreen = observer(function ZelvoPayC
       }
     >
       <div className="flex flex-col items-center px-4 py-4 text-center">
-        <Avatar picture={find(ZPayGlobalController).userAppConfig.Selfi_Image} size={56} />
+        <UserProfileImage picture={find(ZPayGlobalController).userAppConfig.Selfi_Image} size={56} />
         <h2 className="mt-3 text-lg font-semibold">Application Submitted Successfully!</h2>
         <p className="mt-1 text-sm text-ink-muted">
           Your card request has been successfully submitted. Please wait while we verify your details.
@@ -53,7 +53,7 @@ export const ZelvoPayCardTransactionCompleteScreen = observer(function ZelvoPayC
       <Section icon={<StepsIcon />} title="What's next?">
         <ol className="space-y-4">
           {next.map(([title, subtitle], at) => (
-            <ProgressRow key={title} icon={at + 1} title={title} subtitle={subtitle} />
+            <TwoChildColumn key={title} icon={at + 1} title={title} subtitle={subtitle} />
           ))}
         </ol>
       </Section>

@@ -19,8 +19,18 @@ import { MIniCardTransactionHistory } from "./card_transaction_lists.tsx";
 import type { DebitCardResponseModel } from "./card_models.ts";
 import type { ZelvoPayCardApplicationStatus } from "./card_status.ts";
 import { FlipCard } from "./components/flip_card.tsx";
-import { BankIcon, CardIcon, CrossIcon, FlipIcon, PrinterIcon, SnowflakeIcon, StepsIcon, TickIcon, TruckIcon } from "./components/icons.tsx";
-import { ProgressRow } from "./components/progress_row.tsx";
+import {
+  BankIcon,
+  CardIcon,
+  CrossIcon,
+  FlipIcon,
+  PrinterIcon,
+  SnowflakeIcon,
+  StepsIcon,
+  TickIcon,
+  TruckIcon,
+} from "./components/icons.tsx";
+import { TwoChildColumn } from "./components/two_child_column.tsx";
 import { Section } from "./components/section.tsx";
 import { submittedOn } from "./transaction_complete_screen.tsx";
 import type { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
@@ -81,7 +91,7 @@ const Progress = observer(function Progress({ card }: { card: ZelvoPayCardProvid
       </Card>
       <Section icon={<StepsIcon />} title="Card application progress">
         <ol className="space-y-5">
-          <ProgressRow
+          <TwoChildColumn
             icon={isRejected ? <CrossIcon size={18} /> : <TickIcon size={18} />}
             colour={isRejected ? "bg-danger" : isReceived || isApproved ? "bg-success" : "bg-star"}
             isBad={isRejected}
@@ -94,25 +104,25 @@ const Progress = observer(function Progress({ card }: { card: ZelvoPayCardProvid
                   : "Your application has been received successfully"
             }
           />
-          <ProgressRow
+          <TwoChildColumn
             icon={<BankIcon size={18} />}
             colour={isApproved ? "bg-success" : isReceived ? "bg-star" : undefined}
             title="Bank Verification"
             subtitle={isApproved ? "Bank Verification Done" : "MTB Bank is verifying your documents and information"}
           />
-          <ProgressRow
+          <TwoChildColumn
             icon={<CardIcon size={18} />}
             colour={green(reached >= 0)}
             title="Card Issued"
             subtitle="Card has been issued successfully"
           />
-          <ProgressRow
+          <TwoChildColumn
             icon={<PrinterIcon size={18} />}
             colour={green(reached >= 1)}
             title="Card Printing"
             subtitle="Your personalized card will be printed with your chosen design"
           />
-          <ProgressRow
+          <TwoChildColumn
             icon={<TruckIcon size={18} />}
             colour={green(reached >= 2)}
             title="Card Delivery"

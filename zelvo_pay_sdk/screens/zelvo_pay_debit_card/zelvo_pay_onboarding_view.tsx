@@ -3,8 +3,8 @@ import { StepPage } from "../../money/step_page.tsx";
 import { Card } from "../../widgets/card.tsx";
 import { InfoIcon } from "../../widgets/icons.tsx";
 import { CardIcon, ClockIcon, PaletteIcon, PeopleIcon, PersonIcon, PlaceIcon, TickIcon } from "./components/icons.tsx";
-import { ProgressRow } from "./components/progress_row.tsx";
 import { Note } from "./components/section.tsx";
+import { TwoChildColumn } from "./components/two_child_column.tsx";
 
 const steps: [icon: ReactNode, title: string, subtitle: string][] = [
   [<PaletteIcon key="" size={18} />, "Card design", "Choose your preferred card style"],
@@ -20,9 +20,9 @@ export function ZelvoPayOnboardingView({ note, onStart }: { note?: string; onSta
     <StepPage title="Card application" button="Start card request" isReady onContinue={onStart}>
       <Card>
         <ul className="space-y-5">
-          <ProgressRow icon={<CardIcon size={18} />} title="Apply for your card" colour="bg-primary" />
+          <TwoChildColumn icon={<CardIcon size={18} />} title="Apply for your card" colour="bg-primary" />
           {steps.map(([icon, title, subtitle]) => (
-            <ProgressRow key={title} icon={icon} title={title} subtitle={subtitle} />
+            <TwoChildColumn key={title} icon={icon} title={title} subtitle={subtitle} />
           ))}
         </ul>
       </Card>

@@ -3,7 +3,7 @@ import { PaymentFailureScreen } from "../../screens.tsx";
 import { showNotInitiated } from "../payment_outcome.tsx";
 import type { OrderPayment } from "../order_payment.ts";
 import { OrderPaymentStatus } from "../order_payment_status.ts";
-import { logPaymentResult, logPaymentStart } from "../payment_events.ts";
+import { logPaymentResultEvent, logPaymentStart } from "../payment_events.ts";
 import { zelvoCredit } from "../payment_methods.ts";
 
 /** As much of the bill as the marketplace credit covers. */
@@ -24,7 +24,7 @@ export async function payByCredit(payment: OrderPayment): Promise<void> {
   const end = isRefused ? purchase : await payment.refresh();
   if (!end || end.ok || end.kind !== "refused") return;
 
-  logPaymentResult(payment, 0);
+  logPaymentResultEvent(payment, 0);
   const { due, bill } = payment;
   await payment.context.push(<PaymentFailureScreen amount={due} from="toOrderPayment" bill={bill} />);
   payment.changePaymentStatus(OrderPaymentStatus.paymentFailed);

@@ -1,8 +1,8 @@
-import { Avatar } from "./avatar.tsx";
 import { Card } from "./card.tsx";
 import { CustomImageView } from "./custom_image_view.tsx";
+import { UserProfileImage } from "./user_profile_image.tsx";
 
-interface PartyCardProps {
+interface TransferToOrAddFromWidgetProps {
   /** What this one is to the payment: "Receiver", "Payment source". */
   caption: string;
   title: string;
@@ -15,11 +15,11 @@ interface PartyCardProps {
 }
 
 /** Who gets the money, or where it comes from. */
-export function PartyCard({ caption, title, subtitle, image, value }: PartyCardProps) {
+export function TransferToOrAddFromWidget({ caption, title, subtitle, image, value }: TransferToOrAddFromWidgetProps) {
   return (
     <Card title={caption}>
       <div className="flex items-center gap-3">
-        {image === undefined ? <Avatar /> : <CustomImageView image={image} className="size-10 rounded-full bg-surface-strong p-1.5" />}
+        {image === undefined ? <UserProfileImage /> : <CustomImageView image={image} className="size-10 rounded-full bg-surface-strong p-1.5" />}
         <div className="min-w-0 flex-1">
           <p className="truncate font-semibold">{title}</p>
           {subtitle && <p className="truncate text-xs text-ink-muted">{subtitle}</p>}

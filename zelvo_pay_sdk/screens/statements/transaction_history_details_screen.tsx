@@ -8,7 +8,7 @@ import { type PeriodChoice, readyPeriods, type StatementVisit } from "./statemen
 
 const choices = [...Object.keys(readyPeriods), "Select Date Range"] as PeriodChoice[];
 
-export const StatementPeriodScreen = observer(function StatementPeriodScreen({ visit }: { visit: StatementVisit }) {
+export const TransactionHistoryDetailsScreen = observer(function TransactionHistoryDetailsScreen({ visit }: { visit: StatementVisit }) {
   const { choice, period } = visit;
   return (
     <StepPage title="Statement Requests" button="Confirm" isReady={choice !== undefined} onContinue={() => void visit.request()}>
@@ -43,7 +43,7 @@ function DateRow({ label, date, onTap }: { label: string; date: string; onTap: (
     <button type="button" className="flex h-12 w-full items-center gap-3 rounded-xl border border-line px-3 text-sm active:bg-black/5" onClick={onTap}>
       <CalendarIcon size={18} />
       <span className="flex-1 text-left text-ink-muted">{label}</span>
-      {ZPayDateTimeUtils.dayWithComma(date)}
+      {ZPayDateTimeUtils.convertDateTo_As_31_Jan_2000(date)}
     </button>
   );
 }

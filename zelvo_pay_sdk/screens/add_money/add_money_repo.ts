@@ -24,19 +24,19 @@ interface CardPayment {
 }
 
 /** Money in. Nothing moves before the customer has agreed to it on the gateway's page. */
-export class AddMoneyRepository {
-  static async fromBank(zpayId: string, amount: string) {
+export class AddMoneyRepo {
+  static async addMoneyFromBank(zpayId: string, amount: string) {
     const body = { Keyword: bankKeyword, Amount: amount, Msisdn: await SharedPrefsHelper.getMsisdn(), id: zpayId };
     return ZPayApiClient.post(ZPayUrlUtils.addMoneyFromBankUrl, body, PageReply);
   }
 
-  static async fromMfs(zpayId: string, amount: number) {
+  static async addMoneyMFS(zpayId: string, amount: number) {
     const body = { Amount: amount, id: Number(zpayId), Msisdn: await SharedPrefsHelper.getMsisdn(), Keyword: mfsKeyword };
     return ZPayApiClient.post(ZPayUrlUtils.addMoneyToMfsUrl, body, PageReply);
   }
 
   /** From a mobile wallet that isn't linked. */
-  static async fromCheckout(amount: string) {
+  static async addMoneyMiddlewareNagadCheckOut(amount: string) {
     const body = { msisdn: await SharedPrefsHelper.getMsisdn(), amount };
     return ZPayApiClient.post(ZPayUrlUtils.addMoneyNagadCheckOutTrx, body, PageReply);
   }
@@ -54,7 +54,7 @@ export class AddMoneyRepository {
   }
 
   /** Asks the middleware whether a card or a checkout has paid. */
-  static checkTransaction(zpayTransactionId: string) {
+  static addMoneyMiddlewareCardCheckTrx(zpayTransactionId: string) {
     const reads = envelope("payload", maybe(model({ PaymentTransectionId: maybe(looseText) })));
     return ZPayApiClient.post(ZPayUrlUtils.addMoneyMiddlewareCardCheckTrx, { zpayTransactionId }, reads);
   }
@@ -66,22 +66,22 @@ export class AddMoneyRepository {
     return ZPayApiClient.post(address, { ...result, Keyword: isBank ? bankKeyword : mfsKeyword }, ExecuteMoneyResponse);
   }
 
-  static async beginBankLink({ holder, number, routing }: BankAccount, { idNumber, birthday }: { idNumber: string; birthday: string }) {
+  static async bankAdd({ holder, number, routing }: BankAccount, { idNumber, birthday }: { idNumber: string; birthday: string }) {
     const msisdn = await SharedPrefsHelper.getMsisdn();
     const account = { accountHolderName: holder.trim(), accountLinkName: "Link Account", accountNumber: number };
     const owner = { bank_msisdn: msisdn, dob: birthday, keyword: bankKeyword, msisdn, nid1: idNumber };
     return ZPayApiClient.post(ZPayUrlUtils.addBankUrl, { ...account, ...owner, routing_number: routing }, PageReply);
   }
 
-  static verifyBankLink(result: Record<string, string>) {
+  static executeBankLink(result: Record<string, string>) {
     return ZPayApiClient.post(ZPayUrlUtils.linkVerifyUrl, { ...result, Keyword: bankKeyword }, ExecuteMoneyResponse);
   }
 
-  static beginMfsLink(keyword = mfsKeyword) {
+  static createLinkNagad(keyword = mfsKeyword) {
     return ZPayApiClient.post(ZPayUrlUtils.createLinkNagadUrl, { keyword }, PageReply);
   }
 
-  static verifyMfsLink(result: Record<string, string>, keyword = mfsKeyword) {
+  static executeNagadLink(result: Record<string, string>, keyword = mfsKeyword) {
     return ZPayApiClient.post(ZPayUrlUtils.verifyLinkNagadUrl, { ...result, Keyword: keyword }, LinkedMfs);
   }
 }

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 
-interface ProgressRowProps {
+interface TwoChildColumnProps {
   title: string;
   subtitle?: string;
   icon: ReactNode;
@@ -10,7 +10,7 @@ interface ProgressRowProps {
 }
 
 /** One station on the way to the card. */
-export function ProgressRow({ title, subtitle, icon, colour, isBad }: ProgressRowProps) {
+export function TwoChildColumn({ title, subtitle, icon, colour, isBad }: TwoChildColumnProps) {
   return (
     <li className="flex items-start gap-3">
       <span

@@ -38,14 +38,14 @@ export type TransferDestination =
   | { mfsAccountNumber: string }
   | { maskedCardNumber: string; encryptedCardNumber: string; cardType: "visa" };
 
-export class TransferMoneyRepository {
-  static async transfer(transfer: Transfer, to: TransferDestination) {
+export class TransferMoneyRepo {
+  static async middlewareTransferMoneyToBankOrMfs(transfer: Transfer, to: TransferDestination) {
     const owner = "linkedAccountNo" in to ? {} : { zpayUserMsisdn: await SharedPrefsHelper.getMsisdn() };
     return ZPayApiClient.post(ZPayUrlUtils.middlewareMoneyOutUrl, { ...transfer, ...owner, ...to }, MiddlewareMoneyOutRes);
   }
 
   /** To the mobile wallets that only the older gateway reaches. */
-  static async transferToMfs({ keyword, amount, number, pin }: { keyword: string; amount: number; number: string; pin: string }) {
+  static async msfTransferMoney({ keyword, amount, number, pin }: { keyword: string; amount: number; number: string; pin: string }) {
     const Msisdn = await SharedPrefsHelper.getMsisdn();
     const body = { Keyword: keyword.toLowerCase(), Amount: amount, Msisdn, receiver_acc_no: number, user_pin: pin };
     return ZPayApiClient.post(ZPayUrlUtils.transferMoneyMfsUrl, body, MfsTransferMoneyResponse);

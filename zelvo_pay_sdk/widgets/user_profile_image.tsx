@@ -1,12 +1,12 @@
 import { useState } from "react";
 
-interface AvatarProps {
+interface UserProfileImageProps {
   /** An address. Without one, and when it can't be loaded, a silhouette stands there. */
   picture?: string;
   size?: number;
 }
 
-export function Avatar({ picture, size = 40 }: AvatarProps) {
+export function UserProfileImage({ picture, size = 40 }: UserProfileImageProps) {
   const [failed, setFailed] = useState("");
   if (picture && picture !== failed) {
     return (

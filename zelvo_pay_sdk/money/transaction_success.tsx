@@ -13,7 +13,7 @@ import { SuccessPicture } from "../widgets/pictures.tsx";
 import { PrimaryButton } from "../widgets/primary_button.tsx";
 import { type Figure, Figures, Rows } from "./figures.tsx";
 
-interface ReceiptProps {
+interface TransactionSuccessPageProps {
   /** Of the bar. */
   title?: string;
   picture?: ReactNode;
@@ -35,7 +35,7 @@ interface ReceiptProps {
 }
 
 /** What a payment ends with. The steps before it can't be reached any more. */
-export function Receipt(props: ReceiptProps) {
+export function TransactionSuccessPage(props: TransactionSuccessPageProps) {
   const { title = "Transaction details", shareText, button = "Go to home", onLeave = returnToWalletHome, onBack = onLeave } = props;
   const paper = useRef<HTMLDivElement>(null);
   useInsteadOfBack(onBack);
