@@ -5,6 +5,7 @@ import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import type { CustomerIno, HasWalletResponse, UserAppConfigResponseModel } from "../global_model/login.ts";
 import { GlobalRepository } from "../global_repository/global_repository.ts";
 import { type BannerList, ZelvoBindingRepository } from "../global_repository/zelvo_binding_repository.ts";
+import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
 import { checkLogin, checkPin, unbindZelvoAnotherDevice } from "../screens/login/log_in.tsx";
 import { PinScreenZelvoPay } from "../screens/login/pin_screen.tsx";
@@ -12,7 +13,6 @@ import { ZelvoPayMsisdnInputScreen } from "../screens/msisdn_input_screen/msisdn
 import { FaceScanVerification, KYCNIDFrontImage, KycProcessing } from "../screens/screens.tsx";
 import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
 import { goBackToServicePage, returnToWalletHome, ZPayNavigationUtil } from "../utils/navigation_util.tsx";
-import { CustomAlertPopUp } from "../widgets/alert_popup.tsx";
 import { ZelvoPay } from "../zelvo_pay.ts";
 import { toolTapMsgAndButtonText } from "./registration_prompt.ts";
 

@@ -1,4 +1,4 @@
-import { ZPayDateTimeUtils } from "../utils/date_time_utils.ts";
+import { ZPayDateTimeUtils } from "../utils/datetime_utils.ts";
 
 /** What the front of a national ID card says of its owner. */
 export interface IdCard {

@@ -2,8 +2,8 @@ import { wait } from "toolkit/clock.ts";
 import { readText } from "toolkit/text_recognition.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { GlobalRepository } from "../global_repository/global_repository.ts";
+import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
-import { CustomAlertPopUp } from "../widgets/alert_popup.tsx";
 import { birthDateOf, faultOfBack, type IdCard, readFront } from "./id_card_text.ts";
 
 // How an ID card gets from the customer's hand to the services:

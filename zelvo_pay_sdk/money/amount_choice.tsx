@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { observeState } from "toolkit/view_state.ts";
-import { SelfCardWithBalance } from "../widgets/self_card_with_balance.tsx";
+import { SelfCardWithBalance } from "../global_widget/self_card_with_balance.tsx";
 import { AmountField, wholeTaka } from "./amount_field.tsx";
 import { StepPage } from "./step_page.tsx";
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { toNonNullInt } from "toolkit/model.ts";
 import { Chip } from "toolkit/ui/chip.tsx";
-import { Card } from "../widgets/card.tsx";
+import { Card } from "../global_widget/card.tsx";
 
 /** Whole taka, commas allowed. Anything else is no amount: 0. */
 export function wholeTaka(text: string): number {

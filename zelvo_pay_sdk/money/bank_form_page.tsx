@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from "react";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import type { FeatureGateway } from "../core/feature_manager/feature_manager_repository.ts";
+import { Card } from "../global_widget/card.tsx";
+import { TransferToOrAddFromWidget } from "../global_widget/transfer_to_or_add_from_widget.tsx";
 import { digitsOf } from "../utils/number_formatter_util.ts";
-import { Card } from "../widgets/card.tsx";
-import { TransferToOrAddFromWidget } from "../widgets/transfer_to_or_add_from_widget.tsx";
 import {
   accountNameValidator,
   accountNumberFrom,

@@ -1,6 +1,6 @@
 import { TextField } from "toolkit/ui/text_field.tsx";
+import { Card } from "../global_widget/card.tsx";
 import { digitsOf } from "../utils/number_formatter_util.ts";
-import { Card } from "../widgets/card.tsx";
 import { type BankCard, cardFaults, cardNumberLength, formatExpiry, groupCardNumber } from "./bank_card.ts";
 
 interface CardFormProps {

@@ -1,6 +1,6 @@
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { launch } from "toolkit/launcher.ts";
-import { InfoIcon } from "../widgets/icons.tsx";
+import { InfoIcon } from "../global_widget/icons.tsx";
 
 /** Under a form for a card: what becomes of it, and what the customer agrees to. */
 export function CardTerms() {

@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useState } from "react";
 import type { Contact } from "toolkit/contacts.ts";
-import { SearchField } from "../widgets/search_field.tsx";
+import { SearchField } from "../global_widget/search_field.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { find } from "../global_binding/shared.ts";
 import { ZPayNumberFormatterUtil } from "../utils/number_formatter_util.ts";
-import { ContactListItem } from "../widgets/contact_list_item_card.tsx";
+import { ContactListItem } from "../global_widget/contact_list_item_card.tsx";
 import { ContactsProvider } from "./contacts_provider.ts";
 
 export interface Person {

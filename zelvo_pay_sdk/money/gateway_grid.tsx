@@ -2,11 +2,11 @@ import { useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import { Button } from "toolkit/ui/button.tsx";
-import { SearchField } from "../widgets/search_field.tsx";
+import { SearchField } from "../global_widget/search_field.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import { Shimmer } from "toolkit/ui/shimmer.tsx";
-import { Card } from "../widgets/card.tsx";
-import { CustomImageView } from "../widgets/custom_image_view.tsx";
+import { Card } from "../global_widget/card.tsx";
+import { CustomImageView } from "../global_widget/custom_image_view.tsx";
 
 /** What is drawn of a bank, a card's brand or a mobile wallet. */
 interface GatewayRow {

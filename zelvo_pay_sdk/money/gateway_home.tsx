@@ -13,7 +13,7 @@ import {
   type ZelvoPayAllFeatureSourceListResModelData,
 } from "../core/feature_manager/feature_manager_repository.ts";
 import { find } from "../global_binding/shared.ts";
-import { NewAppbar } from "../widgets/new_appbar.tsx";
+import { NewAppbar } from "../global_widget/new_appbar.tsx";
 import { GatewayGrid, type GatewayTexts } from "./gateway_grid.tsx";
 import type { LinkedAccounts } from "./linked_accounts.tsx";
 

@@ -4,8 +4,8 @@ import { snackBar } from "toolkit/messages.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
-import { LoadingScreenForWebView } from "../widgets/payment_gateway_webview_loading.tsx";
-import { NewAppbar } from "../widgets/new_appbar.tsx";
+import { LoadingScreenForWebView } from "../global_widget/payment_gateway_webview_loading.tsx";
+import { NewAppbar } from "../global_widget/new_appbar.tsx";
 
 /** A page of a bank's, a card's or another wallet's, where the customer settles something. */
 export interface GatewayPage<Result> {

@@ -1,7 +1,7 @@
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
+import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
-import { CustomAlertPopUp } from "../widgets/alert_popup.tsx";
 import {
   type MiddlewareLinkAccountData,
   MiddlewareLinkAccountRepository,

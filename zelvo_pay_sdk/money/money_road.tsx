@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import type { Entry } from "toolkit/navigator.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
+import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
+import { BottomSheetLoader, type LoaderTexts } from "../global_widget/bottom_sheet_loader.tsx";
 import { returnToWalletHome } from "../utils/navigation_util.tsx";
-import { CustomAlertPopUp } from "../widgets/alert_popup.tsx";
-import { BottomSheetLoader, type LoaderTexts } from "../widgets/bottom_sheet_loader.tsx";
 import { PaymentWebView } from "./gateway_page.tsx";
 import { type Checked, type Outcome, type Refused, refused, unknown } from "./outcome.ts";
 import { type PinCheck, PinMisses } from "./pin_check.ts";

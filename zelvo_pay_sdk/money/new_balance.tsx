@@ -2,8 +2,8 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { realText, toNonNullDouble } from "toolkit/model.ts";
 import { find } from "../global_binding/shared.ts";
+import { EyeIcon, EyeOffIcon } from "../global_widget/icons.tsx";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
-import { EyeIcon, EyeOffIcon } from "../widgets/icons.tsx";
 
 /**
  * What the wallet holds after a payment, never what it held before. Others may look on: it is shown with a tap,

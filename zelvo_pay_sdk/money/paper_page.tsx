@@ -4,9 +4,9 @@ import { launch } from "toolkit/launcher.ts";
 import { sharePicture } from "toolkit/share.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
+import { PhoneIcon, ShareIcon } from "../global_widget/icons.tsx";
+import { NewAppbar } from "../global_widget/new_appbar.tsx";
 import { hotline } from "../wallet_settings.ts";
-import { PhoneIcon, ShareIcon } from "../widgets/icons.tsx";
-import { NewAppbar } from "../widgets/new_appbar.tsx";
 
 interface PaperPageProps {
   title: string;

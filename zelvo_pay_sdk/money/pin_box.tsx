@@ -2,9 +2,9 @@ import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CloseIcon } from "toolkit/ui/icons.tsx";
-import { Card } from "../widgets/card.tsx";
-import { CustomPinView } from "../widgets/custom_pin_view.tsx";
-import { LockIcon } from "../widgets/icons.tsx";
+import { Card } from "../global_widget/card.tsx";
+import { CustomPinView } from "../global_widget/custom_pin_view.tsx";
+import { LockIcon } from "../global_widget/icons.tsx";
 import type { MoneyRoad } from "./money_road.tsx";
 
 /** Where the PIN of a payment is typed. */

@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
-import { BackspaceIcon } from "../widgets/icons.tsx";
-import { PrimaryButton } from "../widgets/primary_button.tsx";
+import { BackspaceIcon } from "../global_widget/icons.tsx";
+import { PrimaryButton } from "../global_widget/primary_button.tsx";
 import type { MoneyRoad } from "./money_road.tsx";
 
 /** The PIN of a payment over the page that it begins on, with keys of its own. */

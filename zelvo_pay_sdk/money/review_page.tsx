@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import { Page } from "toolkit/ui/page.tsx";
-import { Card } from "../widgets/card.tsx";
-import { NewAppbar } from "../widgets/new_appbar.tsx";
-import { SlideToConfirmButton } from "../widgets/slide_to_confirm_button.tsx";
+import { Card } from "../global_widget/card.tsx";
+import { NewAppbar } from "../global_widget/new_appbar.tsx";
+import { SlideToConfirmButton } from "../global_widget/slide_to_confirm_button.tsx";
 import { type Figure, Figures, Rows } from "./figures.tsx";
 import type { MoneyRoad } from "./money_road.tsx";
 

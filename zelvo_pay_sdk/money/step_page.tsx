@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { Page } from "toolkit/ui/page.tsx";
-import { NewAppbar } from "../widgets/new_appbar.tsx";
-import { PrimaryButton } from "../widgets/primary_button.tsx";
+import { NewAppbar } from "../global_widget/new_appbar.tsx";
+import { PrimaryButton } from "../global_widget/primary_button.tsx";
 
 interface StepPageProps {
   title: string;

@@ -1,4 +1,4 @@
-import { DottedDivider } from "../widgets/dotted_divider.tsx";
+import { DottedDivider } from "../global_widget/dotted_divider.tsx";
 import { type Figure, Rows } from "./figures.tsx";
 import { PaperPage } from "./paper_page.tsx";
 

@@ -6,11 +6,11 @@ import { IconButton } from "toolkit/ui/icon_button.tsx";
 
 import { Page } from "toolkit/ui/page.tsx";
 import { returnToWalletHome } from "../utils/navigation_util.tsx";
-import { DottedDivider } from "../widgets/dotted_divider.tsx";
-import { ShareIcon } from "../widgets/icons.tsx";
-import { NewAppbar } from "../widgets/new_appbar.tsx";
-import { SuccessPicture } from "../widgets/pictures.tsx";
-import { PrimaryButton } from "../widgets/primary_button.tsx";
+import { DottedDivider } from "../global_widget/dotted_divider.tsx";
+import { ShareIcon } from "../global_widget/icons.tsx";
+import { NewAppbar } from "../global_widget/new_appbar.tsx";
+import { SuccessPicture } from "../global_widget/pictures.tsx";
+import { PrimaryButton } from "../global_widget/primary_button.tsx";
 import { type Figure, Figures, Rows } from "./figures.tsx";
 
 interface TransactionSuccessPageProps {

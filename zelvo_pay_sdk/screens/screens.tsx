@@ -13,7 +13,7 @@ export const TransferMoneyHomeScreenV3 = later(() =>
 export const TopUpHomeScreenV2 = later(() => import("./mobile_recharge/top_up_home_screen.tsx").then((file) => file.TopUpHomeScreenV2));
 export const LinkAccount = later(() => import("./linked_accounts/link_account.tsx").then((file) => file.LinkAccount));
 export const BillPaymentMainScreen = later(() =>
-  import("./bill_payment/bill_payment_main_screen.tsx").then((file) => file.BillPaymentMainScreen),
+  import("./bill_payment_screen/bill_payment_main_screen.tsx").then((file) => file.BillPaymentMainScreen),
 );
 export const StatementScreenv2 = later(() => import("./statements/statement_screen.tsx").then((file) => file.StatementScreenv2));
 export const CommonPDFViewScreen = later(() => import("./pdf_view/common_pdf_view_screen.tsx").then((file) => file.CommonPDFViewScreen));

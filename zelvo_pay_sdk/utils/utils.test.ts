@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ZPayDateTimeUtils as dates } from "./date_time_utils.ts";
+import { ZPayDateTimeUtils as dates } from "./datetime_utils.ts";
 import {
   formatAmountWithLeftSideSymbol,
   formatAmountWithoutHundredSymbol,

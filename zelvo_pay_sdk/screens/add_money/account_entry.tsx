@@ -3,12 +3,12 @@ import { useEntry } from "toolkit/navigator_view.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
+import { SelfCardWithBalance } from "../../global_widget/self_card_with_balance.tsx";
 import { type BankCard, cardFaults } from "../../money/bank_card.ts";
 import { BankFormPage } from "../../money/bank_form_page.tsx";
 import { CardForm } from "../../money/card_form.tsx";
 import { CardTerms } from "../../money/card_terms.tsx";
 import { StepPage } from "../../money/step_page.tsx";
-import { SelfCardWithBalance } from "../../widgets/self_card_with_balance.tsx";
 import { birthdayOf } from "./account_linking.tsx";
 import type { AddMoneyBaseController } from "./add_money_controller.tsx";
 

@@ -2,6 +2,8 @@ import type { ViewContext } from "toolkit/view_state.ts";
 import type { FeatureGateway } from "../../core/feature_manager/feature_manager_repository.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
+import { BottomSheetLoader } from "../../global_widget/bottom_sheet_loader.tsx";
 import type { BankAccount } from "../../money/bank_account.ts";
 import { PaymentWebView } from "../../money/gateway_page.tsx";
 import { queryOf } from "../../money/gateway_result.ts";
@@ -10,10 +12,8 @@ import {
   type MiddlewareLinkAccountData,
   MiddlewareLinkAccountRepository,
 } from "../../money/linked_account_repository.ts";
-import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
-import { BottomSheetLoader } from "../../widgets/bottom_sheet_loader.tsx";
 import { AddMoneyRepo } from "./add_money_repo.ts";
 import { AddMoneyMfsAccNameInputSheet } from "./mfs_account_name_page.tsx";
 

@@ -14,7 +14,7 @@ import { MoneyRoad } from "../../money/money_road.tsx";
 import { atGateway, done, type Outcome, outcomeOf, refused, underProcess } from "../../money/outcome.ts";
 import { pinOfGateway } from "../../money/pin_check.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { linkBankAccount, linkMfsAccount } from "./account_linking.tsx";
 import { AddMoneyBankInfoInputScreen, AddMoneyCardInfoInputScreen } from "./account_entry.tsx";
 import { AddMoneyLinkedItemsScreen } from "./add_money_linked_items_screen.tsx";

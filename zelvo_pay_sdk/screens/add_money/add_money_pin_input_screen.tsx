@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { PinBox } from "../../money/pin_box.tsx";
 import { maskNumberAfter4 } from "../../money/bank_card.ts";
 import { StepPage } from "../../money/step_page.tsx";
-import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
+import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_add_from_widget.tsx";
 import type { AddMoneyBaseController } from "./add_money_controller.tsx";
 
 interface AddMoneySourceProps {

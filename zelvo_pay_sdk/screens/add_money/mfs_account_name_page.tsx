@@ -2,9 +2,9 @@ import { useState } from "react";
 import { useInsteadOfBack } from "toolkit/instead_of_back.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
+import { Card } from "../../global_widget/card.tsx";
 import { StepPage } from "../../money/step_page.tsx";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
-import { Card } from "../../widgets/card.tsx";
 
 const title = "Mfs Account name";
 const heading = "Write the name of your MFS account to link";

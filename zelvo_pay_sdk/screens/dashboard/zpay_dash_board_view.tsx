@@ -5,8 +5,8 @@ import { observeState, useViewState, type ViewContext, type ViewState } from "to
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
+import { HistoryIcon, HomeIcon, QrIcon } from "../../global_widget/icons.tsx";
 import { goBackToServicePage } from "../../utils/navigation_util.tsx";
-import { HistoryIcon, HomeIcon, QrIcon } from "../../widgets/icons.tsx";
 import { ZPayHomeSettingsRouting } from "../home/home_settings_routing.tsx";
 import { ZpayHomeView } from "../home/zpay_home_view.tsx";
 import { TransactionHistoryScreen } from "../transaction_history/transaction_history_screen.tsx";

@@ -5,7 +5,7 @@ import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { find } from "../../global_binding/shared.ts";
-import { EyeIcon, EyeOffIcon, MoreIcon } from "../../widgets/icons.tsx";
+import { EyeIcon, EyeOffIcon, MoreIcon } from "../../global_widget/icons.tsx";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { FeatureCell } from "./feature_cell.tsx";
 

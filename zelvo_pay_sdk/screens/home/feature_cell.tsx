@@ -1,5 +1,5 @@
 import type { FeatureModel } from "../../core/feature_manager/feature_manager_repository.ts";
-import { CustomImageView } from "../../widgets/custom_image_view.tsx";
+import { CustomImageView } from "../../global_widget/custom_image_view.tsx";
 import { ZPayHomeSettingsRouting } from "./home_settings_routing.tsx";
 
 /** One service of the wallet, by its sign and name. */

@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
-import { PrimaryButton } from "../../widgets/primary_button.tsx";
+import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import { WalletPicture } from "./wallet_picture.tsx";
 
 interface HomeRegisterProps {

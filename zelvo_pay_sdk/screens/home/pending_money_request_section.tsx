@@ -2,9 +2,9 @@ import { observer } from "mobx-react-lite";
 import { realText } from "toolkit/model.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { find } from "../../global_binding/shared.ts";
+import { Card } from "../../global_widget/card.tsx";
+import { UserProfileImage } from "../../global_widget/user_profile_image.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { Card } from "../../widgets/card.tsx";
-import { UserProfileImage } from "../../widgets/user_profile_image.tsx";
 import { RequestHistoryProvider } from "../request_money/request_history_provider.tsx";
 import { RequestHistoryDetailsScreen, RequestHistoryScreen } from "../screens.tsx";
 

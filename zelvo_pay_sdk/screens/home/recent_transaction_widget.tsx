@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
 import { find } from "../../global_binding/shared.ts";
-import { Card } from "../../widgets/card.tsx";
+import { Card } from "../../global_widget/card.tsx";
 import { TransactionHistoryController } from "../transaction_history/transaction_history_controller.ts";
 import { TransactionRow } from "../transaction_history/transaction_row.tsx";
 

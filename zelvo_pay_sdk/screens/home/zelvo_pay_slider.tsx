@@ -1,7 +1,7 @@
 import { SliderDots } from "toolkit/ui/slider_dots.tsx";
 import { useSlideShow } from "toolkit/ui/slide_show.ts";
 import type { BannerList } from "../../global_repository/zelvo_binding_repository.ts";
-import { CustomImageView } from "../../widgets/custom_image_view.tsx";
+import { CustomImageView } from "../../global_widget/custom_image_view.tsx";
 
 export function HomeZelvoPaySlider({ banners }: { banners: BannerList[] }) {
   const { frame, index } = useSlideShow();

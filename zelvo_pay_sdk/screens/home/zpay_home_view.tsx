@@ -9,9 +9,9 @@ import { observeState, useViewState, type ViewContext, type ViewState } from "to
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
+import { PrimaryButton } from "../../global_widget/primary_button.tsx";
+import { UserProfileImage } from "../../global_widget/user_profile_image.tsx";
 import { goBackToServicePage } from "../../utils/navigation_util.tsx";
-import { PrimaryButton } from "../../widgets/primary_button.tsx";
-import { UserProfileImage } from "../../widgets/user_profile_image.tsx";
 import { RequestHistoryProvider } from "../request_money/request_history_provider.tsx";
 import { TransactionHistoryController } from "../transaction_history/transaction_history_controller.ts";
 import { BalanceWithFeaturedView } from "./balance_card.tsx";

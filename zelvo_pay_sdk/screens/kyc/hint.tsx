@@ -1,4 +1,4 @@
-import { InfoIcon } from "../../widgets/icons.tsx";
+import { InfoIcon } from "../../global_widget/icons.tsx";
 
 /** A word of advice under what it is about. */
 export function Hint({ children }: { children: string }) {

@@ -2,12 +2,12 @@ import { observable } from "mobx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
+import { CommonImagePicker } from "../../global_widget/common_image_picker.tsx";
+import type { Gender } from "../../global_widget/gender_choice.tsx";
 import { birthDateOf, type IdCard } from "../../id_card/id_card_text.ts";
 import { checkBack, checkFront, uploadPicture } from "../../id_card/photographed_card.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
-import { CommonImagePicker } from "../../widgets/common_image_picker.tsx";
-import type { Gender } from "../../widgets/gender_choice.tsx";
 import { KycProcessing } from "../screens.tsx";
 import { KycRepository } from "./kyc_repository.ts";
 

@@ -1,12 +1,12 @@
 import { observer } from "mobx-react-lite";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { useViewState } from "toolkit/view_state.ts";
+import { Card } from "../../global_widget/card.tsx";
+import { GenderChoice } from "../../global_widget/gender_choice.tsx";
 import { Rows } from "../../money/figures.tsx";
 import { StepPage } from "../../money/step_page.tsx";
-import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
-import { Card } from "../../widgets/card.tsx";
-import { GenderChoice } from "../../widgets/gender_choice.tsx";
 import { KYCNIDFrontImage } from "../screens.tsx";
 import { Hint } from "./hint.tsx";
 import type { KYCController } from "./kyc_controller.tsx";

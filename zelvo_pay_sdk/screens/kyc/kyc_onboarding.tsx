@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { KYCNIDFrontImage } from "../screens.tsx";
 import { CardIcon, FaceIcon, IdentityPicture } from "./pictures.tsx";
 

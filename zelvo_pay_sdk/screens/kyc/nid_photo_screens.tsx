@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { useViewState, type ViewContext } from "toolkit/view_state.ts";
+import { Card } from "../../global_widget/card.tsx";
+import { CameraIcon } from "../../global_widget/icons.tsx";
 import { StepPage } from "../../money/step_page.tsx";
-import { Card } from "../../widgets/card.tsx";
-import { CameraIcon } from "../../widgets/icons.tsx";
 import { Hint } from "./hint.tsx";
 import { KYCController, type Side } from "./kyc_controller.tsx";
 import { KYCInformationInput } from "./kyc_information_input.tsx";

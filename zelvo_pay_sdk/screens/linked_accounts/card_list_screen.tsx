@@ -1,6 +1,6 @@
 import { useViewState } from "toolkit/view_state.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { CardIcon } from "../../widgets/icons.tsx";
+import { CardIcon } from "../../global_widget/icons.tsx";
 import { LinkCard } from "./link_card.tsx";
 import { type CardList, LinkAccountRepository } from "./link_account_repository.ts";
 import { LinkAccountController, OlderAccountsPage } from "./older_accounts.tsx";

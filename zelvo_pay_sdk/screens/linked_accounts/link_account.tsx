@@ -2,8 +2,8 @@ import type { ReactElement } from "react";
 import { Page } from "toolkit/ui/page.tsx";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { CardIcon, PhoneIcon } from "../../widgets/icons.tsx";
-import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { CardIcon, PhoneIcon } from "../../global_widget/icons.tsx";
+import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { CardListScreen } from "./card_list_screen.tsx";
 import { MfsListScreen } from "./mfs_list_screen.tsx";
 

@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
+import { BottomSheetLoader } from "../../global_widget/bottom_sheet_loader.tsx";
+import { PinVerificationView } from "../../global_widget/pin_verification_view.tsx";
 import { pinOfGateway } from "../../money/pin_check.ts";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
-import { BottomSheetLoader } from "../../widgets/bottom_sheet_loader.tsx";
-import { PinVerificationView } from "../../widgets/pin_verification_view.tsx";
 
 /** Asks for the PIN before `act`, and closes with what that gives. It stays when that is nothing. */
 export function LinkAccountPinScreen({ act }: { act: () => Promise<unknown> }) {

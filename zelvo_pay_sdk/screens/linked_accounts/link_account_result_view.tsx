@@ -1,8 +1,8 @@
 import { Page } from "toolkit/ui/page.tsx";
+import { NewAppbar } from "../../global_widget/new_appbar.tsx";
+import { LinkPicture } from "../../global_widget/pictures.tsx";
+import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
-import { NewAppbar } from "../../widgets/new_appbar.tsx";
-import { LinkPicture } from "../../widgets/pictures.tsx";
-import { PrimaryButton } from "../../widgets/primary_button.tsx";
 
 const texts = {
   mfs: ["You just added a new MFS account", "Enjoy hassle-free transactions with your MFS account"],

@@ -3,11 +3,11 @@ import type { ReactNode } from "react";
 import { Page } from "toolkit/ui/page.tsx";
 import { Slidable } from "toolkit/ui/slidable.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
+import { BottomSheetLoader } from "../../global_widget/bottom_sheet_loader.tsx";
+import { NewAppbar } from "../../global_widget/new_appbar.tsx";
+import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
-import { BottomSheetLoader } from "../../widgets/bottom_sheet_loader.tsx";
-import { NewAppbar } from "../../widgets/new_appbar.tsx";
-import { PrimaryButton } from "../../widgets/primary_button.tsx";
 import { NoAccLinkedView } from "./link_account_result_view.tsx";
 
 interface Calls<Account> {

@@ -1,6 +1,6 @@
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { returnToWalletHome, ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { mayHaveChanged, PinStepsScreen } from "./pin_steps_screen.tsx";
 
 /** Changes the PIN of the signed-in customer. */

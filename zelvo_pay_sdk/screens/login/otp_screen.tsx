@@ -6,8 +6,8 @@ import { Button } from "toolkit/ui/button.tsx";
 import { minutesAndSeconds, useSecondsUntil } from "toolkit/ui/countdown.ts";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
-import { CodeField } from "../../widgets/code_field.tsx";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
+import { CodeField } from "../../global_widget/code_field.tsx";
 
 interface OTPScreenProps {
   /** Whom the code went to. */

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
 import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
-import { PinVerificationView } from "../../widgets/pin_verification_view.tsx";
+import { PinVerificationView } from "../../global_widget/pin_verification_view.tsx";
 import { resetPin } from "./forgot_pin.tsx";
 
 interface PinScreenProps {

@@ -5,9 +5,9 @@ import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
-import { CodeField } from "../../widgets/code_field.tsx";
-import { EyeIcon, EyeOffIcon } from "../../widgets/icons.tsx";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
+import { CodeField } from "../../global_widget/code_field.tsx";
+import { EyeIcon, EyeOffIcon } from "../../global_widget/icons.tsx";
 
 export type PinChangeStep = "currentPIN" | "newPIN" | "confirmPIN";
 type Pins = Record<PinChangeStep, string>;

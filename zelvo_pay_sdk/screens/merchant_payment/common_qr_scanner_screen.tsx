@@ -6,10 +6,10 @@ import { Page } from "toolkit/ui/page.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
 import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
+import { NewAppbar } from "../../global_widget/new_appbar.tsx";
+import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
-import { NewAppbar } from "../../widgets/new_appbar.tsx";
-import { PrimaryButton } from "../../widgets/primary_button.tsx";
 import { readBanglaQr } from "./bangla_qr.ts";
 import { MerchantPaymentMoney } from "./merchant_payment_money.tsx";
 

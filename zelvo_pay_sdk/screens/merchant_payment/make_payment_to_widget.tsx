@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
+import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_add_from_widget.tsx";
 import type { MiddlewareLinkAccountData } from "../../money/linked_account_repository.ts";
-import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import type { MerchantPaymentController } from "./merchant_payment_controller.tsx";
 
 /** The name and the number of a linked account. */

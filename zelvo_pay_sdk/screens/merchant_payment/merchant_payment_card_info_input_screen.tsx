@@ -3,6 +3,8 @@ import { useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Chip } from "toolkit/ui/chip.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
+import { CustomImageView } from "../../global_widget/custom_image_view.tsx";
+import { SelfCardWithBalance } from "../../global_widget/self_card_with_balance.tsx";
 import { type BankCard, cardFaults } from "../../money/bank_card.ts";
 import { CardForm } from "../../money/card_form.tsx";
 import { CardTerms } from "../../money/card_terms.tsx";
@@ -10,8 +12,6 @@ import { MiddlewareLinkAccountRepository } from "../../money/linked_account_repo
 import { StepPage } from "../../money/step_page.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { CustomImageView } from "../../widgets/custom_image_view.tsx";
-import { SelfCardWithBalance } from "../../widgets/self_card_with_balance.tsx";
 import { LinkAccount } from "../screens.tsx";
 import type { PaymentSources } from "./payment_sources.ts";
 

@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
 import { PencilIcon } from "toolkit/ui/icons.tsx";
+import { Card } from "../../global_widget/card.tsx";
+import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_add_from_widget.tsx";
 import { PinBox } from "../../money/pin_box.tsx";
 import { StepPage } from "../../money/step_page.tsx";
-import { Card } from "../../widgets/card.tsx";
-import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import { MakePaymentToWidget } from "./make_payment_to_widget.tsx";
 import type { MerchantPaymentController } from "./merchant_payment_controller.tsx";
 import { shown } from "./payment_receipts.tsx";

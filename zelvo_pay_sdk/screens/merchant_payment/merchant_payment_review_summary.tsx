@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { ReviewPage } from "../../money/review_page.tsx";
-import { Card } from "../../widgets/card.tsx";
-import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
-import { PrimaryButton } from "../../widgets/primary_button.tsx";
+import { Card } from "../../global_widget/card.tsx";
+import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_add_from_widget.tsx";
+import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import type { MerchantPaymentController } from "./merchant_payment_controller.tsx";
 import { MakePaymentToWidget } from "./make_payment_to_widget.tsx";
 import { shown } from "./payment_receipts.tsx";

@@ -1,14 +1,14 @@
 import { Page } from "toolkit/ui/page.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { useViewState, type ViewContext } from "toolkit/view_state.ts";
+import { Card } from "../../global_widget/card.tsx";
+import { QrIcon } from "../../global_widget/icons.tsx";
+import { NewAppbar } from "../../global_widget/new_appbar.tsx";
+import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import { ContactPicker, type Person } from "../../money/contact_picker.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
-import { Card } from "../../widgets/card.tsx";
-import { QrIcon } from "../../widgets/icons.tsx";
-import { NewAppbar } from "../../widgets/new_appbar.tsx";
-import { PrimaryButton } from "../../widgets/primary_button.tsx";
 import { CommonQrScannerScreen } from "./common_qr_scanner_screen.tsx";
 import { MerchantPaymentMoney } from "./merchant_payment_money.tsx";
 import { MerchantPaymentRepository } from "./merchant_payment_repository.ts";

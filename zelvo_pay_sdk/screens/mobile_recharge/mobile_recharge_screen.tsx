@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
+import { SelfCardWithBalance } from "../../global_widget/self_card_with_balance.tsx";
 import { AmountField } from "../../money/amount_field.tsx";
 import { StepPage } from "../../money/step_page.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { SelfCardWithBalance } from "../../widgets/self_card_with_balance.tsx";
 import { RechargeFor } from "./recharge_for.tsx";
 import type { TopUpController } from "./top_up_controller.tsx";
 import { TopUpPinScreen } from "./top_up_pin_screen.tsx";

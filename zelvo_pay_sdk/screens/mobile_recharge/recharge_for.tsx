@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
-import { Card } from "../../widgets/card.tsx";
-import { UserProfileImage } from "../../widgets/user_profile_image.tsx";
+import { Card } from "../../global_widget/card.tsx";
+import { UserProfileImage } from "../../global_widget/user_profile_image.tsx";
 import { OperatorLogo } from "./operator_logo.tsx";
 import type { TopUpController } from "./top_up_controller.tsx";
 

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
+import { Card } from "../../global_widget/card.tsx";
 import { PinBox } from "../../money/pin_box.tsx";
 import { StepPage } from "../../money/step_page.tsx";
-import { Card } from "../../widgets/card.tsx";
 import { RechargeFor } from "./recharge_for.tsx";
 import type { ConnectionType, TopUpController } from "./top_up_controller.tsx";
 

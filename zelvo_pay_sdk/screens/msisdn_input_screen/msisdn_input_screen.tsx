@@ -1,5 +1,5 @@
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { MobileNumberPage } from "./mobile_number_page.tsx";
 
 /** Asks for the number that a wallet is to have. */

@@ -1,6 +1,6 @@
 import { Page } from "toolkit/ui/page.tsx";
-import { NewAppbar } from "../../widgets/new_appbar.tsx";
-import { PrimaryButton } from "../../widgets/primary_button.tsx";
+import { NewAppbar } from "../../global_widget/new_appbar.tsx";
+import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import { downloadReport } from "./download_report.tsx";
 import { PdfPages } from "./pdf_pages.tsx";
 

@@ -1,10 +1,10 @@
 import { clock } from "toolkit/clock.ts";
 import { formatDate } from "toolkit/dates.ts";
 import { download } from "toolkit/downloads.ts";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
+import { SuccessPicture } from "../../global_widget/pictures.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
-import { SuccessPicture } from "../../widgets/pictures.tsx";
 
 /** Saves a report among the phone's downloads, and offers to open it. */
 export async function downloadReport(address: string): Promise<void> {

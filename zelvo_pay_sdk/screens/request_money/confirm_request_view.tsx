@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
+import { Card } from "../../global_widget/card.tsx";
+import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_add_from_widget.tsx";
 import { ReviewPage } from "../../money/review_page.tsx";
-import { Card } from "../../widgets/card.tsx";
-import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import type { RequestMoneyProvider } from "./request_money_provider.tsx";
 
 const terms = [

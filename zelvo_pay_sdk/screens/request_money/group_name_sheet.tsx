@@ -2,7 +2,7 @@ import { useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
-import { PrimaryButton } from "../../widgets/primary_button.tsx";
+import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 
 interface GroupNameSheetProps {
   title: string;

@@ -1,9 +1,9 @@
 import { realText } from "toolkit/model.ts";
 import { observeState } from "toolkit/view_state.ts";
 import type { Shared } from "../../global_binding/shared.ts";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { SendMoneyPinScreen } from "../screens.tsx";
 import { type RequestHistoryItem, RequestMoneyRepository } from "./request_money_repository.ts";
 

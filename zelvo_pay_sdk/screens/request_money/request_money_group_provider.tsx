@@ -1,10 +1,10 @@
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { observeState } from "toolkit/view_state.ts";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import type { Person } from "../../money/contact_picker.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import {
   type CreateGroupMemberModel,
   type GroupMember,

@@ -1,6 +1,6 @@
 import { realText } from "toolkit/model.ts";
 import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
-import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import type { RequestMoneyProvider } from "./request_money_provider.tsx";
 import type { RequestMoneySuccess } from "./request_money_repository.ts";
 import { StatusChip } from "./status_chip.tsx";

@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
+import { SelfCardWithBalance } from "../../global_widget/self_card_with_balance.tsx";
+import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_add_from_widget.tsx";
 import { AmountField } from "../../money/amount_field.tsx";
 import { StepPage } from "../../money/step_page.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { SelfCardWithBalance } from "../../widgets/self_card_with_balance.tsx";
-import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import { GiftCards } from "./gift_cards.tsx";
 import type { SendMoneyController } from "./send_money_controller.tsx";
 import { PinStep } from "./send_money_pin_screen.tsx";

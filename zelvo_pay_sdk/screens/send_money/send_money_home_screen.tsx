@@ -1,8 +1,8 @@
 import { Page } from "toolkit/ui/page.tsx";
 import { useViewState } from "toolkit/view_state.ts";
+import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { ContactPicker, type Person } from "../../money/contact_picker.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { NewAppbar } from "../../widgets/new_appbar.tsx";
 import { SendMoneyAmount } from "./send_money_amount.tsx";
 import { SendMoneyController } from "./send_money_controller.tsx";
 

@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { useViewState } from "toolkit/view_state.ts";
+import { Card } from "../../global_widget/card.tsx";
+import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_add_from_widget.tsx";
 import { PinBox } from "../../money/pin_box.tsx";
 import { StepPage } from "../../money/step_page.tsx";
-import { Card } from "../../widgets/card.tsx";
-import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import { type RequestToPay, SendMoneyController } from "./send_money_controller.tsx";
 
 /** Pays a request of somebody's: a visit that begins with the PIN. */

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { realText } from "toolkit/model.ts";
+import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_add_from_widget.tsx";
 import { ReviewPage } from "../../money/review_page.tsx";
-import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import type { SendMoneyController } from "./send_money_controller.tsx";
 
 export const SendMoneyReviewSummary = observer(function SendMoneyReviewSummary({ visit }: { visit: SendMoneyController }) {

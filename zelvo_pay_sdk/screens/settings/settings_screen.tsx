@@ -5,14 +5,14 @@ import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
+import { Card } from "../../global_widget/card.tsx";
+import { ZPayCommonWebView } from "../../global_widget/common_webview.tsx";
+import { ChatIcon, DocumentIcon, GaugeIcon, GiftIcon, LockIcon, ShieldIcon, SignOutIcon } from "../../global_widget/icons.tsx";
+import { NewAppbar } from "../../global_widget/new_appbar.tsx";
+import { AlertPicture } from "../../global_widget/pictures.tsx";
+import { UserProfileImage } from "../../global_widget/user_profile_image.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
-import { Card } from "../../widgets/card.tsx";
-import { ZPayCommonWebView } from "../../widgets/common_webview.tsx";
-import { ChatIcon, DocumentIcon, GaugeIcon, GiftIcon, LockIcon, ShieldIcon, SignOutIcon } from "../../widgets/icons.tsx";
-import { NewAppbar } from "../../widgets/new_appbar.tsx";
-import { AlertPicture } from "../../widgets/pictures.tsx";
-import { UserProfileImage } from "../../widgets/user_profile_image.tsx";
 import { ChangePin } from "../screens.tsx";
 
 /** The pages of the wallet's web site, by where they lie on it. */

@@ -5,8 +5,8 @@ import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
-import type { Gender } from "../../widgets/gender_choice.tsx";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
+import type { Gender } from "../../global_widget/gender_choice.tsx";
 import { KycOnboarding } from "../screens.tsx";
 
 /** The form that opens a wallet for a number. */

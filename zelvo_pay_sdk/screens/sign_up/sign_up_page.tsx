@@ -13,9 +13,9 @@ import { TextLink } from "toolkit/ui/text_link.tsx";
 import { useViewState } from "toolkit/view_state.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { digitsOf } from "../../utils/number_formatter_util.ts";
-import { ZPayCommonWebView } from "../../widgets/common_webview.tsx";
-import { GenderChoice } from "../../widgets/gender_choice.tsx";
-import { EyeIcon, EyeOffIcon } from "../../widgets/icons.tsx";
+import { ZPayCommonWebView } from "../../global_widget/common_webview.tsx";
+import { GenderChoice } from "../../global_widget/gender_choice.tsx";
+import { EyeIcon, EyeOffIcon } from "../../global_widget/icons.tsx";
 import { SignUpController, validateOnlyEnglishName } from "./sign_up_controller.tsx";
 
 /** The registration of a new wallet. */

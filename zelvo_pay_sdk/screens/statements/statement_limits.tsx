@@ -1,4 +1,4 @@
-import { InfoIcon } from "../../widgets/icons.tsx";
+import { InfoIcon } from "../../global_widget/icons.tsx";
 
 /** How often a statement can be asked for. */
 export function StatementLimits() {

@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { CalendarIcon } from "toolkit/ui/icons.tsx";
+import { Card } from "../../global_widget/card.tsx";
 import { StepPage } from "../../money/step_page.tsx";
-import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
-import { Card } from "../../widgets/card.tsx";
+import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import { StatementLimits } from "./statement_limits.tsx";
 import { type PeriodChoice, readyPeriods, type StatementVisit } from "./statement_visit.tsx";
 

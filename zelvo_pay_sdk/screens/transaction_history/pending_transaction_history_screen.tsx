@@ -3,11 +3,11 @@ import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
 import nothingHere from "../../assets/nothing_here.svg";
-import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { NewAppbar } from "../../global_widget/new_appbar.tsx";
+import { NotLoaded } from "../../global_widget/not_loaded.tsx";
+import { WaitingPicture } from "../../global_widget/pictures.tsx";
+import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import { formatAmountWithLeftSideSymbol } from "../../utils/number_formatter_util.ts";
-import { NewAppbar } from "../../widgets/new_appbar.tsx";
-import { NotLoaded } from "../../widgets/not_loaded.tsx";
-import { WaitingPicture } from "../../widgets/pictures.tsx";
 import { type PendingTrxHistoryResData, TransactionHistoryRepository } from "./transaction_history_repository.ts";
 
 /** What the wallet's services still work on. */

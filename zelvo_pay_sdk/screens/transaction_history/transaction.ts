@@ -1,6 +1,6 @@
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { int, looseReal, looseText, maybe, type Model, model, or, text } from "toolkit/model.ts";
-import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 
 /** One line of the wallet's report. Numbers and ids come as numbers or as texts. */
 export const TransactionHistoryPayloadItem = model({

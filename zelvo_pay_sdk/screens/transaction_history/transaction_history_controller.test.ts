@@ -2,7 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
 import { nusratsWallet } from "local_services/wallet/wallets.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
-import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { TransactionHistoryController } from "./transaction_history_controller.ts";
 

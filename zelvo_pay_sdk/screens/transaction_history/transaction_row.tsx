@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import { find } from "../../global_binding/shared.ts";
+import { CustomImageView } from "../../global_widget/custom_image_view.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { CustomImageView } from "../../widgets/custom_image_view.tsx";
 import { type Kind, SideOf, type TransactionHistoryPayloadItem } from "./transaction.ts";
 import { TransactionDetailsScreen } from "./transaction_details_screen.tsx";
 import { TransactionHistoryController } from "./transaction_history_controller.ts";

@@ -1,12 +1,12 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { TextField } from "toolkit/ui/text_field.tsx";
+import { Card } from "../../global_widget/card.tsx";
+import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_add_from_widget.tsx";
 import { BankFormPage } from "../../money/bank_form_page.tsx";
 import { LinkedAccountsPage } from "../../money/linked_accounts_page.tsx";
 import { StepPage } from "../../money/step_page.tsx";
 import { digitsOf } from "../../utils/number_formatter_util.ts";
-import { Card } from "../../widgets/card.tsx";
-import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import type { TransferMoneyControllerV3 } from "./transfer_money_controller.tsx";
 
 interface Visit {

@@ -17,7 +17,7 @@ import { done, type Outcome, outcomeOf, refused } from "../../money/outcome.ts";
 import { pinOfGateway } from "../../money/pin_check.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { SSLPaymentSdk } from "../../utils/ssl_payment_sdk.ts";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { TransferMoneyPinInputScreen, TransferReceiver } from "./transfer_money_pin_input_screen.tsx";
 import { type TransferDestination, TransferMoneyRepo } from "./transfer_money_repo.ts";

@@ -1,8 +1,8 @@
 import { observer } from "mobx-react-lite";
+import { Card } from "../../global_widget/card.tsx";
+import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_add_from_widget.tsx";
 import { PinBox } from "../../money/pin_box.tsx";
 import { StepPage } from "../../money/step_page.tsx";
-import { Card } from "../../widgets/card.tsx";
-import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
 import type { TransferMoneyControllerV3 } from "./transfer_money_controller.tsx";
 
 interface Visit {

@@ -3,7 +3,7 @@ import type { AccountToLink } from "../../money/linked_account_repository.ts";
 import { useLinkOffer } from "../../money/link_offer.tsx";
 import { NewBalance } from "../../money/new_balance.tsx";
 import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
-import { SuccessPicture, WaitingPicture } from "../../widgets/pictures.tsx";
+import { SuccessPicture, WaitingPicture } from "../../global_widget/pictures.tsx";
 import type { TransferMoneyControllerV3 } from "./transfer_money_controller.tsx";
 import { referenceRow, transferFigures, transferRows } from "./transfer_money_summary.tsx";
 

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { SelectionIcon } from "toolkit/ui/selection_icon.tsx";
+import { InfoIcon } from "../../global_widget/icons.tsx";
 import { StepPage } from "../../money/step_page.tsx";
-import { InfoIcon } from "../../widgets/icons.tsx";
 import type { TransferChannel, TransferMoneyControllerV3 } from "./transfer_money_controller.tsx";
 import { TransferReceiver } from "./transfer_money_pin_input_screen.tsx";
 

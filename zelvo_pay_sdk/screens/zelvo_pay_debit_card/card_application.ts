@@ -1,5 +1,5 @@
 import { toNonNullDouble } from "toolkit/model.ts";
-import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import type { UserDocInfoReqbody } from "./card_document.ts";
 import type { ApplicationData, Option, ZelvoPayCard } from "./card_models.ts";
 import type { ZelvoPayCardDeliveryProvider } from "./zelvo_pay_card_delivery_provider.ts";

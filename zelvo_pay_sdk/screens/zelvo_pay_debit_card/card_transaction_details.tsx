@@ -4,10 +4,10 @@ import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState } from "toolkit/view_state.ts";
+import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { TransactionPaper } from "../../money/transaction_paper.tsx";
-import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import { formatAmountWithLeftSideSymbol } from "../../utils/number_formatter_util.ts";
-import { NewAppbar } from "../../widgets/new_appbar.tsx";
 import type { CardTransaction, CardTrxDetailsModelData } from "./card_models.ts";
 import { ZelvoPayCardRepository } from "./zelvo_pay_card_repository.ts";
 

@@ -3,7 +3,7 @@ import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { useViewState } from "toolkit/view_state.ts";
-import { NewAppbar } from "../../widgets/new_appbar.tsx";
+import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
 import { ZelvoPayCardStatusCheck } from "./zelvo_pay_card_status_check.tsx";
 import { ZelvoPayOnboardingView } from "./zelvo_pay_onboarding_view.tsx";

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { TextField } from "toolkit/ui/text_field.tsx";
-import { InfoIcon } from "../../widgets/icons.tsx";
+import { InfoIcon } from "../../global_widget/icons.tsx";
 import { CardStepPage } from "./components/card_step_page.tsx";
 import { PlaceIcon } from "./components/icons.tsx";
 import { Note, Section } from "./components/section.tsx";

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { GalleryIcon, InfoIcon } from "../../widgets/icons.tsx";
+import { GalleryIcon, InfoIcon } from "../../global_widget/icons.tsx";
 import { CardStepPage } from "./components/card_step_page.tsx";
 import { CardIcon } from "./components/icons.tsx";
 import { PhotoTile } from "./components/photo_tile.tsx";

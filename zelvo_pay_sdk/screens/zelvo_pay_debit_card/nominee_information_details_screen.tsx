@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { SelectField } from "toolkit/ui/select_field.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
-import { Card } from "../../widgets/card.tsx";
+import { Card } from "../../global_widget/card.tsx";
 import { CardStepPage } from "./components/card_step_page.tsx";
 import { labelsOf } from "./personal_information_screen.tsx";
 import type { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";

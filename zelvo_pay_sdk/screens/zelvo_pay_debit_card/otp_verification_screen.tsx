@@ -7,10 +7,10 @@ import { observeState, useViewState, type ViewContext } from "toolkit/view_state
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { StepPage } from "../../money/step_page.tsx";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
-import { Card } from "../../widgets/card.tsx";
-import { CodeField } from "../../widgets/code_field.tsx";
-import { InfoIcon } from "../../widgets/icons.tsx";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
+import { Card } from "../../global_widget/card.tsx";
+import { CodeField } from "../../global_widget/code_field.tsx";
+import { InfoIcon } from "../../global_widget/icons.tsx";
 import { ZelvoPayCardTransactionCompleteScreen } from "./transaction_complete_screen.tsx";
 import { BankIcon, ClockIcon, FlipIcon } from "./components/icons.tsx";
 import { Note } from "./components/section.tsx";

@@ -1,12 +1,12 @@
 import { observer } from "mobx-react-lite";
 import { useViewState } from "toolkit/view_state.ts";
+import { Card } from "../../global_widget/card.tsx";
+import { DottedDivider } from "../../global_widget/dotted_divider.tsx";
+import { InfoIcon } from "../../global_widget/icons.tsx";
+import { SelfCardWithBalance } from "../../global_widget/self_card_with_balance.tsx";
 import { Rows } from "../../money/figures.tsx";
 import { PinBox } from "../../money/pin_box.tsx";
 import { StepPage } from "../../money/step_page.tsx";
-import { Card } from "../../widgets/card.tsx";
-import { DottedDivider } from "../../widgets/dotted_divider.tsx";
-import { InfoIcon } from "../../widgets/icons.tsx";
-import { SelfCardWithBalance } from "../../widgets/self_card_with_balance.tsx";
 import { feeIsKept } from "./card_fee.ts";
 import { Note } from "./components/section.tsx";
 import { ZelvoPayCardPaymentProvider } from "./zelvo_pay_card_payment_provider.tsx";

@@ -5,7 +5,7 @@ import { PenIcon, PlaceIcon } from "./components/icons.tsx";
 import { PhotoTile } from "./components/photo_tile.tsx";
 import { Section } from "./components/section.tsx";
 import { TickRow } from "./components/tick_row.tsx";
-import { HomeIcon } from "../../widgets/icons.tsx";
+import { HomeIcon } from "../../global_widget/icons.tsx";
 import { NomineeInformation } from "./nominee_information.tsx";
 import type { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
 

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
+import { CustomImageView } from "../../global_widget/custom_image_view.tsx";
 import { Rows } from "../../money/figures.tsx";
-import { CustomImageView } from "../../widgets/custom_image_view.tsx";
 import { CardStepPage } from "./components/card_step_page.tsx";
 import { CardIcon, PeopleIcon, PersonIcon, PlaceIcon } from "./components/icons.tsx";
 import { Section } from "./components/section.tsx";

@@ -1,7 +1,7 @@
 import { observable } from "mobx";
 import { observeState } from "toolkit/view_state.ts";
 import type { IdCard } from "../../id_card/id_card_text.ts";
-import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import { type DocumentName, storedDocument, type UserDocInfoReqbody } from "./card_document.ts";
 import type { ApplicationData } from "./card_models.ts";
 import { Form, latinName, required } from "./form.ts";

@@ -1,6 +1,6 @@
 import { observeState } from "toolkit/view_state.ts";
 import type { UserAppConfigResponseModel } from "../../global_model/login.ts";
-import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import { documentOf, storedDocument, type UserDocInfoReqbody } from "./card_document.ts";
 import type { ApplicationData, ZelvoPayCard } from "./card_models.ts";
 import { Form, fullAddress, latinName, postalCode, required } from "./form.ts";

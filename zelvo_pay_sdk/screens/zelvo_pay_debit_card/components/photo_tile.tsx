@@ -1,5 +1,5 @@
-import { CustomImageView } from "../../../widgets/custom_image_view.tsx";
-import { CameraIcon } from "../../../widgets/icons.tsx";
+import { CustomImageView } from "../../../global_widget/custom_image_view.tsx";
+import { CameraIcon } from "../../../global_widget/icons.tsx";
 
 interface PhotoTileProps {
   /** What is on the picture. */

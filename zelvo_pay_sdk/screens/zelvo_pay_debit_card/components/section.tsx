@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { Card } from "../../../widgets/card.tsx";
+import { Card } from "../../../global_widget/card.tsx";
 
 interface SectionProps {
   icon: ReactNode;

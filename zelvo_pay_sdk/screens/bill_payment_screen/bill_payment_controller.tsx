@@ -11,7 +11,7 @@ import { find } from "../../global_binding/shared.ts";
 import type { MoneyRoad } from "../../money/money_road.tsx";
 import { PinSheet } from "../../money/pin_sheet.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { BillPaymentRepository, BillNewMiddlewareRepository } from "./bill_repository.ts";
 import type { BillInfo, SavedBillData } from "./bill_records.ts";
 import { type BillInputs, billNumberOf, isBREBorBPDB, paidNow } from "./biller.ts";

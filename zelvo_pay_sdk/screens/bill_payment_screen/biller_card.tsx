@@ -1,4 +1,4 @@
-import { TransferToOrAddFromWidget } from "../../widgets/transfer_to_or_add_from_widget.tsx";
+import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_add_from_widget.tsx";
 
 const textOf = (value: unknown) => (typeof value === "string" ? value : "");
 

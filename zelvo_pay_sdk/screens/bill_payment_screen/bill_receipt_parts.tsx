@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import { toNonNullDouble } from "toolkit/model.ts";
+import { DottedDivider } from "../../global_widget/dotted_divider.tsx";
 import { type Figure, Rows } from "../../money/figures.tsx";
 import { formatAmountWithLeftSideSymbol } from "../../utils/number_formatter_util.ts";
-import { DottedDivider } from "../../widgets/dotted_divider.tsx";
 
 /** A sum of money; none when it is nothing, unless it is shown `always`. */
 export function sumRow(label: string, amount = "", { always = false } = {}): Figure[] {

@@ -2,11 +2,11 @@ import { useEffect } from "react";
 import { useInsteadOfBack } from "toolkit/instead_of_back.ts";
 import { toNonNullDouble } from "toolkit/model.ts";
 import { CopyButton } from "toolkit/ui/copy_button.tsx";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import type { Figure } from "../../money/figures.tsx";
 import { PaperPage } from "../../money/paper_page.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
-import { CustomAlertPopUp } from "../../widgets/alert_popup.tsx";
 import { PaidAmount, sumRow } from "./bill_receipt_parts.tsx";
 import type { PaidPrepaidBill, PartnerResponse, UtilityBillHistoryPayload } from "./bill_records.ts";
 

@@ -1,13 +1,13 @@
 import { observer } from "mobx-react-lite";
+import { Card } from "../../global_widget/card.tsx";
 import { Figures } from "../../money/figures.tsx";
 import { PinBox } from "../../money/pin_box.tsx";
 import { ReviewPage } from "../../money/review_page.tsx";
 import { StepPage } from "../../money/step_page.tsx";
 import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
-import { ZPayDateTimeUtils } from "../../utils/date_time_utils.ts";
+import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import { returnToWalletHome, ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { formatAmountWithLeftSideSymbol as money } from "../../utils/number_formatter_util.ts";
-import { Card } from "../../widgets/card.tsx";
 import type { BREBData } from "./bill_records.ts";
 import { BillerCard } from "./biller_card.tsx";
 import type { PostpaidBill } from "./postpaid_bill.tsx";

@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
 import { realText } from "toolkit/model.ts";
 import type { AmlData } from "../../global_model/money.ts";
+import { DisclaimerTextWidget } from "../../global_widget/disclaimer_text_widget.tsx";
+import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import type { Figure } from "../../money/figures.tsx";
 import type { MoneyRoad } from "../../money/money_road.tsx";
 import { ReviewPage } from "../../money/review_page.tsx";
-import { DisclaimerTextWidget } from "../../widgets/disclaimer_text_widget.tsx";
-import { PrimaryButton } from "../../widgets/primary_button.tsx";
 
 interface BillSummaryProps {
   visit: { road: MoneyRoad<AmlData> };
