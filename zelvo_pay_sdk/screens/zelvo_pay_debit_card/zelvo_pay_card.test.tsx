@@ -87,7 +87,7 @@ test("a mended application that arrived without an answer leads on, and is not s
 test("who can't be told whether there is an application is not asked to apply", async () => {
   await services.signIn(tanvirsWallet);
   const card = new ZelvoPayCardProvider(openScreen());
-  const status = { method: "GET", path: "zelvo-card-onboarding" };
+  const status = { method: "GET", path: `zelvo-card-onboarding/${tanvirsWallet.msisdn}` };
   await services.control("faults", { ...status, status: 500 });
   await card.setApplicationStatus();
   expect(card).toMatchObject({ hasFailed: true, applicationData: undefined });
