@@ -10,7 +10,7 @@ import { birthDateOf, faultOfBack, type IdCard, readFront } from "./id_card_text
 //
 //   const photo = await CommonImagePicker.showImagePicker();
 //   const front = photo && (await checkFront(context, photo));
-//   const address = front && (await uploadPicture(context, photo));
+//   const address = front && (await uploadImageApi(context, photo));
 //
 // Each step tells the customer itself what is wrong, and then gives nothing.
 
@@ -40,7 +40,7 @@ export async function checkBack(context: ViewContext, photo: File, front: IdCard
 }
 
 /** Gives the address by which the services know the picture. */
-export async function uploadPicture(context: ViewContext, picture: File, name = "The picture"): Promise<string | undefined> {
+export async function uploadImageApi(context: ViewContext, picture: File, name = "The picture"): Promise<string | undefined> {
   const reply = await context.whileLoading("Please Wait", () => GlobalRepository.uploadImageFile(picture));
   if (!reply.ok) return void CustomAlertPopUp.errorAlert(reply.message);
   const { issuccess, payload, statusCode = "", message = "" } = reply.data;

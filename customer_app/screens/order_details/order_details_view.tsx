@@ -147,7 +147,7 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
     if (typeof code === "string") await this.presenter.applyPromo(code);
   }
 
-  rate(stars: number): void {
+  navigateToRatingReview(stars: number): void {
     const { id, category_name = "", resource_picture = "", resource_name = "" } = this.job!;
     if (id === undefined) return;
     void this.context.push(

@@ -30,7 +30,7 @@ export const TimelineSection = observer(function TimelineSection({ state, job }:
     <div className="flex flex-col gap-4">
       {job.status === "Initiated" && <PendingPayment />}
       <Summary job={job} />
-      {job.status === "Served" && job.can_take_review && <RatingRow onTap={state.rate} />}
+      {job.status === "Served" && job.can_take_review && <RatingRow onTap={state.navigateToRatingReview} />}
       {orderLogs.length > 0 && (
         <div>
           <Section

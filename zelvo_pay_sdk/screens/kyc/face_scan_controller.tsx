@@ -4,7 +4,7 @@ import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
-import { uploadPicture } from "../../id_card/photographed_card.ts";
+import { uploadImageApi } from "../../id_card/photographed_card.ts";
 import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
@@ -119,7 +119,7 @@ export class KycFaceScanVerificationController {
 
   async submitKycDataApi(): Promise<void> {
     if (!this.photo) return void CustomAlertPopUp.errorAlert("Please finish your face scan.");
-    const selfiImage = await uploadPicture(this.context, this.photo.file, "Selfie");
+    const selfiImage = await uploadImageApi(this.context, this.photo.file, "Selfie");
     if (!selfiImage) return;
     const { sourceWallet, userAppConfig: card } = find(ZPayGlobalController);
     const isAccepted = await this.context.whileLoading("Please Wait", () =>

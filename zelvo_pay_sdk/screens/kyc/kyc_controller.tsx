@@ -6,7 +6,7 @@ import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { CommonImagePicker } from "../../global_widget/common_image_picker.tsx";
 import type { Gender } from "../../global_widget/gender_choice.tsx";
 import { birthDateOf, type IdCard } from "../../id_card/id_card_text.ts";
-import { checkBack, checkFront, uploadPicture } from "../../id_card/photographed_card.ts";
+import { checkBack, checkFront, uploadImageApi } from "../../id_card/photographed_card.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { KycProcessing } from "../screens.tsx";
 import { KycRepository } from "./kyc_repository.ts";
@@ -39,14 +39,14 @@ export class KYCController {
     if (!photo || !context.mounted) return;
     if (side === "back") {
       const fits = await checkBack(context, photo, this.card);
-      this.images.back = (fits && (await uploadPicture(context, photo))) || this.images.back;
+      this.images.back = (fits && (await uploadImageApi(context, photo))) || this.images.back;
       return;
     }
     // Another card may follow, and the old back doesn't belong to it.
     this.card = undefined;
     Object.assign(this.images, { front: "", back: "" });
     const card = await checkFront(context, photo);
-    const address = card && (await uploadPicture(context, photo));
+    const address = card && (await uploadImageApi(context, photo));
     if (!address) return;
     this.card = card;
     this.images.front = address;

@@ -14,7 +14,12 @@ export const MerchantPaymentPINScreen = observer(function MerchantPaymentPINScre
   const isReady = road.isPinComplete && (isFromWallet || Number(visit.passThroughAmount) > 0);
   return (
     <StepPage title="Make payment" button="Continue" isReady={isReady} onContinue={() => void road.goToReview()}>
-      <TransferToOrAddFromWidget caption="Payment to" title={receiver.name || "Receiver"} subtitle={visit.receiverDetail} value={shown(visit.amount)} />
+      <TransferToOrAddFromWidget
+        caption="Payment to"
+        title={receiver.name || "Receiver"}
+        subtitle={visit.receiverDetail}
+        value={shown(visit.amount)}
+      />
       {!isFromWallet && (
         <>
           <MakePaymentToWidget visit={visit} />

@@ -46,7 +46,12 @@ export const MerchantPaymentReviewSummary = observer(function MerchantPaymentRev
       }
       action={isShort && <PrimaryButton text="Change add money amount" onTap={changeAmount} />}
     >
-      <TransferToOrAddFromWidget caption="Payment to" title={receiver.name || "Receiver"} subtitle={visit.receiverDetail} value={shown(visit.amount)} />
+      <TransferToOrAddFromWidget
+        caption="Payment to"
+        title={receiver.name || "Receiver"}
+        subtitle={visit.receiverDetail}
+        value={shown(visit.amount)}
+      />
       {!isFromWallet && <MakePaymentToWidget visit={visit} />}
       {isShort && (
         <Card className="border border-warning">

@@ -7,7 +7,12 @@ import { envelope } from "../../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
 import { TransactionHistoryPayloadItem } from "./transaction.ts";
 
-const TransactionHistoryResponse = model({ issuccess: maybe(bool), statusCode: any, payload: maybe(list(TransactionHistoryPayloadItem)), message: maybe(text) });
+const TransactionHistoryResponse = model({
+  issuccess: maybe(bool),
+  statusCode: any,
+  payload: maybe(list(TransactionHistoryPayloadItem)),
+  message: maybe(text),
+});
 
 const PendingTrxHistoryResData = model({
   id: maybe(text),

@@ -63,14 +63,14 @@ export const latinName =
     return /^[a-zA-Z\s]+$/.test(text) ? undefined : `${what} can only contain letters and spaces`;
   };
 
-export const fullAddress =
+export const validateFullAddress =
   (tooShort: string): Rule =>
   (text) => {
     if (!text) return "Full address is required";
     return text.length < 10 ? tooShort : undefined;
   };
 
-export const postalCode: Rule = (text) => {
+export const validatePostalCode: Rule = (text) => {
   if (!text) return "Postal code is required";
   if (!/^\d+$/.test(text)) return "Postal code must contain only numbers";
   return text.length < 4 ? "Must be at least 4 digits" : undefined;

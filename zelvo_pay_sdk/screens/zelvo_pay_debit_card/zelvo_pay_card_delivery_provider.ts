@@ -1,12 +1,12 @@
 import { observeState } from "toolkit/view_state.ts";
 import type { ApplicationData } from "./card_models.ts";
-import { Form, fullAddress, postalCode } from "./form.ts";
+import { Form, validateFullAddress, validatePostalCode } from "./form.ts";
 
 /** Where the card is brought. */
 export class ZelvoPayCardDeliveryProvider {
   readonly form = new Form(
     { fullAddress: "", postalCode: "" },
-    { fullAddress: fullAddress("House #, Road #, #Area, #City"), postalCode },
+    { fullAddress: validateFullAddress("House #, Road #, #Area, #City"), postalCode: validatePostalCode },
   );
   sameAsPresentAddress = false;
 

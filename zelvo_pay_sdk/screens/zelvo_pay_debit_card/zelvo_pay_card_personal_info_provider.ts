@@ -3,7 +3,7 @@ import type { UserAppConfigResponseModel } from "../../global_model/login.ts";
 import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import { documentOf, storedDocument, type UserDocInfoReqbody } from "./card_document.ts";
 import type { ApplicationData, ZelvoPayCard } from "./card_models.ts";
-import { Form, fullAddress, latinName, postalCode, required } from "./form.ts";
+import { Form, latinName, required, validateFullAddress, validatePostalCode } from "./form.ts";
 
 const genders: Record<string, string> = { m: "Male", male: "Male", f: "Female", female: "Female" };
 
@@ -47,10 +47,10 @@ export class ZelvoPayCardPersonalInfoProvider {
   readonly addresses = new Form(
     { permanentAddress: "", permanentPostCode: "", presentAddress: "", presentPostCode: "" },
     {
-      permanentAddress: fullAddress("Must be at least 10 characters"),
-      permanentPostCode: postalCode,
-      presentAddress: fullAddress("Must be at least 10 characters"),
-      presentPostCode: postalCode,
+      permanentAddress: validateFullAddress("Must be at least 10 characters"),
+      permanentPostCode: validatePostalCode,
+      presentAddress: validateFullAddress("Must be at least 10 characters"),
+      presentPostCode: validatePostalCode,
     },
   );
   sameAsPermanentAddress = false;

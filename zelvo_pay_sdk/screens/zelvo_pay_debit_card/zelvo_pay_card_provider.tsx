@@ -3,7 +3,7 @@ import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
-import { checkBack, checkFront, uploadPicture } from "../../id_card/photographed_card.ts";
+import { checkBack, checkFront, uploadImageApi } from "../../id_card/photographed_card.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { CommonImagePicker } from "../../global_widget/common_image_picker.tsx";
 import { type Gathered, getResubmitBody } from "./card_application.ts";
@@ -155,7 +155,7 @@ export class ZelvoPayCardProvider implements ViewState {
   /** Gives the address of a new picture once it is uploaded. */
   async choosePicture(): Promise<string | undefined> {
     const photo = await CommonImagePicker.showImagePicker();
-    return photo && uploadPicture(this.context, photo);
+    return photo && uploadImageApi(this.context, photo);
   }
 
   /** Reads an ID card before it is taken: the front says who the nominee is, the back must belong to it. */
@@ -164,7 +164,7 @@ export class ZelvoPayCardProvider implements ViewState {
     if (!photo) return;
     if (name === "Nominee NID Front" && !(await this.readNominee(photo))) return;
     if (name === "Nominee NID Rear" && !(await checkBack(this.context, photo, this.nominee.idCard))) return;
-    const address = await uploadPicture(this.context, photo);
+    const address = await uploadImageApi(this.context, photo);
     if (address) this.nominee.setDocument(name, this.documentOf(name, address));
   }
 
