@@ -88,13 +88,13 @@ test("a customer proves who they are: both sides of the card, two blinks and a s
 onPhone("on a phone, its own reader reads the card", async ({ app, page }) => {
   await app.rememberWallet(tanvir);
   await app.control("wallet", { msisdn, kyc: 3 });
-  app.answers["Camera.takePhoto"] = () => ({ uri: "file:///cache/card.svg", webPath: `${app.url}/pictures/wallet_debit_card.svg` });
+  app.answers["Camera.takePhoto"] = () => ({ uri: "/data/cache/card 1.svg", webPath: `${app.url}/pictures/wallet_debit_card.svg` });
   app.answers["CapacitorPluginMlKitTextRecognition.detectText"] = () => ({ text: "Name: TANVIR AHMED\n14 Apr 1990\nID NO: 1234567890123", blocks: [] });
   await app.openWallet({ pin });
   await button(page, "Please Re-Submit NID").click();
   await button(page, "NID Front Image").click();
   await takePhoto(page, { isWebcam: false });
   await says(page, "13 digit NID found");
-  expect(app.asked("Filesystem.deleteFile")).toEqual([{ path: "file:///cache/card.svg" }]);
+  expect(app.asked("Filesystem.deleteFile")).toEqual([{ path: "file:///data/cache/card%201.svg" }]);
   await expect(button(page, "Next")).toBeVisible();
 });

@@ -60,10 +60,11 @@ test("the camera, the phone book, the share sheet and a page of others open from
   await tab(page, "Menu").click();
   await button(page, "Your Profile").click();
   await button(page, "Change profile picture").click();
-  app.answers["Camera.takePhoto"] = () => ({ uri: "file:///cache/me.svg", webPath: `${app.url}/picture` });
+  app.answers["Camera.chooseFromGallery"] = () => ({ results: [{ uri: "/data/cache/me.svg", webPath: `${app.url}/picture` }] });
   await page.route("**/picture", (route) => route.fulfill({ contentType: "image/svg+xml", body: "<svg xmlns='http://www.w3.org/2000/svg'/>" }));
-  await button(page, "Camera").click();
+  await button(page, "Gallery").click();
   await expect.poll(() => app.stored("profile_picture")).toContain("/uploads/");
+  expect(app.asked("Filesystem.deleteFile")).toEqual([{ path: "me.svg", directory: "CACHE" }]);
   await app.back();
 
   app.answers["Share.share"] = () => ({ activityType: "sms" });

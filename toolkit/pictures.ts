@@ -27,7 +27,7 @@ async function pick(source: Source): Promise<PickedFile | undefined> {
     if (!picked?.webPath) return undefined;
     const name = picked.uri?.split("/").at(-1) || "picture.jpg";
     const data = await (await fetch(picked.webPath)).blob();
-    if (source === "camera" && picked.uri) void forget(picked.uri);
+    if (picked.uri) void forget(picked.uri, source);
     return { name, data };
   } catch (error) {
     if (/cancel/i.test(String(error))) return undefined;
@@ -35,10 +35,14 @@ async function pick(source: Source): Promise<PickedFile | undefined> {
   }
 }
 
-/** The phone would keep the file, and an ID card may be on it. */
-async function forget(path: string): Promise<void> {
-  const { Filesystem } = await import("@capacitor/filesystem");
-  await Filesystem.deleteFile({ path }).catch((error) => console.warn("A photo was left on the phone:", String(error)));
+/** The phone would keep the file, and an ID card may be on it. Of a picture from the gallery only the app's own copy goes. */
+async function forget(path: string, source: Source): Promise<void> {
+  const { Directory, Filesystem } = await import("@capacitor/filesystem");
+  const file =
+    source === "camera"
+      ? { path: path.startsWith("/") ? `file://${encodeURI(path)}` : path }
+      : { path: path.split("/").at(-1)!, directory: Directory.Cache };
+  await Filesystem.deleteFile(file).catch(() => console.warn("A picture was left on the phone"));
 }
 
 async function browserFile(source: Source): Promise<PickedFile | undefined> {
