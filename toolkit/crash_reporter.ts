@@ -19,9 +19,11 @@ phoneTwin.crashes = [];
 /** Taken by its name: the package's own entry wants the Firebase library for browsers. */
 const plugin = registerPlugin<FirebaseCrashlyticsPlugin>("FirebaseCrashlytics");
 
-/** Addresses in error texts can carry tokens in their query. */
-function withoutQueries(text: string): string {
-  return text.replace(/(\w+:\/\/[^\s?#"')]*)[?#][^\s"')]*/g, "$1");
+/** Addresses in error texts can carry tokens in their query, and those about broken JSON quote from a service's reply. */
+function withoutSecrets(text: string): string {
+  return text
+    .replace(/(\w+:\/\/[^\s?#"')]*)[?#][^\s"')]*/g, "$1")
+    .replace(/Unexpected token [\s\S]* is not valid JSON/, "Not valid JSON");
 }
 
 /** The lines "at name (file:line:column)" of a stack trace, with or without a name. */
@@ -42,7 +44,7 @@ async function send({ message, stack, fatal }: CrashRecord): Promise<void> {
 export const crashReporter = {
   record(error: unknown, { fatal }: { fatal: boolean }): void {
     const known = error instanceof Error ? error : new Error(String(error));
-    const record = { message: withoutQueries(known.message), stack: known.stack && withoutQueries(known.stack), fatal };
+    const record = { message: withoutSecrets(known.message), stack: known.stack && withoutSecrets(known.stack), fatal };
     if (onPhone) void send(record);
     else phoneTwin.crashes.push(record);
   },

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { crashReporter } from "toolkit/crash_reporter.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { type HttpRequest, TransportFailure, wrapTransport } from "toolkit/http.ts";
 import { phoneTwin } from "toolkit/phone.ts";
@@ -79,6 +80,8 @@ test.each([
 test("a crash record holds no token", async () => {
   await marketplace.control("faults", { path: "/settings", status: 500 });
   await expect(ApiClient.get(UrlUtils.getZelvoCredit(7, "t0ken"), { remember_token: "t0ken" })).rejects.toThrow();
+  // A parser quotes what it can't read.
+  await Promise.resolve("t0ken").then(JSON.parse).catch((error) => crashReporter.record(error, { fatal: false }));
   expect(JSON.stringify(phoneTwin.crashes)).not.toContain("t0ken");
 });
 
