@@ -4,7 +4,9 @@ import android.annotation.SuppressLint;
 import android.graphics.Bitmap;
 import android.view.View;
 import android.view.ViewGroup;
+import android.webkit.GeolocationPermissions;
 import android.webkit.JavascriptInterface;
+import android.webkit.PermissionRequest;
 import android.webkit.WebResourceError;
 import android.webkit.WebResourceRequest;
 import android.webkit.WebSettings;
@@ -149,6 +151,17 @@ public class ForeignPagePlugin extends Plugin {
         @Override
         public void onProgressChanged(WebView page, int percent) {
             tell(page, "progress", new JSObject().put("percent", percent));
+        }
+
+        // What the customer allows the app is not allowed to every page that it shows: the bridge's client would grant it.
+        @Override
+        public void onPermissionRequest(PermissionRequest request) {
+            request.deny();
+        }
+
+        @Override
+        public void onGeolocationPermissionsShowPrompt(String origin, GeolocationPermissions.Callback callback) {
+            callback.invoke(origin, false, false);
         }
     }
 
