@@ -11,6 +11,8 @@ import android.database.Cursor;
 import android.net.Uri;
 import android.os.Build;
 import android.os.Environment;
+import android.os.Handler;
+import android.os.Looper;
 import androidx.core.content.ContextCompat;
 import com.getcapacitor.JSObject;
 import com.getcapacitor.PermissionState;
@@ -30,6 +32,10 @@ import java.util.concurrent.ConcurrentHashMap;
 )
 public class DownloadsPlugin extends Plugin {
 
+    /** Without a connection the system waits for one, however long that takes. */
+    private static final long PATIENCE_MS = 60_000;
+
+    private final Handler clock = new Handler(Looper.getMainLooper());
     private final Map<Long, PluginCall> waiting = new ConcurrentHashMap<>();
 
     private final BroadcastReceiver receiver = new BroadcastReceiver() {
@@ -48,10 +54,11 @@ public class DownloadsPlugin extends Plugin {
 
     @Override
     protected void handleOnDestroy() {
+        clock.removeCallbacksAndMessages(null);
         getContext().unregisterReceiver(receiver);
     }
 
-    /** Ends when the file is there, or rejects. */
+    /** Ends when the file is there. Rejects when it can't be had within a minute. */
     @PluginMethod
     public void save(PluginCall call) {
         // From Android 10 on everybody may add to the downloads.
@@ -73,6 +80,7 @@ public class DownloadsPlugin extends Plugin {
                 .setNotificationVisibility(DownloadManager.Request.VISIBILITY_VISIBLE_NOTIFY_COMPLETED);
             long id = manager().enqueue(request);
             waiting.put(id, call);
+            clock.postDelayed(() -> giveUp(id), PATIENCE_MS);
             // It may have ended before anybody waited for it.
             settle(id);
         } catch (RuntimeException error) {
@@ -110,6 +118,13 @@ public class DownloadsPlugin extends Plugin {
             if (hasFailed) call.reject("The download failed");
             else call.resolve(new JSObject().put("id", String.valueOf(id)));
         }
+    }
+
+    private void giveUp(long id) {
+        PluginCall call = waiting.remove(id);
+        if (call == null) return;
+        manager().remove(id);
+        call.reject("The download takes too long");
     }
 
     private DownloadManager manager() {
