@@ -158,6 +158,8 @@ test("with their credentials, the outside services know who signs in and out", a
   await expect(button(page, "Continue with Phone")).toBeVisible();
   expect(await app.stored("remember")).toBeNull();
   expect(app.asked("OneSignalCapacitor.logout")).toHaveLength(1);
+  expect(app.asked("ForeignPage.forgetVisits")).toHaveLength(1);
+  expect(app.asked("FirebaseCrashlytics.setUserId").at(-1)).toEqual({ userId: "" });
   expect(app.asked("SocialLogin.logout").slice(-2)).toEqual([{ provider: "facebook" }, { provider: "google" }]);
 });
 

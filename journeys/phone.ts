@@ -58,6 +58,7 @@ export class AppOnPhone extends App {
     "FacebookEvents.clearUserData": () => undefined,
     "FacebookEvents.logEvent": () => Promise.reject(new NativeFailure("", "Not started")),
     "ForeignPage.close": () => undefined,
+    "ForeignPage.forgetVisits": () => undefined,
     "ForeignPage.open": ({ id, address }) => {
       for (const event of ["started", "address", "finished"]) this.happen("ForeignPage.page", { id, event, address });
     },

@@ -22,11 +22,15 @@ interface ForeignPagePlugin {
   runScript(options: { id: string; code: string }): Promise<void>;
   goBack(options: { id: string }): Promise<{ went: boolean }>;
   close(options: { id: string }): Promise<void>;
+  forgetVisits(): Promise<void>;
   addListener(name: "page", listener: (reported: Reported) => void): Promise<PluginListenerHandle>;
 }
 
 const plugin = registerPlugin<ForeignPagePlugin>("ForeignPage");
 let lastId = 0;
+
+/** Ends what the pages remember of their visitor: cookies and whatever they stored. */
+export const forgetVisits = () => plugin.forgetVisits();
 
 /** Opens a web view over the app's own and keeps it over `place`, which may slide, scroll and change its size. */
 export function openAndroidPage(place: HTMLElement, { address, channels, events }: DriverOptions): PageDriver {

@@ -1,5 +1,6 @@
 import { wait } from "toolkit/clock.ts";
 import { secureStore } from "toolkit/key_value_store.ts";
+import { onPhone } from "toolkit/phone.ts";
 import { ZelvoPay } from "zelvo_pay_sdk/index.ts";
 import type { Profile } from "../models/profile_response.ts";
 import { EventsInitialization } from "./events/events_initialization.ts";
@@ -81,6 +82,8 @@ export async function logout({ keepsPlace = false } = {}): Promise<boolean> {
     await outside(() => FacebookLoginManager.instance.facebookSignIn.signOut());
     await outside(() => GoogleSignInManager.instance.googleSignIn.signOut());
     await outside(() => new IDeskClearSession().clearIDeskSession());
+    // In a browser they can't remember anything.
+    if (onPhone) await outside(async () => (await import("toolkit/foreign_page_android.ts")).forgetVisits());
     const kept = keepsPlace ? await readAll(keptForGuests) : [];
     await step(() => secureStore.clear());
     for (const [key, value] of kept) await SharedPreference.setValue(key, value);

@@ -31,6 +31,8 @@ export class EventsInitialization {
     EventsInitialization.userId = undefined;
     void attempt(() => amplitudeClient.clearUserProperties());
     void attempt(() => facebookClient.clearUserData());
+    // Reports name their sender by phone number.
+    void crashReporter.setUser("");
   }
 }
 

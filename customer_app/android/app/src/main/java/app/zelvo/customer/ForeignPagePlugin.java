@@ -4,12 +4,14 @@ import android.annotation.SuppressLint;
 import android.graphics.Bitmap;
 import android.view.View;
 import android.view.ViewGroup;
+import android.webkit.CookieManager;
 import android.webkit.GeolocationPermissions;
 import android.webkit.JavascriptInterface;
 import android.webkit.PermissionRequest;
 import android.webkit.WebResourceError;
 import android.webkit.WebResourceRequest;
 import android.webkit.WebSettings;
+import android.webkit.WebStorage;
 import android.webkit.WebView;
 import android.webkit.WebViewClient;
 import com.getcapacitor.BridgeWebChromeClient;
@@ -108,6 +110,21 @@ public class ForeignPagePlugin extends Plugin {
         onPage(call, (id, page) -> {
             if (page != null) remove(page);
             pages.remove(id);
+        });
+    }
+
+    /** The next customer on this phone must not meet the chats and bank sessions of the one before. */
+    @PluginMethod
+    public void forgetVisits(PluginCall call) {
+        getActivity().runOnUiThread(() -> {
+            WebStorage storage = WebStorage.getInstance();
+            storage.getOrigins((origins) -> {
+                for (Object origin : origins.keySet()) {
+                    // The app's own page keeps its pictures there.
+                    if (!origin.toString().startsWith(getBridge().getLocalUrl())) storage.deleteOrigin(origin.toString());
+                }
+            });
+            CookieManager.getInstance().removeAllCookies((hadSome) -> call.resolve());
         });
     }
 
