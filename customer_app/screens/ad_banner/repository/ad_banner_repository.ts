@@ -1,5 +1,6 @@
 import { clock } from "toolkit/clock.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
+import { send } from "toolkit/http.ts";
 import { list } from "toolkit/model.ts";
 import { ApiClient } from "../../../utils/networking/api_client.ts";
 import { UrlUtils } from "../../../utils/networking/url_utils.ts";
@@ -35,9 +36,11 @@ export class AdBannerRepository {
   /** As the internet sees the phone. */
   async getIpAddress(): Promise<string | null> {
     try {
-      const reply = await fetch(FlavourConfig.text("public_ip_url"), { signal: AbortSignal.timeout(10_000) });
-      const address = (await reply.text()).trim();
-      return reply.ok && /^[\da-f.:]{3,45}$/i.test(address) ? address : null;
+      // Not by `fetch`: on a phone the page may not read what another host answers.
+      const limits = { connectTimeoutMs: 5_000, receiveTimeoutMs: 5_000 };
+      const { body } = await send({ method: "GET", url: FlavourConfig.text("public_ip_url"), headers: {}, ...limits });
+      const address = String(body).trim();
+      return /^[\da-f.:]{3,45}$/i.test(address) ? address : null;
     } catch {
       return null;
     }
