@@ -75,8 +75,6 @@ public class LocalNotificationsPlugin extends Plugin {
         super.handleOnNewIntent(intent);
         String payload = intent.getStringExtra(PAYLOAD);
         if (payload == null) return;
-        // An activity that is built anew gets the same intent again.
-        intent.removeExtra(PAYLOAD);
         notifyListeners("tapped", new JSObject().put("payload", payload), true);
     }
 
