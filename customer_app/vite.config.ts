@@ -28,7 +28,11 @@ export default defineConfig({
     // The oldest web view that the app runs in, also named in capacitor.config.json. Android 7 gets up to 119.
     target: "chrome111",
     // Naming ahead what each screen's file will import costs the start file more, the more screens there are.
-    modulePreload: { resolveDependencies: (file, files) => (shownFirst.some((name) => file.includes(`/${name}-`)) ? files : []) },
+    modulePreload: {
+      polyfill: false,
+      resolveDependencies: (file, files, { hostType }) =>
+        hostType === "html" || shownFirst.some((name) => file.includes(`/${name}-`)) ? files : [],
+    },
     // Small pictures travel with the code that shows them.
     assetsInlineLimit: 2048,
     chunkSizeWarningLimit: 700,
