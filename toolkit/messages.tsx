@@ -1,10 +1,14 @@
 import { makeAutoObservable } from "mobx";
 import { observer } from "mobx-react-lite";
+import { IconButton } from "./ui/icon_button.tsx";
+import { CloseIcon } from "./ui/icons.tsx";
 
 interface Message {
   id: number;
   text: string;
   background?: string;
+  /** Drawn as a white card with a sign of danger, which can be closed. */
+  isAlarm?: boolean;
 }
 
 /** Counted for all lines together: React leaves one of two neighbours with the same key on the screen for good. */
@@ -19,9 +23,9 @@ class MessageLine {
     makeAutoObservable(this, {}, { autoBind: true });
   }
 
-  show(text: string, { background, milliseconds = 2000 }: { background?: string; milliseconds?: number } = {}): void {
+  show(text: string, { milliseconds = 2000, ...look }: Pick<Message, "background" | "isAlarm"> & { milliseconds?: number } = {}): void {
     clearTimeout(this.timer);
-    this.current = { id: ++lastId, text, background };
+    this.current = { id: ++lastId, text, ...look };
     this.timer = setTimeout(this.dismiss, milliseconds);
   }
 
@@ -34,7 +38,7 @@ class MessageLine {
 /** A dark pill over whatever is shown. Takes no taps. */
 export const toast = new MessageLine();
 
-/** A bar along the lower edge, 4 seconds long. */
+/** A bar for what went wrong. */
 export const snackBar = new MessageLine();
 
 export function tellOffline(): void {
@@ -42,31 +46,45 @@ export function tellOffline(): void {
   toast.show("Internet Connection Unavailable");
 }
 
+/** They lie above the place of a page's main button, with or without tabs below it. */
 export const MessagesView = observer(function MessagesView() {
   return (
     <div className="pb-safe pointer-events-none absolute inset-0 z-[1000] flex flex-col justify-end" aria-live="polite">
-      {toast.current && (
-        <p
-          key={toast.current.id}
-          role="status"
-          data-message
-          className={`mx-auto mb-20 max-w-[85%] rounded-3xl bg-neutral-800/90 px-5 py-2.5 text-center text-white ${toast.current.background ? "text-base" : "text-sm"}`}
-          style={{ background: toast.current.background }}
-        >
-          {toast.current.text}
-        </p>
-      )}
-      {snackBar.current && (
-        <p
-          key={snackBar.current.id}
-          role="alert"
-          data-message
-          className="w-full px-4 py-3.5 text-sm text-white"
-          style={{ background: snackBar.current.background ?? "#323232" }}
-        >
-          {snackBar.current.text}
-        </p>
-      )}
+      <div className="mb-32 space-y-2 px-4">
+        {toast.current && (
+          <p
+            key={toast.current.id}
+            role="status"
+            data-message
+            className={`mx-auto w-fit max-w-[92%] rounded-3xl bg-neutral-800/90 px-5 py-2.5 text-center text-white ${toast.current.background ? "text-base" : "text-sm"}`}
+            style={{ background: toast.current.background }}
+          >
+            {toast.current.text}
+          </p>
+        )}
+        {snackBar.current && <Bar key={snackBar.current.id} {...snackBar.current} />}
+      </div>
     </div>
   );
 });
+
+function Bar({ text, background = "#323232", isAlarm }: Message) {
+  if (!isAlarm) {
+    return (
+      <p role="alert" data-message className="rounded-xl px-4 py-3.5 text-sm text-white shadow-lg" style={{ background }}>
+        {text}
+      </p>
+    );
+  }
+  return (
+    <div role="alert" data-message className="flex min-h-17 items-stretch gap-3 overflow-hidden rounded-2xl bg-white text-sm shadow-lg ring-1 ring-line">
+      <span aria-hidden className="flex w-12 shrink-0 items-center justify-center bg-danger text-2xl font-bold text-white">
+        !
+      </span>
+      <p className="flex-1 self-center py-2">{text}</p>
+      <IconButton label="Close message" className="pointer-events-auto self-center" onTap={snackBar.dismiss}>
+        <CloseIcon size={18} />
+      </IconButton>
+    </div>
+  );
+}

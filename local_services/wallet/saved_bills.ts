@@ -10,17 +10,17 @@ interface SavedBill {
   billInfo: { billNumber: string; customerNo: string; name: string; lastPaidDate: string; hasReminder: boolean; info: Record<string, unknown> };
 }
 
-function savedBill(id: string, name: string, keyword: string, billNumber: string, info: object): SavedBill {
+function savedBill(id: string, name: string, keyword: string, billNumber: string, lastPaidDate: string, info: object): SavedBill {
   const { nameEn: operatorName, icon: operatorIcon, description: operatorOrg, billerId: bllr_id } = allBillers.find((one) => one.keyword === keyword)!;
   const [billerType, billType] = keyword.split("_");
   const operator = { keyword, billerType, billType, operatorName, operatorIcon, operatorOrg, bllr_id, lng: "EN" };
   const owner = { billNumber, customerNo: nusratsWallet.msisdn };
-  return { id, appName: "zelvo_pay", billInfo: { ...owner, name, lastPaidDate: "", hasReminder: false, info: { ...operator, ...info } } };
+  return { id, appName: "zelvo_pay", billInfo: { ...owner, name, lastPaidDate, hasReminder: false, info: { ...operator, ...info } } };
 }
 
-const savedBills = (_world: World): SavedBill[] => [
-  savedBill("s1", "Home", "DPDC_POSTPAID", "20418733", { bllr_accno: "20418733" }),
-  savedBill("s2", "Parents", "BREB_PREPAID", "700112345", { meterNo: "700112345" }),
+const savedBills = (world: World): SavedBill[] => [
+  savedBill("s1", "Home", "DPDC_POSTPAID", "20418733", world.day(-24), { bllr_accno: "20418733" }),
+  savedBill("s2", "Parents", "BREB_PREPAID", "700112345", world.day(-9), { meterNo: "700112345" }),
 ];
 
 /** A call of the business product's service. It knows no customers: whoever names a bill may change it. */

@@ -3,7 +3,7 @@ import { snackBar, toast } from "toolkit/messages.tsx";
 /** Short messages that need no answer. */
 export class ZPayToastHelper {
   static showError(text: string): void {
-    snackBar.show(text, { milliseconds: 5000 });
+    snackBar.show(text, { isAlarm: true, milliseconds: 5000 });
   }
 
   static showSuccessToast(text: string): void {
