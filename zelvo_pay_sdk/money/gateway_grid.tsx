@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { SearchField } from "../global_widget/search_field.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
@@ -112,7 +113,7 @@ function GatewaySheet<Row extends GatewayRow>({ gateways, onPicked, texts }: Gat
           >
             <CustomImageView image={gateway.featureGateway?.icon} className="size-9 rounded-lg" />
             <span className="flex-1 uppercase">{gateway.featureGateway?.nameEn}</span>
-            <ChevronRightIcon size={16} />
+            <RowArrow />
           </button>
         ))}
       </div>

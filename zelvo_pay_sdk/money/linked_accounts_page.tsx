@@ -1,7 +1,8 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { Button } from "toolkit/ui/button.tsx";
-import { ChevronRightIcon, PencilIcon, PlusIcon } from "toolkit/ui/icons.tsx";
+import { PencilIcon, PlusIcon } from "toolkit/ui/icons.tsx";
+import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
@@ -100,7 +101,7 @@ export const LinkedAccountsPage = observer(function LinkedAccountsPage(props: Li
                   </span>
                 ))}
               </span>
-              {!isEditing && <ChevronRightIcon size={16} />}
+              {!isEditing && <RowArrow />}
             </button>
             {isEditing && (
               <button

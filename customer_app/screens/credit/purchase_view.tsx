@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { formatAmount } from "toolkit/amounts.ts";
 import { toast } from "toolkit/messages.tsx";
 import { EmptyView } from "toolkit/ui/empty_view.tsx";
-import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -146,9 +146,7 @@ function PaymentOption({ payment, onTap }: { payment: Payments; onTap: () => voi
         <span className="block text-sm font-medium">{payment.name}</span>
         {discount && <span className="block text-xs text-ink-muted">{discount}</span>}
       </span>
-      <span className="text-ink-faint">
-        <ChevronRightIcon size={18} />
-      </span>
+      <RowArrow />
     </button>
   );
 }

@@ -1,5 +1,5 @@
 import { formatAmount } from "toolkit/amounts.ts";
-import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { Picture } from "toolkit/ui/picture.tsx";
 import inIcon from "../../assets/images/credit.svg";
 import typeIcon from "../../assets/images/credit_type.svg";
@@ -32,9 +32,7 @@ export function TransactionRow({ transaction }: { transaction: Transactions }) {
             <Picture file={isIn ? inIcon : outIcon} color="currentColor" width={10} height={10} />
             {formatAmount(amount)}
           </span>
-          <span className="text-ink-faint">
-            <ChevronRightIcon size={16} />
-          </span>
+          <RowArrow />
         </span>
         <span className="mt-0.5 flex items-center gap-2 text-xs text-ink-muted">
           {timeOf(transaction, "h:mm a MMM dd, yyyy")}

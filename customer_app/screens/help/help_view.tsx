@@ -1,4 +1,4 @@
-import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { useViewState } from "toolkit/view_state.ts";
 import callIcon from "../../assets/images/help_call.svg";
@@ -67,9 +67,7 @@ function Card({ icon, title, subtitle, onTap }: CardProps) {
         <span className="block truncate font-semibold text-ink">{title}</span>
         <span className="mt-0.5 block truncate text-sm text-ink-soft">{subtitle}</span>
       </span>
-      <span className="text-ink-faint">
-        <ChevronRightIcon size={20} />
-      </span>
+      <RowArrow />
     </button>
   );
 }

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { toNonNullDouble } from "toolkit/model.ts";
 import { Button } from "toolkit/ui/button.tsx";
-import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -210,9 +210,7 @@ function Row({ icon, text, onTap }: { icon: string; text: string; onTap: () => v
     <button type="button" className="flex h-13 w-full items-center gap-3 px-4 text-left text-sm active:bg-surface" onClick={onTap}>
       <img src={icon} alt="" width={20} height={20} />
       <span className="flex-1 text-ink-soft">{text}</span>
-      <span className="text-ink-faint">
-        <ChevronRightIcon size={18} />
-      </span>
+      <RowArrow />
     </button>
   );
 }

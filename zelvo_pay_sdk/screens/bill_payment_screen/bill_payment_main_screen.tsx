@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef } from "react";
-import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { Shimmer } from "toolkit/ui/shimmer.tsx";
@@ -92,9 +92,7 @@ const AllOperatorsWidgets = observer(function AllOperatorsWidgets({ controller }
           <button key={way.id} type="button" className="flex w-full items-center gap-3 py-3 text-left active:bg-black/5" onClick={() => choose(way)}>
             <CustomImageView image={way.featureGateway?.icon} className="size-9 rounded-full" />
             <span className="min-w-0 flex-1 truncate">{way.featureGateway?.nameEn}</span>
-            <span className="text-ink-faint">
-              <ChevronRightIcon size={16} />
-            </span>
+            <RowArrow />
           </button>
         ))}
       </div>

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
 import { Page } from "toolkit/ui/page.tsx";
-import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { CardIcon, PhoneIcon } from "../../global_widget/icons.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
@@ -26,7 +26,7 @@ function Row({ icon, title, opens }: { icon: ReactElement; title: string; opens:
     >
       <span className="flex size-11 items-center justify-center rounded-full bg-primary/10 text-primary">{icon}</span>
       <span className="flex-1">{title}</span>
-      <ChevronRightIcon size={16} />
+      <RowArrow />
     </button>
   );
 }

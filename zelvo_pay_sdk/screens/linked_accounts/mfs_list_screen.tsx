@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
-import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { useViewState } from "toolkit/view_state.ts";
 import { PaymentWebView } from "../../money/gateway_page.tsx";
@@ -79,7 +79,7 @@ function SelectMfsScreen() {
         >
           <CustomImageView image={icon_url} className="size-11 rounded-full" />
           <span className="flex-1">{name}</span>
-          <ChevronRightIcon size={16} />
+          <RowArrow />
         </button>
       ))}
     </Page>

@@ -2,7 +2,8 @@ import { observer } from "mobx-react-lite";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
-import { ChevronRightIcon, CloseIcon, PlusIcon } from "toolkit/ui/icons.tsx";
+import { CloseIcon, PlusIcon } from "toolkit/ui/icons.tsx";
+import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
@@ -48,7 +49,7 @@ export const GroupRequestMoneyScreen = observer(function GroupRequestMoneyScreen
           key={id}
           name={`${name} (${groupMembers.length})`}
           number={groupMembers.map((member) => member.name).join(", ")}
-          trailing={<ChevronRightIcon size={16} />}
+          trailing={<RowArrow />}
           onTap={() => open(<RequestMoneyGroupDetailsScreen groups={groups} id={id} />)}
         />
       ))}

@@ -16,7 +16,7 @@ const underLoader = <T,>(work: () => Promise<T>): Promise<T> => ZPayNavigationUt
 
 export async function checkContactsWallet(msisdn: string): Promise<boolean> {
   const hasWallet = await underLoader(() => RequestMoneyRepository.hasWallet(msisdn));
-  if (!hasWallet) ZPayToastHelper.showMessage("User does not have a wallet");
+  if (!hasWallet) ZPayToastHelper.showError("User does not have a wallet");
   return hasWallet;
 }
 

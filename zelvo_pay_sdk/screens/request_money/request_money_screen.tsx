@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
-import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewState } from "toolkit/view_state.ts";
 import { ContactListItem } from "../../global_widget/contact_list_item_card.tsx";
@@ -81,7 +81,7 @@ export const RequestMoneyScreen = observer(function RequestMoneyScreen() {
           </section>
         )}
         <div className="pt-2">
-          <ContactListItem name="My groups" number={`${groups.groups.length} added`} trailing={<ChevronRightIcon size={16} />} onTap={openGroups} />
+          <ContactListItem name="My groups" number={`${groups.groups.length} added`} trailing={<RowArrow />} onTap={openGroups} />
         </div>
       </ContactPicker>
     </Page>

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { FlavourConfig } from "toolkit/flavour.ts";
-import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
@@ -82,9 +82,7 @@ function CommonListTile({ title, icon, isDangerous = false, onTap }: CommonListT
         {icon}
       </span>
       <span className="flex-1">{title}</span>
-      <span className="text-ink-faint">
-        <ChevronRightIcon size={15} />
-      </span>
+      <RowArrow />
     </button>
   );
 }

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { CustomImageView } from "../../global_widget/custom_image_view.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
@@ -35,9 +35,7 @@ export const TransactionRow = observer(function TransactionRow({ transaction }: 
         </span>
         <span className="block text-[11px] text-ink-faint">Charge: ৳{fee.toFixed(2)}</span>
       </span>
-      <span className="text-ink-faint">
-        <ChevronRightIcon size={14} />
-      </span>
+      <RowArrow />
     </button>
   );
 });

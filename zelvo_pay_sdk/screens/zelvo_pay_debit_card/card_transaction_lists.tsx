@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
-import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
@@ -66,9 +66,7 @@ function TransactionHistoryListItem({ transaction, onTap }: { transaction: CardT
         <span className="block text-[11px] text-ink-faint">{ZPayDateTimeUtils.dateAndTime(createdAt)}</span>
       </span>
       <span className="max-w-32 truncate text-right font-semibold text-danger">- {amount}</span>
-      <span className="text-ink-faint">
-        <ChevronRightIcon size={14} />
-      </span>
+      <RowArrow />
     </button>
   );
 }
