@@ -59,7 +59,7 @@ const Sources = observer(function Sources({ visit: { sources } }: { visit: Merch
   const linkFirst = kind === "CARD" ? "card" : "mobile wallet";
   return (
     <Card title="Payment source">
-      <div className="flex gap-3 overflow-x-auto pb-1">
+      <div className="flex gap-2 overflow-x-auto pb-1">
         <Source name="My wallet" icon={<WalletIcon size={22} />} isSelected={!chosen} onTap={() => sources.choose(undefined)} />
         {offered.map((source) => (
           <Source
@@ -119,7 +119,7 @@ function Source({ name, icon, isSelected, onTap }: SourceProps) {
     <button
       type="button"
       aria-pressed={isSelected}
-      className={`flex h-20 min-w-24 flex-1 flex-col items-center justify-center gap-1.5 rounded-xl border text-xs font-medium ${
+      className={`flex h-20 min-w-22 flex-1 flex-col items-center justify-center gap-1.5 rounded-xl border text-xs font-medium ${
         isSelected ? "border-primary bg-primary/5 text-primary" : "border-line text-ink-muted"
       }`}
       onClick={onTap}
