@@ -3,7 +3,6 @@ import type { ReactNode } from "react";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
-import animation from "../assets/app_logos/zelvo_qiv_animation.json";
 import { AppUpdateData } from "../models/app_version_check_response.ts";
 import type { Info } from "../models/car_rental_id_info.ts";
 import { LoginRepository } from "../repository/login_repository.ts";
@@ -15,15 +14,17 @@ import { SharedPreference } from "../utils/shared_preference/shared_preference.t
 import { versionAnswer } from "../utils/version_check.ts";
 import { firstScreen } from "./first_screen.tsx";
 
+const animation = () => import("../assets/app_logos/zelvo_qiv_animation.json");
 const defaults = { car_rental: "221", inside_city: "222", outside_city: "223" };
 
 class InitViewState implements ViewState {
   connected = true;
   failed = false;
-  /** A splash that is gone at once needs no animation, nor the 47 kB that play it. */
+  /** Only while the version is awaited: the 47 kB that play it would hold up the next screen. */
   isAnimated = false;
   private readonly context: ViewContext;
   private readonly repository = new LoginRepository();
+  private animationTimer: ReturnType<typeof setTimeout> | undefined = undefined;
 
   constructor(context: ViewContext) {
     this.context = context;
@@ -32,8 +33,8 @@ class InitViewState implements ViewState {
 
   initState(): void {
     void this.start();
-    const lasting = setTimeout(() => (this.isAnimated = this.context.mounted), 300);
-    this.context.whenGone(() => clearTimeout(lasting));
+    this.animationTimer = setTimeout(() => (this.isAnimated = true), 300);
+    this.context.whenGone(() => clearTimeout(this.animationTimer));
   }
 
   private async start(): Promise<void> {
@@ -45,6 +46,7 @@ class InitViewState implements ViewState {
 
   private async checkVersion(): Promise<void> {
     const answer = await versionAnswer();
+    clearTimeout(this.animationTimer);
     if (answer === "offline") this.connected = false;
     else if (answer === "failed") this.failed = true;
     else {

@@ -2,8 +2,8 @@ import type { AnimationItem } from "lottie-web";
 import { useEffect, useRef } from "react";
 
 interface AnimationProps {
-  /** What its JSON file holds. */
-  animation: object;
+  /** Imports its JSON file. Must stay the same function. */
+  animation: () => Promise<{ default: object }>;
   repeat?: boolean;
 }
 
@@ -14,10 +14,13 @@ export function Animation({ animation, repeat = true }: AnimationProps) {
     let playing: AnimationItem | undefined;
     let gone = false;
     const play = async () => {
-      // The player is large: the screen around it must not wait for it.
-      const { default: lottie } = await import("lottie-web/build/player/lottie_light");
+      // Both are large: the screen around them must not wait for them.
+      const [{ default: lottie }, { default: animationData }] = await Promise.all([
+        import("lottie-web/build/player/lottie_light"),
+        animation(),
+      ]);
       if (gone || !box.current) return;
-      playing = lottie.loadAnimation({ container: box.current, renderer: "svg", loop: repeat, animationData: animation });
+      playing = lottie.loadAnimation({ container: box.current, renderer: "svg", loop: repeat, animationData });
     };
     void play();
     return () => {
