@@ -72,7 +72,7 @@ test("a slot that passes while the checkout is open is not ordered", async ({ ap
   await openCart(app, page, deepClean(2), gasStove);
   await page.clock.setSystemTime(`${day(1)}T09:30:00+06:00`);
   await button(page, "Check out").click();
-  await says(page, "Some services are unavailable, Reschedule.");
+  await expect(page.getByRole("alert")).toHaveText("Some services are unavailable, Reschedule.");
   await expect(payment(page)).toHaveCount(0);
   await expect(button(page, "Check out")).toBeDisabled();
   expect(await ordered(app)).toEqual([]);
@@ -83,6 +83,7 @@ test("a slot that passes while the checkout is open is not ordered", async ({ ap
   await button(page, "Continue").click();
   await expect(category(page, "Home Cleaning").getByText("1 - 3 PM")).toBeVisible();
   await page.getByRole("checkbox", { name: "Select Home Cleaning" }).click();
+  await expect(page.getByRole("group", { name: "Total" })).toContainText("৳1,060");
   await button(page, "Check out").click();
   await expect(payment(page)).toHaveCount(1);
   expect(await ordered(app)).toEqual(["12 x2"]);

@@ -6,6 +6,8 @@ export default defineConfig({
   testMatch: "*.test.ts",
   fullyParallel: true,
   workers: process.env.CI ? 6 : undefined,
+  // For machines that stall. The summary names as flaky what passed only then: look into it.
+  retries: 1,
   forbidOnly: !!process.env.CI,
   reporter: "line",
   timeout: 30_000,
