@@ -5,6 +5,7 @@ import { orders } from "../seed/orders.ts";
 import { forCustomer } from "../seed/people.ts";
 import { addressAt } from "../seed/places.ts";
 import { schedules } from "../seed/schedules.ts";
+import { placed } from "./orders.ts";
 
 function tripService(id: number) {
   const { name, unit, min_quantity, short_description } = serviceOf(id) as Service;
@@ -86,14 +87,7 @@ export const routes = [
       });
       if ("refusal" in job) return refuse(400, job.refusal);
       customer.orderCount++;
-      return {
-        code: 200,
-        message: "Order placed successfully",
-        job_id: job.id,
-        order_code: job.code,
-        payment: null,
-        order: { id: job.orderId, code: job.code, job: { id: job.id } },
-      };
+      return placed(job);
     }),
   ),
 ];

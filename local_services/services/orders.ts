@@ -8,7 +8,8 @@ interface PromoCode {
   voucher: number;
 }
 
-const placed = (job: Job) => ({
+/** What the app hears of an order that was taken. */
+export const placed = (job: Job) => ({
   code: 200,
   message: "Order placed successfully",
   job_id: job.id,
