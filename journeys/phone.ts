@@ -69,6 +69,7 @@ export class AppOnPhone extends App {
     "Network.getStatus": () => ({ connected: true, connectionType: "cellular" }),
     "Preferences.clear": () => this.preferences.clear(),
     "Preferences.get": ({ key }) => ({ value: this.preferences.get(key) ?? null }),
+    "Preferences.keys": () => ({ keys: [...this.preferences.keys()] }),
     "Preferences.remove": ({ key }) => void this.preferences.delete(key),
     "Preferences.set": ({ key, value }) => void this.preferences.set(key, value),
     "SecureStorage.internalClearItemsWithPrefix": () => this.secrets.clear(),

@@ -7,6 +7,9 @@ export interface KeyValueStore {
   clear(): Promise<void>;
 }
 
+/** Keys that begin so stay when the preferences are cleared. */
+export const keptPrefix = "kept.";
+
 /** The browser's twin of a store: its keys share a prefix in local storage, or live in memory in tests. */
 function browserStore(prefix: string): KeyValueStore {
   const memory = new Map<string, string>();
@@ -16,8 +19,10 @@ function browserStore(prefix: string): KeyValueStore {
     set: async (key, value) => void (disk ? disk.setItem(prefix + key, value) : memory.set(key, value)),
     remove: async (key) => void (disk ? disk.removeItem(prefix + key) : memory.delete(key)),
     clear: async () => {
-      memory.clear();
-      if (disk) for (const key of Object.keys(disk)) if (key.startsWith(prefix)) disk.removeItem(key);
+      const isKept = (key: string) => key.startsWith(keptPrefix);
+      for (const key of memory.keys()) if (!isKept(key)) memory.delete(key);
+      if (!disk) return;
+      for (const key of Object.keys(disk)) if (key.startsWith(prefix) && !isKept(key.slice(prefix.length))) disk.removeItem(key);
     },
   };
 }
@@ -44,7 +49,11 @@ export const preferences: KeyValueStore = inOrder(
         get: async (key) => (await (await preferencesPlugin()).Preferences.get({ key })).value,
         set: async (key, value) => (await preferencesPlugin()).Preferences.set({ key, value }),
         remove: async (key) => (await preferencesPlugin()).Preferences.remove({ key }),
-        clear: async () => (await preferencesPlugin()).Preferences.clear(),
+        clear: async () => {
+          const { Preferences } = await preferencesPlugin();
+          // One by one: the app may end between two steps, and what is kept must be there at any moment.
+          for (const key of (await Preferences.keys()).keys) if (!key.startsWith(keptPrefix)) await Preferences.remove({ key });
+        },
       }
     : browserStore("preferences."),
 );

@@ -1,0 +1,43 @@
+import { keptPrefix, preferences } from "./key_value_store.ts";
+
+/**
+ * Records of what has been begun and must not be forgotten: they outlive the app and every sign-out. `put` ends once
+ * the record is written, so that what it stands for can begin.
+ */
+export class KeptList<T extends { id: string }> {
+  private readonly key: string;
+  private last: Promise<unknown> = Promise.resolve();
+
+  constructor(name: string) {
+    this.key = keptPrefix + name;
+  }
+
+  /** The oldest first. */
+  async all(): Promise<T[]> {
+    await this.last;
+    return this.read();
+  }
+
+  /** Adds a record, or takes the place of the one with its id. */
+  put(record: T): Promise<void> {
+    return this.change((records) => {
+      const isNew = !records.some(({ id }) => id === record.id);
+      return isNew ? [...records, record] : records.map((old) => (old.id === record.id ? record : old));
+    });
+  }
+
+  drop(id: string): Promise<void> {
+    return this.change((records) => records.filter((record) => record.id !== id));
+  }
+
+  private async read(): Promise<T[]> {
+    return JSON.parse((await preferences.get(this.key)) ?? "[]") as T[];
+  }
+
+  /** One change after the other: none is lost to another that began before it was written. */
+  private change(make: (records: T[]) => T[]): Promise<void> {
+    const changed = this.last.then(async () => preferences.set(this.key, JSON.stringify(make(await this.read()))));
+    this.last = changed.catch(() => {});
+    return changed;
+  }
+}
