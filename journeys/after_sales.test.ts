@@ -82,6 +82,27 @@ test("an order is moved, then cancelled, and the lists know", async ({ app, page
   await expect(button(page, "Plumber D-905187")).toBeHidden();
 });
 
+test("an order is moved once though answers get lost, and the way back shows its new time", async ({ app, page }) => {
+  await openOrders(app, page);
+  await button(page, "Plumber D-905187").click();
+  await openSupport(page);
+  await app.fault({ path: "/v3/times", status: 503 });
+  await button(page, /^Reschedule Order/).click();
+  await expect(heading(page, "Times couldn’t be loaded")).toBeVisible();
+  await button(page, "Try Again").click();
+  await page.getByRole("radio", { name: "9 am - 11 am" }).click();
+  await button(page, "Continue").click();
+
+  await app.fault({ path: "/reschedule", status: 502, afterwards: true });
+  await app.fault({ path: "/jobs/905187", method: "GET", status: 502 });
+  await button(page, "Yes, proceed with selected schedule").click();
+  await button(page, "Check again").click();
+  await expect(heading(page, "Rescheduled Successfully")).toBeVisible();
+  expect(await app.requests("/reschedule", "POST")).toHaveLength(1);
+  await app.back();
+  await expect(page.getByText(/^\w+day9 AM-11 AM$/)).toBeAttached();
+});
+
 test("a complaint becomes a conversation; the way back skips how it was made", async ({ app, page }) => {
   await openOrders(app, page);
   await button(page, "DETAILS").first().click();

@@ -113,6 +113,35 @@ test("a trip out of the city needs both points; each can be changed alone", asyn
   expect((await app.requests(place, "POST")).filter(({ path }) => path.endsWith("/orders"))).toHaveLength(1);
 });
 
+test("offers that can't be loaded are missing only with the customer's word", async ({ app, page }) => {
+  await app.rememberCustomer(nusrat);
+  await openCarRental(app, insideCity);
+  await button(page, "Search best deal").click();
+  await button(page, "PROCEED").click();
+  await expect(heading(page, "Included with pricing")).toBeVisible();
+  const loseOffers = () => app.fault({ path: "/orders/promotions", status: 503 });
+  await loseOffers();
+  await button(page, "PROCEED").click();
+  await button(page, "Try Again").click();
+  const bill = page.getByRole("region", { name: "Bill" });
+  await expect(bill).toContainText("Total Bill ৳2,800");
+
+  const moveTo = async (slot: string) => {
+    await loseOffers();
+    await button(page, "Change Schedule").click();
+    await page.getByRole("radio", { name: slot }).click();
+    await button(page, "Continue").click();
+  };
+  await moveTo("5 pm - 7 pm");
+  await button(page, "Close").click();
+  await button(page, "Back").click();
+  await expect(page.getByRole("region", { name: "Schedule" })).toContainText("9:00 AM-11:00 AM");
+  await moveTo("5 pm - 7 pm");
+  await button(page, "Continue without offers").click();
+  await expect(page.getByRole("region", { name: "Schedule" })).toContainText("5:00 PM-7:00 PM");
+  await expect(bill).toContainText("Total Bill ৳3,000");
+});
+
 test("where no car drives, the app says why and what to do", async ({ app, page }) => {
   await app.rememberGuest();
   await app.fault({ path: "/v2/times", status: 503 });

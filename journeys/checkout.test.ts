@@ -125,6 +125,18 @@ test("who goes back while the cart is being checked is left alone", async ({ app
   await expect(payment(page)).toHaveCount(0);
 });
 
+test("offers that can't be loaded stand in the way of the order until the customer has decided", async ({ app, page }) => {
+  await app.fault({ path: "/orders/promotions", status: 503, times: 2 });
+  await openCart(app, page, deepClean(2));
+  await expect(total(page)).toHaveText("৳1,060");
+  await button(page, "Check out").click();
+  const sheet = page.getByRole("dialog");
+  await sheet.getByRole("button", { name: "Try Again" }).click();
+  await expect(sheet).toBeHidden();
+  await category(page, "Promo").getByRole("button", { name: "Try Again" }).click();
+  await expect(total(page)).toHaveText("৳960");
+});
+
 test("promo codes: what fits is applied, what doesn't says why", async ({ app, page }) => {
   await openCart(app, page, deepClean(2), gasStove);
   const promo = category(page, "Promo");

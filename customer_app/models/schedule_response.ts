@@ -16,6 +16,9 @@ export const Slots = model({
 });
 export type Slots = Model<typeof Slots>;
 
+/** The slot as an order names it. */
+export const spanOf = ({ start, end }: Slots) => `${start}-${end}`;
+
 /** One offered day. */
 export const Dates = model({
   /** "yyyy-MM-dd" */

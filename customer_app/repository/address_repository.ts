@@ -1,13 +1,13 @@
 import { realText } from "toolkit/model.ts";
 import { AddNewAddressResponse } from "../models/add_new_address_response.ts";
-import { AddressListResponse } from "../models/address_list_response.ts";
+import { type Address, AddressListResponse } from "../models/address_list_response.ts";
 import { CommonResponse } from "../models/common_response.ts";
 import { GeoAddressResponse } from "../models/geo_address_response.ts";
 import { ServiceAvailabilityCheckResponse } from "../models/service_availity_check_response.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
-import { generalError } from "./reply.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-import { asCustomer, ask, type Reply } from "./reply.ts";
+import { makeOnce } from "./make_once.ts";
+import { asCustomer, ask, generalError, type Reply, success } from "./reply.ts";
 
 /** An address as the customer gives it. */
 export interface AddressForm {
@@ -56,12 +56,30 @@ export class AddressRepository {
     });
   }
 
-  /** `isSave` 0: only for one order. */
+  /**
+   * `isSave` 0: only for one order. Known not to be saved is a refusal; after any other failure the same call
+   * finds out.
+   */
   saveNewDeliveryAddress({ isSave, ...form }: AddressForm & { isSave: 0 | 1 }): Promise<Reply<AddNewAddressResponse>> {
-    return asCustomer(({ id, token }) => {
-      const body = { ...bodyOf(form), is_save: isSave, remember_token: token };
-      return ask(AddNewAddressResponse, ApiClient.post(UrlUtils.addresses(id), undefined, body), "Failed to save new address");
-    });
+    const failure = "Failed to save new address";
+    return asCustomer(({ id, token }) =>
+      makeOnce({
+        id: `address of ${id}`,
+        send: () => {
+          const body = { ...bodyOf(form), is_save: isSave, remember_token: token };
+          return ask(AddNewAddressResponse, ApiClient.post(UrlUtils.addresses(id), undefined, body), failure);
+        },
+        find: async () => {
+          // One for a single order is listed nowhere, and does no harm when it is there twice.
+          if (!isSave) return success(undefined);
+          const reply = await this.getAddresses();
+          if (!reply.ok) return reply;
+          const saved = reply.data.addresses?.find((address) => isSame(address, form));
+          return success(saved && { code: 200, message: null, address: saved.id });
+        },
+        failure,
+      }),
+    );
   }
 
   updateAddress({ addressId, ...form }: AddressForm & { addressId: number }): Promise<Reply<CommonResponse>> {
@@ -103,6 +121,12 @@ export class AddressRepository {
 function bodyOf({ name, address, latitude, longitude, flatNo, houseNo, roadNo, area, landmark }: AddressForm) {
   const numbers = { flat_no: flatNo, house_no: houseNo, road_no: roadNo };
   return { name, address, lat: latitude, lng: longitude, ...numbers, area, landmark };
+}
+
+function isSame(saved: Address, { name, address, flatNo, houseNo, roadNo }: AddressForm): boolean {
+  const one = [saved.name, saved.address, saved.flatNo, saved.houseNo, saved.roadNo];
+  const other = [name, address, flatNo, houseNo, roadNo];
+  return one.every((part, at) => (part ?? "").trim() === (other[at] ?? "").trim());
 }
 
 function isAllAvailable({ category, service }: ServiceAvailabilityCheckResponse): boolean {

@@ -2,18 +2,32 @@ import { CommonPostResponse } from "../models/common_post_response.ts";
 import { ComplainInfoResponse } from "../models/complain_info_response.ts";
 import { ComplainPostResponse } from "../models/complain_post_response.ts";
 import { ComplainResponse } from "../models/complain_response.ts";
+import type { Complains } from "../models/order_details_responses/job_details_response.ts";
 import { OrderCancelReasonsResponse } from "../models/order_cancel_reasons_response.ts";
 import { RescheduleResponse } from "../models/reschedule_response.ts";
+import { type Slots, spanOf } from "../models/schedule_response.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-import { asCustomer, ask, type Reply } from "./reply.ts";
+import { makeOnce } from "./make_once.ts";
+import { OrderDetailsRepository } from "./order_details_repository.ts";
+import { asCustomer, ask, type Reply, success } from "./reply.ts";
 
 /** What a customer can ask for a placed job: another time, an end to it, help. */
 export class AfterSalesRepository {
-  reschedule({ jobId, date, slot }: { jobId: number; date: string; slot: string }): Promise<Reply<RescheduleResponse>> {
-    return asCustomer(({ id, token }) => {
-      const body = { schedule_date: date, schedule_time_slot: slot };
-      return ask(RescheduleResponse, ApiClient.post(UrlUtils.reschedule(id, jobId, token), undefined, body));
+  /** Known not to be moved is a refusal; after any other failure the same call finds out. */
+  reschedule({ jobId, date, slot }: { jobId: number; date: string; slot: Slots }): Promise<Reply<RescheduleResponse>> {
+    const body = { schedule_date: date, schedule_time_slot: slot.key };
+    return makeOnce({
+      id: `other time for ${jobId}`,
+      send: () =>
+        asCustomer(({ id, token }) => ask(RescheduleResponse, ApiClient.post(UrlUtils.reschedule(id, jobId, token), undefined, body))),
+      find: async () => {
+        const reply = await new OrderDetailsRepository().getOrderDetail({ jobId });
+        if (!reply.ok) return reply;
+        const { schedule_date, preferred_time } = reply.data.job ?? {};
+        return success(schedule_date === date && preferred_time === spanOf(slot) ? { code: 200, job_id: jobId } : undefined);
+      },
+      failure: "Your order still has its old time. Please try again.",
     });
   }
 
@@ -38,6 +52,7 @@ export class AfterSalesRepository {
     );
   }
 
+  /** Known not to be filed is a refusal; after any other failure the same call finds out. */
   postComplain(complaint: {
     jobId: number;
     complain: string;
@@ -45,9 +60,21 @@ export class AfterSalesRepository {
     presetId: number | null;
   }): Promise<Reply<ComplainPostResponse>> {
     const { jobId, complain, accessorId, presetId } = complaint;
-    return asCustomer(({ id, token }) => {
-      const body = { remember_token: token, accessor_id: accessorId, complain, complain_preset: presetId };
-      return ask(ComplainPostResponse, ApiClient.post(UrlUtils.postComplain(id, jobId), undefined, body));
+    return makeOnce({
+      id: `complaint about ${jobId}`,
+      send: () =>
+        asCustomer(({ id, token }) => {
+          const body = { remember_token: token, accessor_id: accessorId, complain, complain_preset: presetId };
+          return ask(ComplainPostResponse, ApiClient.post(UrlUtils.postComplain(id, jobId), undefined, body));
+        }),
+      find: async () => {
+        const reply = await new OrderDetailsRepository().getOrderDetail({ jobId });
+        if (!reply.ok) return reply;
+        const isSame = (one: Complains) => one.complain_preset_id === presetId && (one.complain ?? "").trim() === complain.trim();
+        const filed = reply.data.job?.complains.find(isSame);
+        return success(filed && { code: 200, complain_id: filed.id });
+      },
+      failure: "Your complaint wasn’t sent. Please try again.",
     });
   }
 

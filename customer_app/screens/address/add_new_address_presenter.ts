@@ -3,6 +3,7 @@ import { anAddress } from "../../models/address_list_response.ts";
 import { type AddressForm, AddressRepository } from "../../repository/address_repository.ts";
 import { generalError } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
+import { untilKnown } from "../../widgets/lost_answers.tsx";
 import type { LocationMap } from "../location/location_map.ts";
 import type { AddNewAddressInterface } from "./add_new_address_interface.ts";
 import { chooseContact, receiverOf } from "./receiver_contact.tsx";
@@ -25,10 +26,14 @@ export class AddNewAddressPresenter {
   }
 
   async saveAddress(isSave: 0 | 1, name: string, place: LocationMap, parts: AddressParts): Promise<void> {
-    this.view.showLoader(true);
-    const reply = await this.repository.saveNewDeliveryAddress({ ...this.formOf(name, place, parts), isSave });
-    if (!reply.ok) return this.failed(reply.message);
-    this.view.showLoader(false);
+    const reply = await untilKnown("your address was saved", async () => {
+      this.view.showLoader(true);
+      const saved = await this.repository.saveNewDeliveryAddress({ ...this.formOf(name, place, parts), isSave });
+      this.view.showLoader(false);
+      return saved;
+    });
+    if (!reply) return;
+    if (!reply.ok) return this.view.onError(reply.message);
     const address = this.addressOf(reply.data.address, name, place, parts);
     this.view.onSuccessAddNewAddress({ ...address, roadNo: parts.road, houseNo: parts.house }, isSave);
   }

@@ -145,6 +145,7 @@ class CheckoutViewState implements ViewState {
   private async goToPayment(): Promise<void> {
     if (!(await SharedPreference.isLoggedIn())) return this.askToSignIn();
     if (this.isCheckingPromo) return SnackBarUtils.showError("Please wait, checking promo code");
+    if (!(await this.promo.mayGoWithoutOffers())) return;
     this.showLoader(true);
     const problem = await this.findProblem();
     if (!this.context.mounted) return;

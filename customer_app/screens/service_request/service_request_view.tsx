@@ -17,6 +17,7 @@ import { ServiceRequestRepository } from "../../repository/service_request_repos
 import { Network } from "../../utils/networking/network.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { SingleTask } from "../../utils/single_task.ts";
+import { untilKnown } from "../../widgets/lost_answers.tsx";
 import { InfoCallSuccessView } from "./info_call_success.tsx";
 import { ServiceRequestLocationSet } from "./service_request_location_set.tsx";
 
@@ -69,15 +70,17 @@ export class ServiceRequestViewState implements ViewState {
   }
 
   async submit(): Promise<void> {
-    if (!this.isComplete || !(await Network.instance.checkNetwork())) return;
+    if (!this.isComplete || !(await Network.instance.checkNetworkWithToast())) return;
     const request = {
-      locationId: this.area?.id,
+      area: this.area,
       mobile: this.isGuest ? this.contactNumber : this.phone,
       serviceName: this.serviceName,
     };
-    const reply = await this.task.run(() => this.repository.serviceRequestSubmit(request));
+    const send = () => this.task.run(() => this.repository.serviceRequestSubmit(request));
+    const reply = await (this.isGuest ? send() : untilKnown("your request was sent", send));
     if (reply?.ok) this.context.navigator.replace(this.context.entry, <InfoCallSuccessView />);
-    else if (reply) void this.context.show("sheet", <RequestFailed />);
+    else if (reply?.kind === "refused") void this.context.show("sheet", <RequestFailed />);
+    else if (reply) void this.context.show("sheet", <RequestUnanswered />);
   }
 
   private async load(): Promise<void> {
@@ -150,6 +153,18 @@ export const ServiceRequestView = observer(function ServiceRequestView() {
     </div>
   );
 });
+
+/** Nobody can look up a guest's request. */
+function RequestUnanswered() {
+  return (
+    <MessageSheet
+      title="No answer yet"
+      message="We don’t know yet whether your request was sent. If you submit it again, we may call you twice."
+      buttonText="OK, Got it"
+      action={(close) => close()}
+    />
+  );
+}
 
 function RequestFailed() {
   return (

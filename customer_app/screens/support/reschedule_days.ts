@@ -1,8 +1,6 @@
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
-import type { Dates, Slots } from "../../models/schedule_response.ts";
+import { type Dates, spanOf } from "../../models/schedule_response.ts";
 import type { CategoryWiseOrderData } from "../orderjourney/order_data_manager.ts";
-
-const spanOf = ({ start, end }: Slots) => `${start}-${end}`;
 
 /**
  * The days a job can be moved to, and the day and slot that it has now, as far as they are among those of its

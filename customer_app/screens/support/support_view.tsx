@@ -14,6 +14,7 @@ import type { Job } from "../../models/order_details_responses/job_details_respo
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
 import { SingleTask } from "../../utils/single_task.ts";
 import { IssueBadge } from "../../widgets/issue_badge.tsx";
+import { offerAnotherTry } from "../../widgets/lost_answers.tsx";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { ScheduleView, SupportFeedbackView } from "../screens.tsx";
 import { CancelReasonsView } from "./cancel_order/cancel_order_view.tsx";
@@ -36,7 +37,8 @@ export class SupportViewState {
     if (partnerId === undefined || categoryId === undefined) return;
     const repository = new OrderJourneyRepository();
     const reply = await this.task.run(() => repository.getSchedulesWithPartner({ partnerId, categoryId }));
-    if (!reply?.ok) return;
+    if (!reply) return;
+    if (!reply.ok) return void ((await offerAnotherTry("Times couldn’t be loaded", reply.message)) && this.reschedule());
     const days = rescheduleDays(this.job, reply.data.dates ?? []);
     if (!days.availableDates.length) return toast.show("No other time can be booked at the moment");
 

@@ -10,6 +10,7 @@ import { LocationUtil } from "../../../utils/location_util.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import { session } from "../../../utils/session.ts";
 import { CommonModalBottomSheetUtils } from "../../../widgets/common_modal_bottom_sheet_utils.tsx";
+import { askAboutMissingOffers } from "../../../widgets/lost_answers.tsx";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { CarRentalCheckoutView, CarSelectView } from "../../screens.tsx";
 import { CarRentalDataManager } from "./car_rental_data_manager.ts";
@@ -130,13 +131,23 @@ export class CarRentalJourneyManager {
     return this.checkOrderPromoList();
   }
 
-  /** Promotions belong to a customer, and to the day and time. Without an answer those from before stay. */
+  /** Promotions belong to a customer, and to the day and time. Without an answer the customer decides how to go on. */
   private async checkOrderPromoList(): Promise<() => unknown> {
     if (await session()) {
       const reply = await this.repository.getOrderPromoList(carRentalOrder(await LocationUtil.checkLocation()));
-      if (reply.ok) this.takePromotions(reply.data.valid_promotions ?? []);
+      if (!reply.ok && reply.kind !== "refused" && takesPromotions()) return () => this.offerPromotionsAgain();
+      // The marketplace refuses when nothing applies.
+      this.takePromotions(reply.ok ? (reply.data.valid_promotions ?? []) : []);
     }
     return () => this.gotoCarRentalCheckout();
+  }
+
+  private async offerPromotionsAgain(): Promise<void> {
+    const answer = await askAboutMissingOffers();
+    if (!answer || !this.context.mounted) return;
+    if (answer === "again") return this.startJourney(undefined, CarRentalJourneyEnum.CHECK_PROMO, this.journey);
+    this.takePromotions([]);
+    this.gotoCarRentalCheckout();
   }
 
   private takePromotions(offered: OrderDataManager["validPromotions"]): void {
@@ -151,6 +162,9 @@ export class CarRentalJourneyManager {
     this.context.navigator.replace(this.context.entry, <CarRentalCheckoutView />, { name: "car_rental_checkout" });
   }
 }
+
+/** A car with a discount of its own takes none. */
+const takesPromotions = () => CarRentalDataManager.instance.chosenCar?.calculated_discount_amount === 0;
 
 /** The trip as the promotion calls ask for it. The place is the customer's own, not that of the pick-up. */
 export function carRentalOrder({ latitude, longitude, locationId }: LocationModel) {

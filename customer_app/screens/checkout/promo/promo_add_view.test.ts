@@ -119,3 +119,24 @@ test("a promotion that the marketplace takes back doesn't stop the order; a lost
   expect(await state.recheck()).toBe("Promo CLEAN100 no longer applies");
   expect(await state.recheck()).toBeUndefined();
 });
+
+test("offers that can't be loaded don't count as none: they are asked for again", async () => {
+  await marketplace.fault({ path: "/orders/promotions", fail: "drop" });
+  const state = await open([7, 12, 2]);
+  expect(order().selectedPromotion).toBeUndefined();
+  expect(state.lacksOffers).toBe(true);
+  await state.loadAgain();
+  expect(order().selectedPromotion?.code).toBe("CLEAN100");
+
+  // What is known already stays when a later question gets lost.
+  PromoDataManager.instance.clearAllPromos();
+  await marketplace.fault({ path: "/orders/promotions", status: 503 });
+  await state.loadAgain();
+  expect(order().selectedPromotion?.code).toBe("CLEAN100");
+  expect(state.lacksOffers).toBe(false);
+
+  await marketplace.fault({ path: "/orders/promotions", body: { code: 404, message: "No promotion found." } });
+  await state.loadAgain();
+  expect(order().selectedPromotion).toBeUndefined();
+  expect(state.lacksOffers).toBe(false);
+});

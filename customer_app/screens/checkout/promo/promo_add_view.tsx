@@ -9,6 +9,7 @@ import { CheckoutRefresh, EventBusUtils, OnCartChange, PromoListRefresh } from "
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
+import { askAboutMissingOffers } from "../../../widgets/lost_answers.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";
@@ -27,6 +28,7 @@ export class PromoAddViewState implements PromoInterface {
   /** What stands in the code field, also while its sheet is closed. */
   fieldText = "";
   private typedCode = "";
+  private unknownCategories: number[] = [];
   private readonly context: ViewContext;
   private readonly presenter: PromoPresenter;
 
@@ -47,6 +49,23 @@ export class PromoAddViewState implements PromoInterface {
   /** What the customer must know about the promotion before the order can go on. */
   recheck(): Promise<string | undefined> {
     return this.presenter.recheck();
+  }
+
+  /** An offer may be missing from the bill, because it couldn't be loaded. */
+  get lacksOffers(): boolean {
+    return !this.selected && this.unknownCategories.some((id) => CartDataManager.instance.isCategorySelected(id));
+  }
+
+  /** Whether the order can go on without the offers that couldn't be loaded. Another try shows them first. */
+  async mayGoWithoutOffers(): Promise<boolean> {
+    if (!this.lacksOffers) return true;
+    const answer = await askAboutMissingOffers();
+    if (answer === "again") await this.loadAgain();
+    return answer === "without";
+  }
+
+  async loadAgain(): Promise<void> {
+    if (this.context.mounted) await this.presenter.checkOrderPromoList();
   }
 
   remove(): void {
@@ -78,6 +97,10 @@ export class PromoAddViewState implements PromoInterface {
   async apply(code: string): Promise<void> {
     this.typedCode = code;
     await this.presenter.applyPromo(code);
+  }
+
+  onOffersUnknown(categoryIds: number[]): void {
+    this.unknownCategories = categoryIds;
   }
 
   onPromoListLoadingSuccess(promotions: ValidPromotions[]): void {
@@ -179,6 +202,14 @@ export const PromoAddView = observer(function PromoAddView({ state }: { state: P
           </button>
         )}
       </div>
+      {state.lacksOffers && (
+        <div className="flex items-center justify-between gap-2 pb-2 text-sm text-ink-muted">
+          Offers couldn’t be loaded
+          <Button kind="plain" size="medium" onTap={() => void state.loadAgain()}>
+            Try Again
+          </Button>
+        </div>
+      )}
       {selectedPromotion && (
         <div className="pt-1 pb-4">
           <PromoCard code={selectedPromotion.code ?? ""} description={selectedPromotion.title ?? ""} />

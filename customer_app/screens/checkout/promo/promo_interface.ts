@@ -1,6 +1,8 @@
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
 
 export interface PromoInterface {
+  /** For these categories nobody knows what is offered: the question got lost. None when all have answered. */
+  onOffersUnknown(categoryIds: number[]): void;
   /** There are promotions for the cart, at least one. */
   onPromoListLoadingSuccess(promotions: ValidPromotions[]): void;
   /** Nothing applies. */

@@ -18,6 +18,12 @@ const workedOutFor = new WeakMap<ValidPromotions, string>();
 /** What the customer typed. The marketplace needn't list it among its offers. */
 const typed = new WeakSet<ValidPromotions>();
 
+interface Offers {
+  offered: ValidPromotions[];
+  /** The question got lost. */
+  failure?: string;
+}
+
 /** Which promotions apply to the cart. They do so category by category. */
 export class PromoPresenter {
   private readonly view: PromoInterface;
@@ -44,25 +50,30 @@ export class PromoPresenter {
     await this.whileLoading(async () => {
       const cart = CartDataManager.instance;
       const promotions: ValidPromotions[] = [];
+      const unknown: number[] = [];
       for (const { id, name } of cart.selectedCategories) {
         // A promotion doesn't add to a discount of the services themselves.
         if (id === undefined) continue;
         const isDiscounted = cart.isDiscountAvailableForCategory(id);
-        const offered = isDiscounted ? [] : await this.checkOrderPromoListWithCategory(id, name);
+        const { offered, failure } = isDiscounted ? { offered: [] } : await this.checkOrderPromoListWithCategory(id, name);
+        if (failure) unknown.push(id);
         const accepted = PromoDataManager.instance.categoryWisePromos(id).filter((promotion) => typed.has(promotion));
         promotions.push(...new Set([...accepted, ...offered]));
       }
       if (check !== this.newestCheck) return;
+      this.view.onOffersUnknown(unknown);
       if (promotions.length) this.view.onPromoListLoadingSuccess(promotions);
       else this.view.onNoPromotion();
     });
   }
 
-  /** Asks only while nothing is known for the category. */
-  async checkOrderPromoListWithCategory(categoryId: number, categoryName: string | undefined): Promise<ValidPromotions[]> {
+  /** Asks only while nothing is known for the category. When the question gets lost, what was offered before stays. */
+  async checkOrderPromoListWithCategory(categoryId: number, categoryName: string | undefined): Promise<Offers> {
     const known = PromoDataManager.instance.categoryWisePromos(categoryId);
-    if (known.length) return known;
-    return (await this.list(categoryId, categoryName)).offered;
+    if (known.length) return { offered: known };
+    const { offered, failure } = await this.list(categoryId, categoryName);
+    if (!failure) return { offered };
+    return { offered: OrderDataManager.instance.validPromotions.filter(({ category_id }) => category_id === categoryId), failure };
   }
 
   /**
@@ -93,7 +104,7 @@ export class PromoPresenter {
     return { now: reply.data?.promotion, failure: reply.ok || reply.kind === "refused" ? undefined : reply.message };
   }
 
-  private async list(categoryId: number, categoryName: string | undefined): Promise<{ offered: ValidPromotions[]; failure?: string }> {
+  private async list(categoryId: number, categoryName: string | undefined): Promise<Offers> {
     const asked = {
       ...this.orderOf(categoryId, categoryName),
       date: DateTimeUtils.formatCurrentDateToTimeSlot(),

@@ -76,16 +76,18 @@ class ScheduleViewState implements ScheduleInterface, ViewState {
     const isSure = await NavigationUtil.navigatorKey.show("sheet", <RescheduleConfirmation />);
     const jobId = this.props.job?.id;
     if (!isSure || jobId === undefined || !date?.value || !slot?.key) return;
-    await this.presenter.postReschedule(jobId, date.value, slot.key);
+    await this.presenter.postReschedule(jobId, date.value, slot);
   }
 
-  /** The journey manager works out the promotions for the new time and closes this page. */
+  /** The journey manager works out the promotions for the new time and closes this page, or the old time stays. */
   private async proceedToCarRental(): Promise<void> {
     const { data, date, slot } = this.choice;
+    const { selectedDate, selectedSlot } = data;
     data.selectedDate = date;
     data.selectedSlot = slot;
     const journey = new CarRentalJourneyManager(this.context, this.setLoading);
     await journey.startJourney(undefined, CarRentalJourneyEnum.CHECK_PROMO, { forEdit: true });
+    if (this.context.mounted) Object.assign(data, { selectedDate, selectedSlot });
   }
 }
 

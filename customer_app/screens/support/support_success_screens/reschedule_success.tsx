@@ -1,9 +1,11 @@
+import { useInsteadOfBack } from "toolkit/instead_of_back.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
 import picture from "../../../assets/images/reschedule_success.svg";
 import { goHome, returnToOrder } from "../after_sales_ways.tsx";
 
 export function RescheduleSuccessView({ jobId }: { jobId?: number }) {
+  useInsteadOfBack(() => returnToOrder(jobId));
   return (
     <StatusPage
       picture={picture}

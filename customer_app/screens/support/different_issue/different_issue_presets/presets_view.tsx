@@ -7,6 +7,7 @@ import { useViewState, type ViewContext } from "toolkit/view_state.ts";
 import type { Complains, Presets } from "../../../../models/complain_response.ts";
 import { AfterSalesRepository } from "../../../../repository/after_sales_repository.ts";
 import { SingleTask } from "../../../../utils/single_task.ts";
+import { untilKnown } from "../../../../widgets/lost_answers.tsx";
 import { ChoiceList } from "../../choice_list.tsx";
 import { ExplanationSheet } from "../../explanation_sheet.tsx";
 import { ComplainPostSuccessView } from "./complain_post_success_view.tsx";
@@ -41,7 +42,9 @@ class PresetsViewState {
     if (!(await this.context.show("sheet", sheet))) return;
     const { jobId, category } = this.props;
     const complaint = { jobId, complain: this.text, accessorId: category.id ?? 0, presetId: id ?? null };
-    const reply = await this.task.run(() => new AfterSalesRepository().postComplain(complaint));
+    const reply = await untilKnown("your complaint was sent", () =>
+      this.task.run(() => new AfterSalesRepository().postComplain(complaint)),
+    );
     if (reply?.ok) void this.context.push(<ComplainPostSuccessView jobId={jobId} complainId={reply.data.complain_id} />);
     else if (reply) toast.show(reply.message);
   };

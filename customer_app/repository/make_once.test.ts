@@ -1,0 +1,60 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { nusrat } from "local_services/seed/people.ts";
+import { aSlot } from "../models/schedule_response.ts";
+import { Marketplace } from "../testing/marketplace.ts";
+import { AddressRepository } from "./address_repository.ts";
+import { AfterSalesRepository } from "./after_sales_repository.ts";
+import { ServiceRequestRepository } from "./service_request_repository.ts";
+
+let marketplace: Marketplace;
+beforeAll(async () => void (marketplace = await Marketplace.start()));
+afterAll(() => marketplace.close());
+beforeEach(async () => {
+  await marketplace.reset("2026-03-12T08:00:00");
+  await marketplace.signIn(nusrat);
+});
+
+const jobId = 905_187;
+const slot = aSlot({ key: "17:00:00-19:00:00", start: "5 PM", end: "7 PM" });
+const place = { address: "House 1", latitude: 23.79, longitude: 90.41, flatNo: "", houseNo: "1", roadNo: "", area: "Gulshan", landmark: "" };
+
+const job = `/jobs/${jobId}`;
+const made = {
+  "an order's new time": {
+    make: () => new AfterSalesRepository().reschedule({ jobId, date: "2026-03-16", slot }),
+    call: `${job}/reschedule`,
+    list: job,
+  },
+  "a complaint": {
+    make: () => new AfterSalesRepository().postComplain({ jobId, complain: "Late ", accessorId: 4, presetId: 41 }),
+    call: `${job}/complains`,
+    list: job,
+  },
+  "a service request": {
+    make: () => new ServiceRequestRepository().serviceRequestSubmit({ area: { id: 4, name: "Gulshan" }, mobile: nusrat.mobile, serviceName: "Clocks" }),
+    call: "/info-call",
+    list: "/info-call",
+  },
+  "a saved address": {
+    make: () => new AddressRepository().saveNewDeliveryAddress({ ...place, name: "Mill", isSave: 1 }),
+    call: "/delivery-addresses",
+    list: "/delivery-addresses",
+  },
+};
+
+test.each(Object.entries(made))("%s is made once, whatever gets lost", async (_, { make, call, list }) => {
+  const sent = async () => (await marketplace.requests(call, "POST")).length;
+  await marketplace.fault({ path: call, method: "POST", fail: "drop", afterwards: true });
+  await marketplace.fault({ path: list, method: "GET", fail: "drop", times: 2 });
+  expect(await make()).toMatchObject({ ok: false, kind: "failed" });
+  expect(await make()).toMatchObject({ ok: false, kind: "failed" });
+  expect(await make()).toMatchObject({ ok: true });
+  expect(await sent()).toBe(1);
+
+  await marketplace.reset("2026-03-12T08:00:00");
+  await marketplace.signIn(nusrat);
+  await marketplace.fault({ path: call, method: "POST", fail: "drop" });
+  expect(await make()).toMatchObject({ ok: false, kind: "refused" });
+  expect(await make()).toMatchObject({ ok: true });
+  expect(await sent()).toBe(2);
+});

@@ -1,0 +1,44 @@
+import type { Reply } from "../repository/reply.ts";
+import { CommonModalBottomSheetUtils } from "./common_modal_bottom_sheet_utils.tsx";
+
+/**
+ * Makes something by a call that may be repeated (`makeOnce`), until it is known whether it was made. Gives nothing
+ * when the customer doesn't want to wait for that. `doubt` goes on after "We don’t know yet whether".
+ */
+export async function untilKnown<T>(doubt: string, make: () => Promise<Reply<T> | undefined>): Promise<Reply<T> | undefined> {
+  for (;;) {
+    const reply = await make();
+    if (!reply || reply.ok || reply.kind === "refused") return reply;
+    const goesOn = await CommonModalBottomSheetUtils.showDialogue({
+      title: "No answer yet",
+      message: `We don’t know yet whether ${doubt}. If it wasn’t, checking again tries once more.`,
+      buttonText: "Check again",
+      action: (close) => close(true),
+    });
+    if (!goesOn) return undefined;
+  }
+}
+
+/** Says that something couldn't be loaded. True: the customer wants another try. */
+export async function offerAnotherTry(title: string, message: string): Promise<boolean> {
+  const answer = await CommonModalBottomSheetUtils.showDialogue({
+    title,
+    message,
+    buttonText: "Try Again",
+    action: (close) => close(true),
+  });
+  return answer === true;
+}
+
+/** The same for offers: an order can do without them, but only if the customer says so. */
+export async function askAboutMissingOffers(): Promise<"again" | "without" | undefined> {
+  const answer = await CommonModalBottomSheetUtils.showDialogue({
+    title: "Offers couldn’t be loaded",
+    message: "You may pay more than you need to. Try again before you order.",
+    buttonText: "Try Again",
+    action: (close) => close("again"),
+    bottomButtonText: "Continue without offers",
+    onTapBottomButton: (close) => close("without"),
+  });
+  return answer as "again" | "without" | undefined;
+}
