@@ -8,11 +8,11 @@ import { MerchantPaymentMoney } from "./screens/entrances.tsx";
  * true when the orders are paid, and nothing when that can't be found out yet.
  */
 export async function unansweredPayment(jobIds: readonly number[]): Promise<OrderPaid["validate"] | undefined> {
-  const { attemptsFor, hasPaid } = await import("./screens/merchant_payment/order_attempt.ts");
-  if (!(await attemptsFor(jobIds)).length) return undefined;
+  const { hasPaidOrder, openPaymentsOf } = await import("./screens/merchant_payment/order_money.ts");
+  if (!(await openPaymentsOf(jobIds)).length) return undefined;
   return async () => {
-    for (const attempt of await attemptsFor(jobIds)) {
-      const isPaid = await hasPaid(attempt);
+    for (const move of await openPaymentsOf(jobIds)) {
+      const isPaid = await hasPaidOrder(move);
       if (isPaid !== false) return isPaid;
     }
     return false;

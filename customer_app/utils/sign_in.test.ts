@@ -1,3 +1,4 @@
+import { KeptList } from "toolkit/kept_list.ts";
 import { preferences, secureStore } from "toolkit/key_value_store.ts";
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { ZelvoPay } from "zelvo_pay_sdk/index.ts";
@@ -50,9 +51,10 @@ test("signing out empties both stores, whatever fails or is silent outside", asy
 });
 
 test("a payment whose end is open is still known after signing out", async () => {
-  await preferences.set("card_fees", '{"8801711000000":"S1"}');
+  const payments = new KeptList("payments");
+  await payments.put({ id: "S1" });
   await logout();
-  expect(await preferences.get("card_fees")).toBe('{"8801711000000":"S1"}');
+  expect(await payments.all()).toEqual([{ id: "S1" }]);
 });
 
 test("a guest who goes on to sign in keeps the chosen place and what the marketplace has said about itself", async () => {

@@ -14,9 +14,6 @@ async function readSecret(key: string): Promise<string> {
   return plain;
 }
 
-/** Payments whose end is open. Each names the wallet that it belongs to. */
-export const openPayments = { cardFees: "card_fees", orders: "order_attempts" };
-
 /** The wallet's own keys on this phone. A missing one reads as "". */
 export class SharedPrefsHelper {
   /** The signed-in wallet's number: "88" and eleven digits. */
@@ -45,13 +42,8 @@ export class SharedPrefsHelper {
     await secureStore.set("token", "");
   }
 
-  /** Leaves only the open payments: who signs in again must not pay twice. */
-  static async clearPreferences(): Promise<void> {
-    const keys = Object.values(openPayments);
-    const payments = await Promise.all(keys.map((key) => preferences.get(key)));
-    await preferences.clear();
-    await Promise.all(keys.map((key, at) => payments[at] && preferences.set(key, payments[at])));
-  }
+  /** What is kept stays: who signs in again must not pay twice. */
+  static clearPreferences = () => preferences.clear();
 }
 
 /** The secure store's keys that belong to the host: "phone", "email", "user_id". */

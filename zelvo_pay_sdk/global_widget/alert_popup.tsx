@@ -53,11 +53,18 @@ export class CustomAlertPopUp {
   static ask(choice: Choice): Promise<boolean> {
     return show(choice);
   }
+
+  /** Between two ways on: true for the first button, false for the second, nothing for neither. */
+  static choose(choice: Choice & { cancel: string }): Promise<boolean | undefined> {
+    return open(choice) as Promise<boolean | undefined>;
+  }
 }
 
-async function show(choice: Choice, mustAnswer = false): Promise<boolean> {
-  const answer = await ZPayNavigationUtil.navigatorKey.show("dialog", <AlertCard {...choice} />, { dismissible: !mustAnswer });
-  return answer === true;
+const open = (choice: Choice, mustAnswer = false) =>
+  ZPayNavigationUtil.navigatorKey.show("dialog", <AlertCard {...choice} />, { dismissible: !mustAnswer });
+
+async function show(choice: Choice, mustAnswer?: boolean): Promise<boolean> {
+  return (await open(choice, mustAnswer)) === true;
 }
 
 function AlertCard({ picture, title, message, button, cancel }: Choice) {

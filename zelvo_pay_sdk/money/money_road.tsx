@@ -5,9 +5,11 @@ import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { BottomSheetLoader, type LoaderTexts } from "../global_widget/bottom_sheet_loader.tsx";
 import { returnToWalletHome } from "../utils/navigation_util.tsx";
 import { PaymentWebView } from "./gateway_page.tsx";
+import { forget, hasMoved, type OpenMove, type Purpose, remember } from "./open_moves.ts";
 import { type Checked, type Outcome, type Refused, refused, unknown } from "./outcome.ts";
 import { type PinCheck, PinMisses } from "./pin_check.ts";
 import { refreshAfterPayment } from "./refresh_after_payment.ts";
+import { mayMoveAgain, tellWhatBecameOf } from "./unanswered.tsx";
 
 /** All that one kind of payment has of its own. */
 export interface MoneyWay<Charge> {
@@ -17,6 +19,8 @@ export interface MoneyWay<Charge> {
   checkCharge(pin: string): Promise<Checked<Charge>>;
   /** The page that shows the figures over a slide: a `ReviewPage`. */
   review: ReactNode;
+  /** What money is to move. Left out where a visit sees to it by itself that nothing moves twice. */
+  purpose?(): Purpose | undefined;
   /** Asks for the money to move. Called once for each completed slide. */
   move(pin: string): Promise<Outcome>;
   /** A refused charge doesn't empty the PIN: it was not the PIN's fault. */
@@ -31,7 +35,8 @@ export interface MoneyWay<Charge> {
 
 /**
  * The way that all money takes: PIN, charge, review, slide, the call, the outcome. One call runs at a time, under
- * a loader that lets nothing through. After an answer that never came the slide stays dead: the money may have moved.
+ * a loader that lets nothing through. The phone remembers what it has asked for until the end is known: an answer that
+ * never came is looked up in the history, and the same money doesn't move again without the customer's word.
  *
  * A feature makes a road when its first screen opens and says what differs. Its PIN step draws a `PinBox` and runs
  * `goToReview`; the rest follows.
@@ -87,8 +92,16 @@ export class MoneyRoad<Charge> {
   async confirm(): Promise<void> {
     if (this.isBusy || this.isOver || !this.isReviewed) return;
     this.isBusy = true;
-    await this.arrive(await this.ask(() => this.way.move(this.pin)));
+    const purpose = this.way.purpose?.();
+    if (!purpose || (await mayMoveAgain(this.journey, purpose))) await this.send(purpose);
     this.isBusy = false;
+  }
+
+  private async send(purpose: Purpose | undefined): Promise<void> {
+    const move = purpose && (await remember(purpose).catch(() => undefined));
+    // What the phone can't remember it doesn't begin.
+    if (purpose && !move) return this.tell(refused("An error occurred."));
+    await this.arrive(await this.ask(() => this.way.move(this.pin)), move);
   }
 
   private async check(): Promise<Checked<Charge>> {
@@ -112,13 +125,17 @@ export class MoneyRoad<Charge> {
     });
   }
 
-  private async arrive(outcome: Outcome): Promise<void> {
+  private async arrive(outcome: Outcome, move: OpenMove | undefined): Promise<void> {
+    if (move && outcome.is === "done") await hasMoved(move);
+    if (move && outcome.is === "refused") await forget(move);
     switch (outcome.is) {
       case "refused":
         return this.tell(outcome);
       case "at a gateway": {
         const result = await this.journey.push(<PaymentWebView {...outcome.page} />);
-        return result === undefined ? this.leave() : this.arrive(await this.ask(() => outcome.settle(result)));
+        if (result !== undefined) return this.arrive(await this.ask(() => outcome.settle(result)), move);
+        // Whoever leaves the page may have paid there all the same.
+        return move ? this.arrive(unknown, move) : this.leave();
       }
       case "done":
         this.end();
@@ -129,10 +146,19 @@ export class MoneyRoad<Charge> {
         this.end();
         await CustomAlertPopUp.showSuccessPopUp();
         return this.leave();
-      default: {
+      case "under process":
         this.end();
-        const words = outcome.is === "unknown" ? noAnswer : outcome.message || "TRANSACTION Under Process";
-        await CustomAlertPopUp.errorAlert(words, { title: "Something went wrong", mustAnswer: true });
+        await CustomAlertPopUp.errorAlert(outcome.message || "TRANSACTION Under Process", { title: "Something went wrong", mustAnswer: true });
+        return this.leave();
+      case "unknown": {
+        if (!move) {
+          this.end();
+          await CustomAlertPopUp.errorAlert(noAnswer, { title: "Something went wrong", mustAnswer: true });
+          return this.leave();
+        }
+        const hasGone = await tellWhatBecameOf(this.journey, move);
+        if (hasGone === false) return;
+        if (hasGone) refreshAfterPayment();
         this.leave();
       }
     }

@@ -8,6 +8,8 @@ import { dice } from "toolkit/testing/dice.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { type GatewayPage, PaymentWebView } from "../money/gateway_page.tsx";
 import type { MoneyRoad } from "../money/money_road.tsx";
+import { fateOf, forget, hasMoved, looseMoves } from "../money/open_moves.ts";
+import { noAnswer } from "../money/unanswered.tsx";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import type { WalletServices } from "./wallet_services.ts";
 
@@ -52,8 +54,9 @@ export async function roadUnderFaults({ services, begin, pin, wallet, changes, r
       const { content } = navigator.top!;
       if (home.args.data) told = "unsure";
       if (!isValidElement<{ title?: string }>(content)) return;
-      if (content.type === receipt) told = "done";
-      else if (content.props.title === "Something went wrong") told = "unsure";
+      const { title = "" } = content.props;
+      if (content.type === receipt || title === "Successful") told = "done";
+      else if (["Something went wrong", "Pending", noAnswer].includes(title)) told = "unsure";
     });
     network.story.length = 0;
 
@@ -93,6 +96,11 @@ export async function roadUnderFaults({ services, begin, pin, wallet, changes, r
     tap("answer");
 
     const change = (await services.balances())[wallet]! - before;
+    // What the customer couldn't be told, the history knows now.
+    for (const move of await looseMoves()) {
+      expect((await fateOf(move)).is === "gone", `seed ${seed}, visit ${visit}`).toBe(change !== 0);
+      await (change ? hasMoved(move) : forget(move));
+    }
     const possible = { nothing: [0], unsure: [0, expected], done: [expected] }[told];
     expect(possible, `seed ${seed}, visit ${visit}\n${network.story.join("\n")}\nTold: ${told}`).toContain(change);
     if (home.args.data) await checkOrder?.(home.args.data, change);

@@ -1,7 +1,7 @@
 import { clock } from "toolkit/clock.ts";
 import { deviceId } from "toolkit/device.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
-import { preferences, secureStore } from "toolkit/key_value_store.ts";
+import { keptPrefix, preferences, secureStore } from "toolkit/key_value_store.ts";
 import { ServicesClient } from "local_services/client.ts";
 import { type Services, startServices } from "local_services/server.ts";
 import type { Wallet } from "local_services/wallet/wallets.ts";
@@ -50,6 +50,7 @@ export class WalletServices extends ServicesClient {
     clearShared();
     await secureStore.clear();
     await preferences.clear();
+    await preferences.remove(`${keptPrefix}open_moves`);
     await this.control("reset");
     if (now) clock.set(now);
     else clock.reset();

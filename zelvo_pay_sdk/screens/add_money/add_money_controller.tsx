@@ -1,3 +1,4 @@
+import { askAgain } from "toolkit/ask_again.ts";
 import { wait } from "toolkit/clock.ts";
 import { realText } from "toolkit/model.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
@@ -49,6 +50,7 @@ export class AddMoneyBaseController {
       pinCheck: pinOfGateway,
       checkCharge: () => this.amlForMiddleWareAddMoney(),
       review: <AddMoneySummaryWidget visit={this} />,
+      purpose: () => ({ kind: "add", amount: Number(this.moneyIn), account: this.payer.number || this.keyword, name: this.gatewayName }),
       move: () => this.begin(),
     });
     observeState(this);
@@ -205,7 +207,8 @@ export class AddMoneyBaseController {
   private async settle({ from, result }: GatewayEnd): Promise<Outcome> {
     if (from === "declined") return refused("Transaction failed. Please try again.");
     if (from === "middleware") {
-      return outcomeOf(await AddMoneyRepo.addMoneyMiddlewareCardCheckTrx(result.trxid ?? ""), ({ issuccess, payload }) =>
+      const check = () => AddMoneyRepo.addMoneyMiddlewareCardCheckTrx(result.trxid ?? "");
+      return outcomeOf(await askAgain(check, ({ isUnknown }) => !isUnknown), ({ issuccess, payload }) =>
         issuccess ? this.receipt(payload?.PaymentTransectionId) : refused("Failed, please try again"),
       );
     }

@@ -54,8 +54,9 @@ async function pay(): Promise<void> {
   const road = shownRoad();
   road.setPin(nusratsWallet.pin);
   await road.goToReview();
+  const review = navigator.top;
   void road.confirm();
-  await expect.poll(() => navigator.top?.kind).not.toBe("loader");
+  await expect.poll(() => [review, undefined].includes(navigator.top) || navigator.top?.kind === "loader").toBe(false);
 }
 
 const breb = { billerType: "BREB", destinationMsisdn: "8801900000301" };

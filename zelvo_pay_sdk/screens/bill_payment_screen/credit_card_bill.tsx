@@ -38,6 +38,7 @@ export class CreditCardBill {
         return checkBillCharge({ destinationMsisdn, keyword, amount: this.amountText, pin });
       },
       review: <CreditCardBillPaymentSummary visit={this} />,
+      purpose: () => ({ kind: "bill", amount: this.amount, account: this.card.maskedCardNumber ?? "", name: "your credit card" }),
       move: (pin) => this.pay(pin),
       checking: { title: "Please Wait" },
       moving: { title: "Please Wait", message: "Processing your payment..." },

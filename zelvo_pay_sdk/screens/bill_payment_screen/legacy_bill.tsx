@@ -1,5 +1,5 @@
 import { wait } from "toolkit/clock.ts";
-import { realText } from "toolkit/model.ts";
+import { realText, toNonNullDouble } from "toolkit/model.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { AmlData } from "../../global_model/money.ts";
@@ -10,7 +10,7 @@ import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
 import { checkBillCharge } from "./bill_charge.ts";
 import type { BillInfoPayload } from "./bill_records.ts";
 import { BillSummary } from "./bill_summary.tsx";
-import type { BillInputs } from "./biller.ts";
+import { type BillInputs, billNumberOf } from "./biller.ts";
 
 /** A bill that the older gateway has found. */
 export class LegacyBill {
@@ -36,6 +36,7 @@ export class LegacyBill {
           agreesBy="কনফার্ম করুন"
         />
       ),
+      purpose: () => ({ kind: "bill", amount: toNonNullDouble(amount), account: billNumberOf(inputs) }),
       move: (pin) => this.pay(pin),
     });
   }

@@ -7,7 +7,7 @@ import { checkBillCharge, referenceOf } from "./bill_charge.ts";
 import type { BREBData, PostpaidBillData } from "./bill_records.ts";
 import type { BillPaymentController } from "./bill_payment_controller.tsx";
 import { BillNewMiddlewareRepository } from "./bill_repository.ts";
-import type { BillInputs } from "./biller.ts";
+import { type BillInputs, billNumberOf } from "./biller.ts";
 import { PostPaidBillSuccessScreen, PostpaidBillSummaryScreen } from "./postpaid_bill_screens.tsx";
 
 /** An electricity bill that comes after the month. */
@@ -41,6 +41,7 @@ export class PostpaidBill {
         return checkBillCharge({ destinationMsisdn, amount: String(totalPaidAmount), referenceId: referenceOf(inputs), pin });
       },
       review: <PostpaidBillSummaryScreen visit={this} />,
+      purpose: () => ({ kind: "bill", amount: this.amount, account: bill.billNo ?? billNumberOf(inputs), name: bill.billProvider }),
       move: (pin) => this.pay(pin),
       moving: { title: "Please Wait", message: "Processing your payment..." },
     });

@@ -7,7 +7,7 @@ import { checkBillCharge, referenceOf } from "./bill_charge.ts";
 import { PaidPrepaidBill } from "./bill_records.ts";
 import { BillNewMiddlewareRepository } from "./bill_repository.ts";
 import { BillSummary } from "./bill_summary.tsx";
-import type { BillInputs } from "./biller.ts";
+import { type BillInputs, billNumberOf } from "./biller.ts";
 import { PrepaidBillSuccess } from "./middleware_bill_receipt.tsx";
 
 /** Money for an electricity meter. */
@@ -31,6 +31,7 @@ export class PrepaidBill {
           amountLabel="Bill Amount"
         />
       ),
+      purpose: () => ({ kind: "bill", amount: toNonNullDouble(amount), account: billNumberOf(inputs), name: billerType }),
       move: (pin) => this.pay(inputs, pin, hasBeenPaid),
     });
   }

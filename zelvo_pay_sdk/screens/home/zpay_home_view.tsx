@@ -18,6 +18,7 @@ import { BalanceWithFeaturedView } from "./balance_card.tsx";
 import { FeatureCell } from "./feature_cell.tsx";
 import { HomeRegisterZelvoPay } from "./home_register_zelvo_pay.tsx";
 import { ZPayHomeSettingsRouting } from "./home_settings_routing.tsx";
+import { OpenMovesNote } from "./open_moves_note.tsx";
 import { PendingMoneyRequestSection } from "./pending_money_request_section.tsx";
 import { RecentTransactionWidget } from "./recent_transaction_widget.tsx";
 import { HomeZelvoPaySlider } from "./zelvo_pay_slider.tsx";
@@ -109,6 +110,7 @@ const HomeContent = observer(function HomeContent({ onRefresh, onShowHistory }: 
   return (
     <PullToRefresh onRefresh={onRefresh} className="space-y-5 px-4 pb-28">
       <BalanceWithFeaturedView />
+      <OpenMovesNote />
       <PendingMoneyRequestSection />
       <section className="grid grid-cols-3 gap-3">
         {find(FeatureManagerProvider).general.map((feature) => (

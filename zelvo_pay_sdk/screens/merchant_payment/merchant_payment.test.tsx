@@ -144,7 +144,7 @@ test("money that is still on its way is no receipt, and can't be sent again", as
   await services.control("moves", { status: "pending" });
   const { visit, navigator } = open({ receiver: shop, presetAmount: "20" });
   await pay(visit);
-  await vi.waitFor(() => expect(props(navigator).message).toMatch(/^Payment Failed, /));
+  await vi.waitFor(() => expect(props(navigator).title).toBe("Pending"));
   navigator.close(navigator.top, true);
   await vi.waitFor(() => expect(navigator.top?.name).toBe("zelvoPayHome"));
   await visit.road.confirm();

@@ -59,6 +59,7 @@ export class MerchantPaymentController {
       checkCharge: (pin) => execution.checkAml(pin),
       review: <MerchantPaymentReviewSummary visit={this} />,
       moving: { title: "Please Wait", message: "Processing your payment..." },
+      purpose: () => execution.purpose,
       move: (pin) => execution.makePaymentTrigger(pin),
       leave: order && (() => void ZPayNavigationUtil.popUntil("OrderPaymentView", execution.orderPaid)),
     });

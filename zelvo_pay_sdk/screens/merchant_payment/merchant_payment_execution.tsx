@@ -1,8 +1,8 @@
 import { askAgain } from "toolkit/ask_again.ts";
-import { clock } from "toolkit/clock.ts";
 import { toNonNullDouble } from "toolkit/model.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
-import { atGateway, type Checked, done, type Outcome, outcomeOf, passed, type Refused, refused, unknown } from "../../money/outcome.ts";
+import { forget, type Purpose, remember } from "../../money/open_moves.ts";
+import { atGateway, type Checked, done, type Outcome, outcomeOf, passed, pending, refused, unknown } from "../../money/outcome.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import type { BanglaQrCode } from "./bangla_qr.ts";
@@ -15,7 +15,7 @@ import {
   type PaidTransaction,
   textOf,
 } from "./merchant_payment_repository.ts";
-import { forgetAttempt, forgetAttemptsFor, hasPaid, type OrderAttempt, rememberAttempt } from "./order_attempt.ts";
+import { forgetPaymentsOf, hasPaidOrder } from "./order_money.ts";
 import { MerchantMoneyPassThroughSuccess, MerchantMoneySuccess } from "./payment_receipts.tsx";
 
 /** How a payment for an order ended, for the page it was opened from. */
@@ -27,8 +27,6 @@ export interface OrderPaid {
 }
 
 const failed = "Payment Failed, please try again.";
-/** The service took the order and didn't finish it: it may still do so. */
-const unsettled = refused("Payment Failed, please look at your history before you try again.", { leadsTo: "home" });
 
 /** Moves the money of a payment to a shop: from the wallet, or through it from a linked account. */
 export class MerchantPaymentExecution {
@@ -38,6 +36,15 @@ export class MerchantPaymentExecution {
 
   constructor(visit: MerchantPaymentController) {
     this.visit = visit;
+  }
+
+  /** What the road remembers of it. The money of an order is remembered with the order. */
+  get purpose(): Purpose | undefined {
+    const { order, code, receiver, payAmount: amount } = this.visit;
+    if (order) return undefined;
+    // A shop of another institution stands in the history by its name.
+    if (code?.serviceType === "bPay") return { kind: "pay", amount, account: code.merchantId, name: receiver.name };
+    return { kind: "pay", amount, account: this.dest, name: receiver.name, isReceiver: true };
   }
 
   private get dest(): string {
@@ -60,16 +67,15 @@ export class MerchantPaymentExecution {
     const { order, payAmount: amount } = this.visit;
     if (!order) return this.moveMoney(pin);
     const { jobIds, transactionIdForZelvoPayServicePayment: transactionId } = order;
-    const wallet = await SharedPrefsHelper.getMsisdn();
-    const attempt: OrderAttempt = { jobIds, transactionId, wallet, receiver: this.dest, amount, askedAtMs: clock.nowMs() };
-    await rememberAttempt(attempt);
-    this.orderPaid = { success: false, validate: () => hasPaid(attempt) };
+    const money: Purpose = { kind: "pay", amount, account: this.dest, name: "Zelvo", isReceiver: true };
+    const move = await remember(money, { order: { jobIds, transactionId } });
+    this.orderPaid = { success: false, validate: () => hasPaidOrder(move) };
     const outcome = await this.moveMoney(pin);
     // The order's page finds out the rest: nobody has to look for it in the history.
-    if (outcome.is === "unknown" || outcome === unsettled) return done();
+    if (outcome.is === "unknown" || outcome.is === "pending") return done();
     if (outcome.is === "refused") {
       this.orderPaid = undefined;
-      await forgetAttempt(transactionId);
+      await forget(move);
     }
     return outcome;
   }
@@ -186,7 +192,7 @@ export class MerchantPaymentExecution {
         details,
       });
     const isValid = await askAgain(validate, (answer) => answer !== undefined);
-    if (isValid) await forgetAttemptsFor(order.jobIds);
+    if (isValid) await forgetPaymentsOf(order.jobIds);
     this.orderPaid = { success: isValid === true, validate };
     return done();
   }
@@ -197,11 +203,13 @@ interface TransactionAnswer {
   data?: unknown;
 }
 
-/** The transaction when its money has arrived, else what to tell the customer. */
-function paidOr({ issuccess, data }: TransactionAnswer, failure: string): { transaction: PaidTransaction } | Refused {
+/** The transaction when its money has arrived, else what became of it. Only the word of a failure is one. */
+function paidOr({ issuccess, data }: TransactionAnswer, failure: string): { transaction: PaidTransaction } | Outcome {
   const transaction = (data ?? {}) as PaidTransaction;
-  if (!issuccess || textOf(transaction, "status") !== "success") return refused(failure);
-  return textOf(transaction, "zpayStatus") === "execution_success" ? { transaction } : unsettled;
+  const [status, zpayStatus] = [textOf(transaction, "status"), textOf(transaction, "zpayStatus")];
+  if (issuccess === undefined) return unknown;
+  if (issuccess && status === "success" && zpayStatus === "execution_success") return { transaction };
+  return !issuccess || /fail|declin|reject|cancel|revers/i.test(status + zpayStatus) ? refused(failure) : pending;
 }
 
 interface RedirectIds {

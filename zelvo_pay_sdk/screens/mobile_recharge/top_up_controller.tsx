@@ -36,6 +36,7 @@ export class TopUpController {
     this.road = new MoneyRoad(context, {
       checkCharge: () => this.checkCharge(),
       review: <MobileRechargeSummary visit={this} />,
+      purpose: () => ({ kind: "recharge", amount: this.amount, account: this.number, name: this.receiver.name }),
       move: (pin) => this.doTopUp(pin),
       checking: { title: "Please Wait" },
       moving: { title: "Please Wait" },
@@ -57,7 +58,11 @@ export class TopUpController {
   /** False when there is no mobile number in it. */
   chooseReceiver(receiver: Person): boolean {
     this.receiver = receiver;
-    return ZPayNumberFormatterUtil.validateNumber(ZPayNumberFormatterUtil.formatNumberWith88(receiver.number));
+    return ZPayNumberFormatterUtil.validateNumber(this.number);
+  }
+
+  private get number(): string {
+    return ZPayNumberFormatterUtil.formatNumberWith88(this.receiver.number);
   }
 
   chooseOperator(operator: OperatorListPayload): void {
@@ -107,9 +112,9 @@ export class TopUpController {
   }
 
   private async doTopUp(pin: string): Promise<Outcome> {
-    const { receiver, amount, selectedOperator, connectionType = "" } = this;
+    const { number, amount, selectedOperator, connectionType = "" } = this;
     const sent = await TopUpRepository.doTopUp(pin, {
-      topup_mobile_no: ZPayNumberFormatterUtil.formatNumberWith88(receiver.number),
+      topup_mobile_no: number,
       amount,
       vendor_id: String(selectedOperator.id),
       connection_type: connectionType,

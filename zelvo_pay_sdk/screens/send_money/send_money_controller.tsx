@@ -50,6 +50,10 @@ export class SendMoneyController {
       pinCheck: pinOfCustomer,
       checkCharge: () => this.getAmlRequest(),
       review: <SendMoneyReviewSummary visit={this} />,
+      purpose: () => {
+        const { number: account, name } = this.receiver;
+        return { kind: "send", amount: toNonNullDouble(this.plainAmount), account, name, isReceiver: true };
+      },
       move: (pin) => (request ? this.acceptRequest(request, pin) : this.sendMoneyToCustomer(pin)),
     });
     observeState(this);

@@ -38,7 +38,16 @@ const names: Record<string, [kind: Kind, mine: string, theirs?: string]> = {
   addm: ["add", "Add Money"],
   tnsm: ["transfer", "Transfer Money"],
 };
+/** True for one of another name, too: it may be of any kind. */
+export function isKindOf({ keyword }: TransactionHistoryPayloadItem, kind: Kind): boolean {
+  const [known = kind] = names[keyword.toLowerCase()] ?? [];
+  return known === kind;
+}
+
 const credits = new Set(["send", "addmp", "csend", "addm", "bill", "tnsm", "pmnt", "beftn", "cback", "fback"]);
+
+/** Not a number for a text that is no moment. */
+export const momentOf = ({ createdAt }: TransactionHistoryPayloadItem) => Date.parse(createdAt.replace(" ", "T"));
 
 /** The same transaction reads differently to the two wallets in it: this is the side of one of them. */
 export class SideOf {

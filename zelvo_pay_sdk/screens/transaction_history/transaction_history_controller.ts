@@ -2,6 +2,7 @@ import { observeState } from "toolkit/view_state.ts";
 import { FeatureManagerRepository, type SourceGateWay } from "../../core/feature_manager/feature_manager_repository.ts";
 import type { Shared } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import type { Purpose } from "../../money/open_moves.ts";
 import { isWalletHomeOpen, returnToWalletHome } from "../../utils/navigation_util.tsx";
 import { ZelvoPay } from "../../zelvo_pay.ts";
 import type { TransactionHistoryPayloadItem } from "./transaction.ts";
@@ -14,6 +15,8 @@ export class TransactionHistoryController implements Shared {
   isLoading = false;
   /** The last load failed; the list is older. */
   hasFailed = false;
+  /** What has moved since the list was asked for. */
+  moved: Purpose[] = [];
   /** The wallet whose history this is. */
   msisdn = "";
   private gateways: SourceGateWay[] = [];
@@ -25,6 +28,7 @@ export class TransactionHistoryController implements Shared {
 
   async getAllTransactionHistory(): Promise<void> {
     const mine = ++this.lastCall;
+    const listed = this.moved;
     this.isLoading = true;
     this.msisdn = await SharedPrefsHelper.getMsisdn();
     const [gateways, report] = await Promise.all([
@@ -35,8 +39,10 @@ export class TransactionHistoryController implements Shared {
     this.isLoading = false;
     if (gateways) this.gateways = gateways;
     this.hasFailed = !report.data?.issuccess;
-    if (report.data?.issuccess) this.transactionHistoryList = report.data.payload ?? [];
-    else if (Number(report.data?.statusCode ?? report.statusCode) === 401) {
+    if (report.data?.issuccess) {
+      this.transactionHistoryList = report.data.payload ?? [];
+      this.moved = this.moved.filter((purpose) => !listed.includes(purpose));
+    } else if (Number(report.data?.statusCode ?? report.statusCode) === 401) {
       await ZelvoPay.login?.unbindZelvo();
       // An order is paid without the wallet's home, and its page stays.
       if (isWalletHomeOpen()) returnToWalletHome();
@@ -54,5 +60,6 @@ export class TransactionHistoryController implements Shared {
     this.transactionHistoryList = undefined;
     this.isLoading = this.hasFailed = false;
     this.msisdn = "";
+    this.moved = [];
   }
 }

@@ -5,7 +5,7 @@ import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
 import { envelope } from "../../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
-import { TransactionHistoryPayloadItem } from "./transaction.ts";
+import { momentOf, TransactionHistoryPayloadItem } from "./transaction.ts";
 
 const TransactionHistoryResponse = model({
   issuccess: maybe(bool),
@@ -24,12 +24,30 @@ const PendingTrxHistoryResData = model({
 export type PendingTrxHistoryResData = Model<typeof PendingTrxHistoryResData>;
 const PendingTrxHistoryRes = envelope("data", model({ transactions: maybe(list(PendingTrxHistoryResData)) }));
 
+/** Nobody moves money so often in the time that is asked for. */
+const mostPages = 40;
+
 export class TransactionHistoryRepository {
-  /** The newest 25 up to today. */
-  static getTransactionHistoryListing(msisdn: string) {
+  /** 25 up to today, the newest first. */
+  static getTransactionHistoryListing(msisdn: string, page = 1) {
     const period = { FromDate: null, ToDate: formatDate(clock.now(), "yyyy-MM-dd") };
-    const body = { Msisdn: msisdn, ...period, Page: 1, PageSize: "25", Pin: "" };
+    const body = { Msisdn: msisdn, ...period, Page: page, PageSize: "25", Pin: "" };
     return ZPayApiClient.post(ZPayUrlUtils.transactionHistoryUrl, body, TransactionHistoryResponse);
+  }
+
+  /** All from a moment on, as far as pages tell. Nothing when one of them can't be read. */
+  static async since(fromMs: number, msisdn: string): Promise<TransactionHistoryPayloadItem[] | undefined> {
+    const lines: TransactionHistoryPayloadItem[] = [];
+    for (let page = 1; page <= mostPages; page++) {
+      const { data } = await TransactionHistoryRepository.getTransactionHistoryListing(msisdn, page);
+      if (!data?.issuccess) return undefined;
+      const { payload = [] } = data;
+      // A service without pages gives the first one for ever.
+      if (!payload.length || (lines.length && payload[0]!.id === lines[0]!.id)) return lines;
+      lines.push(...payload);
+      if (payload.some((line) => momentOf(line) < fromMs)) return lines;
+    }
+    return undefined;
   }
 
   /** What the middleware still works on. Nothing when it can't be read. */

@@ -66,6 +66,7 @@ export class TransferMoneyControllerV3 {
       pinCheck: { ...pinOfGateway, sayLeft: (left) => `\n${left} more attempt left. \n\n` },
       checkCharge: () => this.amlForMiddleWareTransferMoney(),
       review: <TransferMoneySummaryWidget visit={this} />,
+      purpose: () => ({ kind: "transfer", amount: this.amount.taka, account: this.to.number, name: this.to.title }),
       move: (pin) => this.transfer(pin),
       checking: { title: "Please Wait" },
     });

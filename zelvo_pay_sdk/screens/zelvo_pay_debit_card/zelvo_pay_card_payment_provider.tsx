@@ -8,7 +8,7 @@ import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { type Checked, done, type Outcome, passed, refused, type Refused, unknown } from "../../money/outcome.ts";
 import { getCardOnboardingBody } from "./card_application.ts";
-import { cardFeeOf, feeIsAskedFor, feeIsLost, feeIsPaid, forgetFee, hasMovedFee } from "./card_fee.ts";
+import { feeIsAskedFor, feeIsLost, feeIsPaid, forgetFee, hasMovedFee, openFee } from "./card_fee.ts";
 import { ZelvoPayCardOtpVerificationScreen } from "./otp_verification_screen.tsx";
 import { PaymentConfirm } from "./payment_confirm.tsx";
 import type { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
@@ -35,7 +35,7 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
   }
 
   async initState(): Promise<void> {
-    this.isFeePaid = (await cardFeeOf(await SharedPrefsHelper.getMsisdn())).is === "paid";
+    this.isFeePaid = (await openFee())?.cardFee?.paidAs !== undefined;
   }
 
   /** What is still to be paid of it. */
@@ -70,27 +70,29 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     this.card.forgetApplicationStatus();
     const { data } = await ZelvoPayCardRepository.applyForCard(getCardOnboardingBody(this.card.gathered(wallet), paid.id));
     if (!data?.issuccess) return failed(data?.message || "Failed to apply for card. Please try again.");
-    await forgetFee(wallet);
+    await forgetFee();
     const problem = await this.card.generateOtp("Failed to generate OTP. Please try again.");
     return problem ? failed(problem) : done(<ZelvoPayCardOtpVerificationScreen card={this.card} />);
   }
 
   /** Gives the id of the payment: of this one, or of an earlier one that no application has used. */
   private async subscribeForCardChargesAnnually(wallet: string, pin: string): Promise<{ id: string } | Outcome> {
-    const earlier = await cardFeeOf(wallet);
-    if (earlier.is === "paid") return { id: earlier.id };
-    if (earlier.is === "unclear") {
-      const hasMoved = await hasMovedFee(wallet);
+    const earlier = await openFee();
+    if (earlier?.cardFee?.paidAs) return { id: earlier.cardFee.paidAs };
+    if (earlier) {
+      const hasMoved = await hasMovedFee(earlier);
       if (hasMoved === undefined) return refused("We can't find out whether your card fee has been paid. Please try again later.");
       if (hasMoved) return refused(feeIsLost, { leadsTo: "home" });
+      await forgetFee();
     }
     const startDate = clock.now();
     const endDate = new Date(startDate.getTime() + 365 * 86_400_000);
-    await feeIsAskedFor(wallet);
+    const amount = Math.trunc(this.totalAmount);
+    const fee = await feeIsAskedFor(amount);
     const reply = await ZelvoPayCardRepository.subscriptionTransaction({
       source: wallet,
       pin,
-      amount: Math.trunc(this.totalAmount),
+      amount,
       serviceName: "subscription",
       purpose: "Zelvo Card Onboarding",
       userId: await SharedPrefsHelper.getUserid(),
@@ -101,12 +103,12 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     });
     const id = reply.data?.issuccess && reply.data.data?.id;
     if (id) {
-      await feeIsPaid(wallet, id);
+      await feeIsPaid(fee, id);
       return { id };
     }
     const isRefusal = reply.ok ? reply.data.issuccess === false : !reply.isUnknown;
     if (!isRefusal) return unknown;
-    await forgetFee(wallet);
+    await forgetFee();
     return refused(reply.data?.message || "We Couldn't find your subscription. Please try again.");
   }
 }

@@ -100,10 +100,9 @@ export class ZelvoPayCardProvider implements ViewState {
     this.hasFailed = !isAnswer && !this.applicationData;
     if (!isAnswer) return;
     this.applicationData = (reply.data.issuccess && reply.data.data) || {};
-    const wallet = await SharedPrefsHelper.getMsisdn();
-    if (this.applicationStatus) return forgetFee(wallet);
+    if (this.applicationStatus) return forgetFee();
     if (!this.designCards) await this.getAllCardInfo();
-    this.feeNote = await noteOfFee(wallet);
+    this.feeNote = await noteOfFee();
   }
 
   /** An application is on its way: until the service tells of it, the home must not offer another one. */
