@@ -1,6 +1,6 @@
 import { nusrat } from "local_services/seed/people.ts";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
-import { button, expect, field, says, test } from "./app.ts";
+import { button, expect, field, heading, says, test } from "./app.ts";
 import { test as onPhone } from "./phone.ts";
 
 const { pin } = nusratsWallet;
@@ -53,18 +53,20 @@ test("money goes to another wallet, once its number, the amount and the PIN are 
   await expect(button(page, /Send Money Tanvir Ahmed/).first()).toContainText("৳100.00");
 });
 
-test("without an answer nobody pays twice: the only way leads home", async ({ app, page }) => {
+test("without an answer nobody pays twice: the wallet says what it doesn't know, and finds out", async ({ app, page }) => {
   await button(page, "Accept").click();
   await field(page, "PIN").fill(pin);
   await button(page, "Continue").click();
   await app.fault({ path: "/accept", status: 502, afterwards: true });
+  await app.fault({ path: "usertransectionreport", status: 502, times: 3 });
   await app.slideToConfirm();
-  await expect(page.getByRole("heading", { name: "Something went wrong" })).toBeVisible();
-  await app.back();
-  await button(page, "OK").click();
-  await expect(page.getByText("Available balance")).toBeVisible();
+  await expect(heading(page, "No answer so far")).toBeVisible();
+  await button(page, "Close").click();
+  await expect(page.getByText("We don't know yet whether your payment of ৳250 to Tanvir Ahmed went through.")).toBeVisible();
+  await button(page, "Check again").click();
+  await says(page, "Your payment of ৳250 to Tanvir Ahmed went through");
+  await expect(heading(page, "No answer so far")).toBeHidden();
   await expect(button(page, /Send Money Tanvir Ahmed/).first()).toContainText("৳250.00");
-  await expect(page.getByText("৳480.0")).toBeVisible();
 });
 
 test("the home shows what the service offers, and the balance only when asked", async ({ app, page }) => {

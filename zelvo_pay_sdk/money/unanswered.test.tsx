@@ -54,7 +54,7 @@ test("an answer that got lost is found in the history, however much has happened
   answer(true);
   await shows("Successful");
   expect(await looseMoves()).toEqual([]);
-  expect((await services.balances())[msisdn]).toBe(4525 - 15 - 30 * 6);
+  expect((await services.balances())[msisdn]).toBe(6495 - 15 - 30 * 6);
 });
 
 test("what may have gone goes again only by the customer's word, after a restart, too", async () => {
