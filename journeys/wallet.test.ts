@@ -61,6 +61,7 @@ test("without an answer nobody pays twice: the wallet says what it doesn't know,
   await app.fault({ path: "usertransectionreport", status: 502, times: 3 });
   await app.slideToConfirm();
   await expect(heading(page, "No answer so far")).toBeVisible();
+  await expect(page.getByRole("alert")).toBeHidden({ timeout: 1000 });
   await button(page, "Close").click();
   await expect(page.getByText("We don't know yet whether your payment of ৳250 to Tanvir Ahmed went through.")).toBeVisible();
   await button(page, "Check again").click();

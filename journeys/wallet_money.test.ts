@@ -81,7 +81,7 @@ test("a mobile wallet is linked, however often the answer is lost, and gets a na
   await button(page, "Nagad").click();
   await button(page, "Add new").click();
   await app.fault({ path: "verify-link", status: 500, afterwards: true });
-  await app.fault({ path: "linked-account/migrate", status: 500 });
+  await app.fault({ path: "linked-account/migrate", status: 500, afterwards: true });
   await agree(page);
   for (const lost of ["Account link failed", "This account is already linked or something went wrong"]) {
     await expect(page.getByText(lost)).toBeVisible();

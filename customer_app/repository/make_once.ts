@@ -1,4 +1,4 @@
-import { KeptList } from "toolkit/kept_list.ts";
+import { makeOnce as makeOnceAnyhow } from "toolkit/make_once.ts";
 import { refusal, type Reply } from "./reply.ts";
 
 interface Making<T> {
@@ -11,29 +11,21 @@ interface Making<T> {
   failure: string;
 }
 
-const unanswered = new KeptList<{ id: string }>("unanswered");
-
 /**
- * Makes something new, and only once though answers get lost: after a lost one it is looked for, and again before
- * the next try, even if the app was closed meanwhile. A refusal says for sure that nothing was made. After any other
+ * Makes something new once, whatever answers get lost. A refusal says for sure that nothing was made. After any other
  * failure nobody knows yet; the same call finds out.
  */
 export async function makeOnce<T>({ id, send, find, failure }: Making<T>): Promise<Reply<T>> {
-  const look = async (): Promise<Reply<T> | undefined> => {
-    const found = await find();
-    // Whoever may not look knows nothing either.
-    if (!found.ok) return { ...found, kind: "failed" };
-    if (found.data === undefined) return undefined;
-    await unanswered.drop(id);
-    return { ok: true, data: found.data };
-  };
-
-  const isUnanswered = (await unanswered.all()).some((one) => one.id === id);
-  const earlier = isUnanswered ? await look() : undefined;
-  if (earlier) return earlier;
-  await unanswered.put({ id });
-  const reply = await send();
-  if (!reply.ok && reply.kind !== "refused") return (await look()) ?? refusal(failure);
-  await unanswered.drop(id);
-  return reply;
+  const reply = await makeOnceAnyhow<Reply<T>>({
+    id,
+    send,
+    isLost: (answer) => !answer.ok && answer.kind !== "refused",
+    find: async () => {
+      const found = await find();
+      // Whoever may not look knows nothing either.
+      if (!found.ok) return { ...found, kind: "failed" };
+      return found.data === undefined ? undefined : { ok: true, data: found.data };
+    },
+  });
+  return reply ?? refusal(failure);
 }

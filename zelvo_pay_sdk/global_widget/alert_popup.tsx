@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { snackBar } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import { PrimaryButton } from "./primary_button.tsx";
@@ -60,8 +61,11 @@ export class CustomAlertPopUp {
   }
 }
 
-const open = (choice: Choice, mustAnswer = false) =>
-  ZPayNavigationUtil.navigatorKey.show("dialog", <AlertCard {...choice} />, { dismissible: !mustAnswer });
+function open(choice: Choice, mustAnswer = false): Promise<unknown> {
+  // The dialog says what it means for the customer; what the network said of it would lie over that.
+  snackBar.dismiss();
+  return ZPayNavigationUtil.navigatorKey.show("dialog", <AlertCard {...choice} />, { dismissible: !mustAnswer });
+}
 
 async function show(choice: Choice, mustAnswer?: boolean): Promise<boolean> {
   return (await open(choice, mustAnswer)) === true;

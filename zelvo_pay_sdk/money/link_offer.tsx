@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { AnimatedCheckbox } from "toolkit/ui/animated_checkbox.tsx";
-import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
 import { returnToWalletHome } from "../utils/navigation_util.tsx";
-import { type AccountToLink, MiddlewareLinkAccountRepository } from "./linked_account_repository.ts";
+import type { AccountToLink } from "./linked_account_repository.ts";
+import { link, tellWhether } from "./linked_accounts.tsx";
 
 interface LinkOffer {
   /** Left out when there is nothing to link. */
@@ -19,11 +19,6 @@ interface LinkOffer {
 export function useLinkOffer({ account, text, goHome, linked, notLinked }: LinkOffer) {
   const [isTaken, setIsTaken] = useState(true);
   const toLink = isTaken ? account : undefined;
-  const link = async () => {
-    const { data } = await MiddlewareLinkAccountRepository.middlewareLinkAccount(toLink!);
-    if (data?.issuccess) ZPayToastHelper.showSuccessToast(linked);
-    else ZPayToastHelper.showError(notLinked);
-  };
   return {
     button: toLink ? "Save and go home" : goHome,
     offer: account && (
@@ -33,7 +28,7 @@ export function useLinkOffer({ account, text, goHome, linked, notLinked }: LinkO
       </label>
     ),
     onLeave() {
-      if (toLink) void link();
+      if (toLink) void link(toLink).then((isLinked) => tellWhether(isLinked, linked, notLinked));
       returnToWalletHome();
     },
   };

@@ -1,7 +1,8 @@
+import { KeptList } from "toolkit/kept_list.ts";
 import { any, bool, list, looseText, maybe, type Model, model, text, toNonNullInt } from "toolkit/model.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { ZPayApiClient } from "../utils/networking/api_client.ts";
-import { envelope } from "../utils/networking/api_result.ts";
+import { envelope, type ZPayApiResult } from "../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../utils/networking/url_utils.ts";
 
 /** A bank account, a card or a mobile wallet that the customer keeps with this wallet. */
@@ -48,6 +49,9 @@ export type AccountToLink = MiddlewareBankLinkReqBody | MiddlewareMFSLinkReqBody
 const OneAccount = envelope("data", MiddlewareLinkAccountData);
 const Envelope = envelope("payload", any);
 
+/** Accounts that the older gateway was asked to let go of, until the middleware has done so, too. */
+const leaving = new KeptList<{ id: string }>("leaving_accounts");
+
 export class MiddlewareLinkAccountRepository {
   static async getMiddlewareLinkAccountList(type: MiddlewareLinkUrlType, gatewayId: string) {
     const msisdn = await SharedPrefsHelper.getMsisdn();
@@ -60,6 +64,12 @@ export class MiddlewareLinkAccountRepository {
 
   static async middlewareLinkAccount(account: AccountToLink) {
     return ZPayApiClient.post(ZPayUrlUtils.getLinkedAccount, await bodyOf(account), OneAccount);
+  }
+
+  /** The same account among the linked ones, however the customer calls it. Nothing when they can't be read. */
+  static async linkedLike(account: AccountToLink, type: MiddlewareLinkUrlType): Promise<MiddlewareLinkAccountData[] | undefined> {
+    const { data } = await MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList(type, String(account.gateway?.id ?? ""));
+    return data?.issuccess ? (data.data ?? []).filter((linked) => isSameAccount(account, linked)) : undefined;
   }
 
   /** Takes over an account that was linked at the older gateway, where it goes by `legacyId`. */
@@ -82,15 +92,32 @@ export class MiddlewareLinkAccountRepository {
   /** For a bank account that the older gateway knows as well. */
   static async deleteLegacyLinkedBankAndUnlinkMiddleware({ id = "", zpayId = "" }: MiddlewareLinkAccountData): Promise<boolean> {
     const body = { keyword: "mtb", msisdn: await SharedPrefsHelper.getMsisdn(), id: toNonNullInt(zpayId) };
-    const { data } = await ZPayApiClient.post(ZPayUrlUtils.deleteBankUrl, body, Envelope);
-    return data?.issuccess === true && unlink(id);
+    return unlinkAtBoth(id, () => ZPayApiClient.post(ZPayUrlUtils.deleteBankUrl, body, Envelope));
   }
 
   /** For a mobile wallet that the older gateway knows as well. */
   static async deleteMfsFromLegacyLinkAndMiddlewareUnlink({ id = "", zpayId = "" }: MiddlewareLinkAccountData): Promise<boolean> {
-    const { data } = await ZPayApiClient.post(ZPayUrlUtils.mfsRecentDeleteUrl, { id: toNonNullInt(zpayId) }, Envelope);
-    return data?.issuccess === true && unlink(id);
+    return unlinkAtBoth(id, () => ZPayApiClient.post(ZPayUrlUtils.mfsRecentDeleteUrl, { id: toNonNullInt(zpayId) }, Envelope));
   }
+}
+
+/** The older gateway refuses to let go twice: after a lost answer, its refusal means that it has. */
+async function unlinkAtBoth(id: string, letGo: () => Promise<ZPayApiResult<{ issuccess?: boolean }>>): Promise<boolean> {
+  const wasAsked = (await leaving.all()).some((one) => one.id === id);
+  await leaving.put({ id });
+  const { ok, data } = await letGo();
+  if (!ok) return false;
+  const isOut = data.issuccess === true || wasAsked;
+  const isDone = isOut && (await unlink(id));
+  if (isDone || !isOut) await leaving.drop(id);
+  return isDone;
+}
+
+function isSameAccount(account: AccountToLink, { bankAccountNumber, mfsAccountNumber, cardNumberMask }: MiddlewareLinkAccountData): boolean {
+  if ("bankAccountNumber" in account) return account.bankAccountNumber === bankAccountNumber;
+  if ("mfsAccountNumber" in account) return account.mfsAccountNumber === mfsAccountNumber;
+  const [, first = "", last] = /^(\d*).*?(\d+)$/.exec(cardNumberMask ?? "") ?? [];
+  return last !== undefined && account.cardNumber.startsWith(first) && account.cardNumber.endsWith(last);
 }
 
 async function unlink(id: string): Promise<boolean> {

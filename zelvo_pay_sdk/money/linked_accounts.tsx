@@ -3,10 +3,36 @@ import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
 import {
+  type AccountToLink,
   type MiddlewareLinkAccountData,
   MiddlewareLinkAccountRepository,
   type MiddlewareLinkUrlType,
 } from "./linked_account_repository.ts";
+
+/** What became of linking or removing an account. Nothing when that couldn't be found out. */
+type IsDone = boolean | undefined;
+
+export function tellWhether(isDone: IsDone, yes: string, no: string): void {
+  if (isDone) ZPayToastHelper.showSuccessToast(yes);
+  else ZPayToastHelper.showError(isDone === false ? no : "No answer so far. Please look at your linked accounts before you try again.");
+}
+
+/** Links an account. Without a yes the linked ones are read: it may be among them all the same. */
+export async function link(account: AccountToLink): Promise<IsDone> {
+  const { data } = await MiddlewareLinkAccountRepository.middlewareLinkAccount(account);
+  if (data?.issuccess) return true;
+  const linked = await MiddlewareLinkAccountRepository.linkedLike(account, "ALL");
+  return linked && linked.length > 0;
+}
+
+/** `unlink` tells whether the service says that it has let go of it. Without a yes the linked ones are read. */
+export async function remove(account: MiddlewareLinkAccountData, gatewayId: string, unlink: Unlink): Promise<IsDone> {
+  if (await unlink(account)) return true;
+  const { data } = await MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList("ALL", gatewayId);
+  return data?.issuccess ? !data.data?.some(({ id }) => id === account.id) : undefined;
+}
+
+type Unlink = (account: MiddlewareLinkAccountData) => Promise<boolean>;
 
 /** What the customer has linked at the gateway that was chosen last. */
 export class LinkedAccounts {
@@ -42,15 +68,10 @@ export class LinkedAccounts {
     return this.getMiddlewareLinkedAccountList(this.type, this.gatewayId ?? "");
   }
 
-  /** `unlink` tells whether the service has let go of it. */
-  async remove(
-    account: MiddlewareLinkAccountData,
-    unlink: (account: MiddlewareLinkAccountData) => Promise<boolean>,
-    message = "Account deleted successfully",
-  ): Promise<void> {
-    if (!(await this.context.whileLoading(<Spinner />, () => unlink(account)))) return ZPayToastHelper.showError("Account delete failed");
-    this.accounts = this.accounts.filter(({ id }) => id !== account.id);
-    ZPayToastHelper.showSuccessToast(message);
+  async remove(account: MiddlewareLinkAccountData, unlink: Unlink, message = "Account deleted successfully"): Promise<void> {
+    const isGone = await this.context.whileLoading(<Spinner />, () => remove(account, this.gatewayId ?? "", unlink));
+    if (isGone) this.accounts = this.accounts.filter(({ id }) => id !== account.id);
+    tellWhether(isGone, message, "Account delete failed");
   }
 }
 

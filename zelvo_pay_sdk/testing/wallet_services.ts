@@ -50,7 +50,7 @@ export class WalletServices extends ServicesClient {
     clearShared();
     await secureStore.clear();
     await preferences.clear();
-    await preferences.remove(`${keptPrefix}open_moves`);
+    for (const list of ["open_moves", "unanswered", "leaving_accounts"]) await preferences.remove(keptPrefix + list);
     await this.control("reset");
     if (now) clock.set(now);
     else clock.reset();

@@ -93,6 +93,9 @@ async function takeOver(context: ViewContext, legacyId: string, account: Account
     MiddlewareLinkAccountRepository.middlewareMigrateAccountForMiddlewareLink(legacyId, account),
   );
   if (data?.issuccess && data.data?.id) return data.data;
+  // What got done without an answer is refused the second time.
+  const linked = await context.whileLoading(waiting, () => MiddlewareLinkAccountRepository.linkedLike(account, "ISVERIFIED"));
+  if (linked?.[0]?.id) return linked[0];
   if (data && !data.issuccess) await CustomAlertPopUp.errorAlert(data.message ?? "");
   await CustomAlertPopUp.errorAlert("Something went wrong");
   return undefined;

@@ -145,7 +145,7 @@ export class AddMoneyBaseController {
   }
 
   private keep(account: MiddlewareLinkAccountData): void {
-    this.linked.accounts = [...this.linked.accounts, account];
+    this.linked.accounts = [...this.linked.accounts.filter(({ id }) => id !== account.id), account];
     this.chooseAccount(account);
   }
 

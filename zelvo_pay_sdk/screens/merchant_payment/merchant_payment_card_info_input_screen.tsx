@@ -8,9 +8,8 @@ import { SelfCardWithBalance } from "../../global_widget/self_card_with_balance.
 import { type BankCard, cardFaults } from "../../money/bank_card.ts";
 import { CardForm } from "../../money/card_form.tsx";
 import { CardTerms } from "../../money/card_terms.tsx";
-import { MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
+import { link, tellWhether } from "../../money/linked_accounts.tsx";
 import { StepPage } from "../../money/step_page.tsx";
-import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { LinkAccount } from "../screens.tsx";
 import type { PaymentSources } from "./payment_sources.ts";
@@ -33,16 +32,15 @@ const MerchantPaymentCardInfoInputScreen = observer(function MerchantPaymentCard
   const brand = chosen?.keyword ?? "";
   const isReady = chosen !== undefined && !Object.values(cardFaults(card, brand)).some(Boolean);
 
-  const link = async () => {
+  const confirm = async () => {
     const { number, expiry, cvv, holder } = card;
     const toLink = { gateway: chosen, cardNumber: number, cardExpiryDate: expiry, cardCvv: cvv, cardHolderName: holder.trim() };
-    const { data } = await navigator.whileLoading(<Spinner />, () => MiddlewareLinkAccountRepository.middlewareLinkAccount(toLink));
-    if (!data?.issuccess) return ZPayToastHelper.showError("Account link failed");
-    ZPayToastHelper.showSuccessToast("Account linked successfully");
-    navigator.close(entry);
+    const isLinked = await navigator.whileLoading(<Spinner />, () => link(toLink));
+    tellWhether(isLinked, "Account linked successfully", "Account link failed");
+    if (isLinked) navigator.close(entry);
   };
   return (
-    <StepPage title="Link card to zelvo pay" button="Confirm" isReady={isReady} onContinue={() => void link()}>
+    <StepPage title="Link card to zelvo pay" button="Confirm" isReady={isReady} onContinue={() => void confirm()}>
       <SelfCardWithBalance />
       <div className="flex gap-2 overflow-x-auto">
         {gateways.map((gateway) => (

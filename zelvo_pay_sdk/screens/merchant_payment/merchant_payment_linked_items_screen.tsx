@@ -2,9 +2,8 @@ import { observer } from "mobx-react-lite";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { type MiddlewareLinkAccountData, MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
-import { isAtOlderGateway } from "../../money/linked_accounts.tsx";
+import { isAtOlderGateway, remove, tellWhether } from "../../money/linked_accounts.tsx";
 import { LinkedAccountsPage } from "../../money/linked_accounts_page.tsx";
-import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { describeAccount } from "./make_payment_to_widget.tsx";
 import { linkAnother } from "./merchant_payment_card_info_input_screen.tsx";
 import type { PaymentSources } from "./payment_sources.ts";
@@ -18,11 +17,11 @@ export const MerchantPaymentLinkedItemsScreen = observer(function MerchantPaymen
   };
   const unlink = async (account: MiddlewareLinkAccountData) => {
     const { deleteMfsFromLegacyLinkAndMiddlewareUnlink, deleteMiddlewareLinkedAccount } = MiddlewareLinkAccountRepository;
-    const remove = isAtOlderGateway(account, "NAGAD") ? deleteMfsFromLegacyLinkAndMiddlewareUnlink : deleteMiddlewareLinkedAccount;
-    const isGone = await navigator.whileLoading(<Spinner />, () => remove(account));
-    if (!isGone) return ZPayToastHelper.showError("Account delete failed");
-    ZPayToastHelper.showSuccessToast("Account deleted successfully");
-    await sources.loadAccounts();
+    const atService = isAtOlderGateway(account, "NAGAD") ? deleteMfsFromLegacyLinkAndMiddlewareUnlink : deleteMiddlewareLinkedAccount;
+    const gatewayId = sources.accounts.find((one) => one.account === account)?.way.featureGateway?.id;
+    const isGone = await navigator.whileLoading(<Spinner />, () => remove(account, String(gatewayId ?? ""), atService));
+    tellWhether(isGone, "Account deleted successfully", "Account delete failed");
+    if (isGone) await sources.loadAccounts();
   };
   return (
     <LinkedAccountsPage

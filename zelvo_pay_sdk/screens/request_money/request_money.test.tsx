@@ -1,3 +1,4 @@
+import { isValidElement } from "react";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { Navigator } from "toolkit/navigator.ts";
@@ -118,4 +119,40 @@ test("a request that was rejected without an answer no longer waits", async () =
   await services.control("faults", { path: "/reject", fail: "drop", afterwards: true });
   await history.rejectMoneyRequest(id);
   await vi.waitFor(() => expect(history.byId(id)?.status).toBe("rejected"));
+});
+
+test("a request whose answer got lost is looked for, and not taken for an earlier one like it", async () => {
+  const path = "reqmapi/v1/request-money";
+  const isSent = async () => {
+    const request = ask({ member: friends[0]! }, new RequestMoneyGroupProvider());
+    request.updateAmount("500");
+    request.road.setPin(nusratsWallet.pin);
+    await request.road.goToReview();
+    void request.road.confirm();
+    await vi.waitFor(() => expect([TransactionSummeryView, "dialog"]).toContain(isReceipt() ? TransactionSummeryView : navigator.top?.kind));
+    return isReceipt();
+  };
+  const isReceipt = () => isValidElement(navigator.top?.content) && navigator.top.content.type === TransactionSummeryView;
+  const lose = (more: object) => services.control("faults", { path, method: "POST", fail: "drop", ...more });
+  const made = async () => (await RequestMoneyRepository.fetchSentRequestHistory())!.filter(({ amountRequested }) => amountRequested === 500).length;
+
+  expect([await isSent(), await made()]).toEqual([true, 1]);
+  await lose({});
+  expect([await isSent(), await made()]).toEqual([false, 1]);
+  await lose({ afterwards: true });
+  expect([await isSent(), await made()]).toEqual([true, 2]);
+  await lose({ afterwards: true });
+  await services.control("faults", { path: "/sent", status: 502, times: 2 });
+  expect(await isSent()).toBe(false);
+  expect([await isSent(), await made()]).toEqual([true, 3]);
+});
+
+test("a group whose answer got lost is made once", async () => {
+  const groups = new RequestMoneyGroupProvider();
+  const path = "reqmapi/v1/group";
+  await services.control("faults", { path, method: "POST", fail: "drop", afterwards: true });
+  await services.control("faults", { path, method: "GET", status: 502, times: 2 });
+  expect(await groups.createGroup("Picnic", friends)).toBeUndefined();
+  expect(await groups.createGroup("Picnic", friends)).toBe(groups.groups[0]?.id);
+  expect(groups.groups).toHaveLength(1);
 });

@@ -66,8 +66,9 @@ export class RequestMoneyGroupProvider {
     return this.change("Failed to update group", () => RequestMoneyRepository.removeMemberFromGroup(id));
   }
 
+  /** Those that can't be read stay as they were. */
   private async getAllRequestGroup(): Promise<void> {
-    this.groups = await RequestMoneyRepository.getAllRequestMoneyGroup();
+    this.groups = (await RequestMoneyRepository.getAllRequestMoneyGroup()) ?? this.groups;
   }
 
   private async change(failure: string, work: () => Promise<boolean>): Promise<boolean> {

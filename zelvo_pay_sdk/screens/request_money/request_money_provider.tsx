@@ -161,10 +161,10 @@ export class RequestMoneyProvider {
       note,
       receiverDetails,
     });
-    if (!reply.ok && reply.isUnknown) {
+    if (reply?.isUnknown) {
       return refused("We could not find out whether your request was sent. Please look at your requests before you try again.", { leadsTo: "home" });
     }
-    const { issuccess, statusCode, message, payload = [] } = reply.data ?? {};
+    const { issuccess, statusCode, message, payload = [] } = reply?.data ?? {};
     if (!issuccess || statusCode !== 200 || message !== "Success") return refused("Request failed");
     return done(<TransactionSummeryView request={this} made={payload[0] ?? {}} />);
   }

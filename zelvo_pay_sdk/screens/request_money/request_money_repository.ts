@@ -1,9 +1,10 @@
+import { makeOnce } from "toolkit/make_once.ts";
 import { any, bool, list, looseReal, looseText, maybe, type Model, model, or, text, toNonNullInt } from "toolkit/model.ts";
 import { describeDevice } from "../../global/app_and_device_info.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { Person } from "../../money/contact_picker.tsx";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
-import { envelope } from "../../utils/networking/api_result.ts";
+import { envelope, type ZPayApiResult } from "../../utils/networking/api_result.ts";
 import type { Address } from "../../utils/networking/services.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
 import { platformCode } from "../../wallet_settings.ts";
@@ -88,8 +89,16 @@ const RequestAcceptResponse = model({
   message: maybe(text),
 });
 
+const RequestsMade = envelope("payload", list(RequestMoneySuccess));
+const GroupMade = envelope("payload", model({ id: maybe(looseText) }));
+
 const forPlatform = { query: { platform: platformCode } };
 const asMember = ({ name, msisdn }: CreateGroupMemberModel) => ({ name, msisdn, platform: platformCode });
+
+const isLost = (reply: ZPayApiResult<unknown>) => !reply.ok && reply.isUnknown;
+/** What the service would have answered. */
+const answered = <T,>(payload: T) => ({ ok: true, statusCode: 200, data: { issuccess: true, statusCode: 200, message: "Success", payload } }) as const;
+const unreadable = { ok: false, statusCode: 999, message: "", isUnknown: true } as const;
 
 async function confirmed(call: Promise<{ data?: { issuccess?: boolean } }>): Promise<boolean> {
   return (await call).data?.issuccess === true;
@@ -97,7 +106,7 @@ async function confirmed(call: Promise<{ data?: { issuccess?: boolean } }>): Pro
 
 async function history(address: Address): Promise<RequestHistoryItem[] | undefined> {
   const { data } = await ZPayApiClient.get(address, envelope("payload", list(RequestHistoryItem)), forPlatform);
-  return data?.issuccess ? data.payload : undefined;
+  return data?.issuccess ? (data.payload ?? []) : undefined;
 }
 
 export class RequestMoneyRepository {
@@ -133,10 +142,27 @@ export class RequestMoneyRepository {
     return data?.issuccess === true && data.payload?.hasWallet === true;
   }
 
+  /** Once, though the answer gets lost. Gives nothing when it did and the request isn't there. */
   static async requestMoney({ amountRequested, isSplitPayment, groupId, note, receiverDetails }: RequestMoneyModel) {
     const senderMsisdn = await SharedPrefsHelper.getMsisdn();
     const body = { senderMsisdn, amountRequested, platform: platformCode, isSplitPayment, groupId, note, receiverDetails };
-    return ZPayApiClient.post(ZPayUrlUtils.requestMoney, body, envelope("payload", list(RequestMoneySuccess)), forPlatform);
+    const isAlike = ({ receiverMsisdn, amountRequested: asked = 0, status = "" }: RequestHistoryItem) =>
+      !["rejected", "expired"].includes(status) &&
+      receiverDetails.some((one) => one.receiverMsisdn === receiverMsisdn && Math.abs(one.amountRequested - asked) < 0.01);
+    const alike = async () => (await RequestMoneyRepository.fetchSentRequestHistory())?.filter(isAlike);
+    const shares = receiverDetails.map((one) => `${one.amountRequested} of ${one.receiverMsisdn}`);
+    return makeOnce<ZPayApiResult<Model<typeof RequestsMade>>>({
+      id: `money request by ${senderMsisdn}: ${shares.join(", ")}`,
+      earlier: (await alike())?.map(({ id = "" }) => id),
+      send: () => ZPayApiClient.post(ZPayUrlUtils.requestMoney, body, RequestsMade, forPlatform),
+      isLost,
+      find: async (earlier) => {
+        const sent = await alike();
+        if (!sent) return unreadable;
+        const made = sent.filter(({ id = "" }) => !earlier.includes(id));
+        return made.length ? answered(made.map((one) => ({ ...one, originalAmount: amountRequested }))) : undefined;
+      },
+    });
   }
 
   static async rejectRequest(id: string) {
@@ -146,18 +172,32 @@ export class RequestMoneyRepository {
 
   // ---- Groups
 
-  static async getAllRequestMoneyGroup(): Promise<RequestGroupModel[]> {
+  /** Nothing when they can't be read. */
+  static async getAllRequestMoneyGroup(): Promise<RequestGroupModel[] | undefined> {
     const address = ZPayUrlUtils.groupsOf(await SharedPrefsHelper.getMsisdn());
-    return (await ZPayApiClient.get(address, envelope("payload", list(RequestGroupModel)), forPlatform)).data?.payload ?? [];
+    const { data } = await ZPayApiClient.get(address, envelope("payload", list(RequestGroupModel)), forPlatform);
+    return data?.issuccess ? (data.payload ?? []) : undefined;
   }
 
-  /** Gives the id of the new group, or nothing. */
+  /** Gives the id of the new group, or nothing. One whose answer got lost is found again instead of made twice. */
   static async createRequestMoneyGroup(name: string, members: CreateGroupMemberModel[]): Promise<string | undefined> {
     const msisdn = await SharedPrefsHelper.getMsisdn();
     if (!msisdn) return undefined;
     const body = { name, platform: platformCode, msisdn, groupMembers: members.map(asMember) };
-    const { data } = await ZPayApiClient.post(ZPayUrlUtils.requestMoneyGroup, body, envelope("payload", model({ id: maybe(looseText) })), forPlatform);
-    return data?.issuccess ? data.payload?.id : undefined;
+    const numbersOf = (people: { msisdn: string }[]) => people.map((one) => one.msisdn).sort().join(", ");
+    const numbers = numbersOf(members);
+    const reply = await makeOnce<ZPayApiResult<Model<typeof GroupMade>>>({
+      id: `group of ${msisdn}: ${numbers}`,
+      send: () => ZPayApiClient.post(ZPayUrlUtils.requestMoneyGroup, body, GroupMade, forPlatform),
+      isLost,
+      find: async () => {
+        const groups = await RequestMoneyRepository.getAllRequestMoneyGroup();
+        if (!groups) return unreadable;
+        const made = groups.find((group) => group.name.trim() === name.trim() && numbersOf(group.groupMembers) === numbers);
+        return made && answered({ id: made.id });
+      },
+    });
+    return reply?.data?.issuccess ? reply.data.payload?.id : undefined;
   }
 
   /** `members` are all that the group is to have, `removed` the numbers of those who leave it. */
