@@ -1,13 +1,13 @@
 import type { Page } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
-import { type App, button, expect, heading, tab, test } from "./app.ts";
+import { type App, button, expect, heading, says, tab, test } from "./app.ts";
 
 const choice = (page: Page, name: string | RegExp) => page.getByRole("radio", { name });
 const gateway = (page: Page) => page.frameLocator("iframe");
 
 /** Nusrat's phone, on its home. */
 async function openHome(app: App): Promise<void> {
-  await app.fault({ path: "/settings/review", body: { code: 404, message: "Nothing to rate" } });
+  await app.fault({ path: "/settings/review", times: 5, body: { code: 404, message: "Nothing to rate" } });
   await app.rememberCustomer(nusrat);
   await app.open();
 }
@@ -44,6 +44,7 @@ test("a declined card, a second thought, credit for a part and a gateway for the
 
   await page.getByRole("button", { name: /My Zelvo Credit/ }).click();
   await button(page, "Pay now").click();
+  await button(page, "I haven’t paid yet").click();
   await expect(page.getByText("Your payment of BDT 350 has been successfully paid.")).toBeVisible();
   await page.getByRole("dialog").getByRole("button", { name: "Close" }).last().click();
   await expect(page.getByText("৳650")).toBeVisible();
@@ -52,8 +53,9 @@ test("a declined card, a second thought, credit for a part and a gateway for the
   // A second tap within half a second doesn't count, and no hand is that fast.
   await expect(async () => {
     await button(page, "Pay now").click({ timeout: 1000 });
-    await expect(heading(page, "bKash Payment")).toBeVisible({ timeout: 1000 });
+    await button(page, "I haven’t paid yet").click({ timeout: 1000 });
   }).toPass();
+  await expect(heading(page, "bKash Payment")).toBeVisible();
   await gateway(page).getByRole("combobox").selectOption("Back to the app, twice");
   await gateway(page).getByRole("button", { name: /^Pay/ }).click();
   await expect(page.getByText("Your payment of BDT 650 has been successfully completed.")).toBeVisible();
@@ -113,6 +115,41 @@ test("a large order: instalments looked at, then a part of it paid", async ({ ap
   await expect(page.getByText("Please insert a valid amount")).toBeVisible();
   await amount.fill("2000.75");
   await button(page, "PROCEED").click();
+  await button(page, "I haven’t paid yet").click();
   await gateway(page).getByRole("button", { name: /^Pay/ }).click();
   await expect(page.getByText("Your payment of BDT 2,000 has been successfully completed.")).toBeVisible();
+});
+
+test("credit that is taken while the app ends pays the bill when the app opens again", async ({ app, page }) => {
+  await openDuePayment(app, page);
+  await page.getByRole("button", { name: /My Zelvo Credit/ }).click();
+  await app.fault({ path: "/wallet/validate", status: 502, times: 3 });
+  await button(page, "Pay now").click();
+  await expect(heading(page, "Your payment isn’t confirmed yet")).toBeVisible();
+  expect(await bill(app)).toMatchObject({ paid: 0 });
+
+  await page.reload();
+  await says(page, "Your last payment has arrived.");
+  expect(await bill(app)).toMatchObject({ paid: 350, due: 650 });
+  await button(page, "Pay Now").click();
+  await expect(page.getByText("৳650")).toBeVisible();
+});
+
+test("a payment that the marketplace hears of late isn't made a second time", async ({ app, page }) => {
+  await openDuePayment(app, page);
+  await choice(page, "Nagad").click();
+  await button(page, "Pay now").click();
+  await gateway(page).getByRole("combobox").selectOption("Back to the app, a minute before Zelvo hears of it");
+  await gateway(page).getByRole("button", { name: /^Pay/ }).click();
+  await expect(heading(page, "Payment Failed")).toBeVisible();
+
+  await page.reload();
+  await button(page, "Pay Now").click();
+  await choice(page, "bKash").click();
+  await button(page, "Pay now").click();
+  await expect(heading(page, "Have you paid already?")).toBeVisible();
+  await app.control("notices");
+  await button(page, "Check again").click();
+  await expect(page.getByText("Your payment of BDT 1,000 has been successfully completed.")).toBeVisible();
+  expect(await bill(app)).toMatchObject({ paid: 1000, due: 0 });
 });

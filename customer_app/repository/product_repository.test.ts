@@ -26,7 +26,8 @@ test("without a place the services of the default one are asked for, and it is k
 
 test.each([
   ["a refusal", { code: 404, message: "Not here" }, { kind: "refused", message: "Not here" }],
-  ["a refusal without words", { code: 500 }, { kind: "refused", message: "Something went wrong" }],
+  ["a refusal without words", { code: 404 }, { kind: "refused", message: "Something went wrong" }],
+  ["an error of the service", { code: 500 }, { kind: "failed", message: "Something went wrong" }],
   ["no object", [], { kind: "failed", message: "Something went wrong" }],
 ])("%s is a failure in words for people", async (_, answer, failure) => {
   calls.answer = () => answer;

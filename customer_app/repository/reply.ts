@@ -21,10 +21,10 @@ export interface Failure {
   /**
    * "refused": the service read the request and said no. Nothing has happened.
    * "unreachable": no answer came. The service may have done its work all the same.
-   * "failed": an error, or an answer that makes no sense. Again, something may have happened.
+   * "failed": an error of the service, or an answer that makes no sense. Again, something may have happened.
    */
   kind: "refused" | "unreachable" | "failed";
-  /** The service's own code of a refusal, else 500. */
+  /** The service's own code, if it gave one, else 500. */
   code: number;
   /** For the customer. */
   message: string;
@@ -41,9 +41,12 @@ export const generalError = "An Error Has Occurred!";
 export const success = <T>(data: T): Success<T> => ({ ok: true, data });
 export const refusal = (message: string, code = 400): Failure => ({ ok: false, kind: "refused", code, message });
 
+/** What was asked for may have been done all the same: look it up before it is asked for again. */
+export const isUnknown = (reply: Reply<unknown>): boolean => !reply.ok && reply.kind !== "refused";
+
 /**
- * Reads the answer of a call by its model. Only code 200 is a success. `failure` takes the place of the text of
- * an error, and of a message that a refusal lacks.
+ * Reads the answer of a call by its model. Only code 200 is a success; none at all, or 500 and more, is an error of
+ * the service. `failure` takes the place of the text of an error, and of a message that an answer lacks.
  */
 export async function ask<T extends { code?: number | null; message?: string | null }>(
   model: Readable<T>,
@@ -52,7 +55,9 @@ export async function ask<T extends { code?: number | null; message?: string | n
 ): Promise<Reply<T>> {
   const reply = await read(model, call, failure);
   if (!reply.ok || reply.data.code === 200) return reply;
-  return refusal(reply.data.message ?? failure ?? generalFailure, reply.data.code ?? 500);
+  const { code = null, message } = reply.data;
+  const refused = refusal(message ?? failure ?? generalFailure, code ?? 500);
+  return refused.code < 500 ? refused : { ...refused, kind: "failed" };
 }
 
 /** The same for an answer without a code of its own: whatever can be read is a success. */

@@ -17,6 +17,7 @@ import { EventBusUtils, HomeRefresh } from "../utils/event_bus_utils.ts";
 import { EventsInitialization } from "../utils/events/events_initialization.ts";
 import { SvgHelper } from "../utils/helpers/svg_helper.tsx";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
+import { tellSettled } from "../utils/tell_settled.ts";
 import { CartDataManager } from "./orderjourney/cart_data_manager.ts";
 import { CartIconView, CartIconViewState } from "./product/service/widgets/cart_icon_view.tsx";
 import { CarRentalDataManager } from "./car_rental/order_journey_manager/car_rental_data_manager.ts";
@@ -87,6 +88,7 @@ class LandingViewState implements ViewState {
     this.context.guardBack(this.onBack);
     clearOrderJourney();
     void this.loadCart();
+    void tellSettled();
   }
 
   dispose(): void {

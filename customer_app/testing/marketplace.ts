@@ -1,6 +1,6 @@
 import { clock } from "toolkit/clock.ts";
 import { deviceId } from "toolkit/device.ts";
-import { secureStore } from "toolkit/key_value_store.ts";
+import { keptPrefix, preferences, secureStore } from "toolkit/key_value_store.ts";
 import { ServicesClient } from "local_services/client.ts";
 import { type Services, startServices } from "local_services/server.ts";
 import { createFlavour } from "../flavour.ts";
@@ -35,6 +35,7 @@ export class Marketplace extends ServicesClient {
   /** Services and phone as new, at the given moment. */
   async reset(now?: string): Promise<void> {
     await secureStore.clear();
+    await preferences.remove(`${keptPrefix}open_deeds`);
     await this.control("reset");
     if (now) clock.set(now);
     else clock.reset();

@@ -11,6 +11,8 @@ export interface Transaction {
   amount: number;
   state: "open" | "charged" | "refused" | "paid";
   paidAt?: Date;
+  /** The marketplace doesn't know of the money before. */
+  heardAt?: Date;
   /** Hands over what was paid for. */
   settle: (transaction: Transaction) => void;
 }
@@ -30,6 +32,14 @@ export class Transactions {
     return transaction;
   }
 
+  /** Delivers the notices that are late. */
+  hear(): void {
+    for (const transaction of this.all.values()) {
+      transaction.heardAt = undefined;
+      this.settle(transaction);
+    }
+  }
+
   byId(id: string | undefined): Transaction | undefined {
     return this.all.get(id ?? "");
   }
@@ -43,7 +53,7 @@ export class Transactions {
 
   /** Gives what was paid for, once, however often it is asked. True when the transaction is paid. */
   settle(transaction: Transaction): boolean {
-    if (transaction.state === "charged") {
+    if (transaction.state === "charged" && !(transaction.heardAt && transaction.heardAt > this.world.now())) {
       transaction.state = "paid";
       transaction.paidAt = this.world.now();
       transaction.settle(transaction);

@@ -38,11 +38,12 @@ export const routes = [
       <option value="late">Back to the app after ten seconds</option>
       <option value="twice">Back to the app, twice</option>
       <option value="lost">Paid, but never back to the app</option>
+      <option value="unheard">Back to the app, a minute before Zelvo hears of it</option>
     </select>
   </label>
   <button>Pay BDT ${amount.toLocaleString("en-IN")}</button>
 </form>
-<p><a href="${id}/decline">Decline the payment</a></p>`,
+<p><a href="${id}/failure">Decline the payment</a></p>`,
     );
   }),
 
@@ -52,13 +53,16 @@ export const routes = [
     if (!transaction || !all.charge(transaction)) {
       return standInPage("Payment", "<h1>This payment is closed</h1><p>You have paid it already, or it was declined.</p>");
     }
-    // Gateways also tell the marketplace by themselves, whatever becomes of the customer's phone. They may be late.
-    if (query.notice !== "late") all.settle(transaction);
+    // Gateways also tell the marketplace by themselves, whatever becomes of the customer's phone. Some only when asked.
+    if (query.answer === "unheard") transaction.heardAt = new Date(world.now().getTime() + 60_000);
+    else if (query.notice !== "none") all.settle(transaction);
     if (query.answer === "lost") return standInPage("Payment", "<h1>Thank you</h1><p>Your payment is through.</p>");
     return standInPage("Payment", leadingBack({ afterMs: query.answer === "late" ? 10_000 : 0, again: query.answer === "twice" }));
   }),
 
-  route("GET", "/pages/gateway/:transaction/decline", ({ params, world }) => {
+  route("POST", "/_control/notices", ({ world }) => void world.part(transactions).hear()),
+
+  route("GET", "/pages/gateway/:transaction/failure", ({ params, world }) => {
     const transaction = world.part(transactions).byId(params.transaction);
     if (transaction?.state === "open") transaction.state = "refused";
     return standInPage("Payment", `<h1>Payment declined</h1><p>Your bank has refused the payment. Nothing was taken.</p>

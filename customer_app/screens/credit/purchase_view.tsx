@@ -11,12 +11,13 @@ import type { Banks } from "../../models/emi_response.ts";
 import type { Payments } from "../../models/payment_methods_response.ts";
 import type { GiftCards } from "../../models/voucher_response.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
-import type { Reply } from "../../repository/reply.ts";
+import { endOf, openDeeds, remember } from "../../repository/open_deeds.ts";
+import { isUnknown, type Reply } from "../../repository/reply.ts";
 import { CacheClearUtils } from "../../utils/cache_clear_utils.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
-import { answerOf } from "../payment/answer_of.ts";
+import { askBeforeRepeating } from "../payment/ask_before_repeating.tsx";
 import { methodPicture } from "../payment/method_pictures.ts";
 import type { ReturnTo } from "../payment/return_to.ts";
 import { SafeBadge } from "../payment/safe_badge.tsx";
@@ -35,7 +36,6 @@ export class PurchaseViewState implements ViewState {
   payments: Payments[] = [];
   banks: Banks[] = [];
   private isPosting = false;
-  private transactionId: string | undefined = undefined;
   private readonly context: ViewContext;
   private readonly props: PurchaseViewProps;
   private readonly repository = new PaymentRepository();
@@ -78,22 +78,43 @@ export class PurchaseViewState implements ViewState {
     const { context, repository, props } = this;
     const { giftCard, returnTo } = props;
     const dueAmount = giftCard.price ?? 0;
-    const last = await context.whileLoading("Please wait...", () => this.lastPurchase());
-    if (last?.ok) return void context.push(<PaymentSuccessScreen amount={dueAmount} from={returnTo} />);
-    if (last && last.kind !== "refused") return toast.show(last.message);
+    if (!(await this.mayBuy())) return;
 
-    const purchase = () => repository.purchaseVoucher({ giftCardId: giftCard.id ?? 0, method });
+    const purchase = () => repository.purchaseVoucher({ giftCardId: this.giftCardId, method });
     const reply = await context.whileLoading("Please wait...", purchase);
     if (!reply.ok) return toast.show(reply.message);
-    this.transactionId = reply.data.payment?.transaction_id;
+    const transactionId = reply.data.payment?.transaction_id;
+    if (transactionId) await remember({ kind: "voucher", giftCardId: this.giftCardId, transactionId });
     const page = <OnlinePaymentScreen billClearResponse={reply.data} paymentMethodName={method} dueAmount={dueAmount} returnTo={returnTo} />;
     await context.push(page, { name: "OnlinePaymentScreen" });
+    // Whoever comes back from the gateway's page may have paid there all the same.
+    if (context.onTop) await this.findPaid();
   }
 
-  /** Whoever comes back from the gateway's page may have paid there all the same. */
-  private async lastPurchase(): Promise<Reply<unknown> | undefined> {
-    const { transactionId } = this;
-    return transactionId === undefined ? undefined : answerOf(() => this.repository.checkTransaction({ transactionId }));
+  /** Whoever has paid for this voucher gets it, and no second one without saying so. */
+  private async mayBuy(): Promise<boolean> {
+    for (;;) {
+      const end = await this.findPaid();
+      if (!end) return true;
+      if (end.ok) return false;
+      const title = isUnknown(end) ? "We don’t know yet whether you have paid" : "Have you paid already?";
+      const message = "We haven’t heard of your last payment for this voucher yet. If you made it, wait a moment and check again.";
+      const choice = await askBeforeRepeating(this.context, { title, message, repeatText: "Buy the voucher now" });
+      if (choice !== "check") return choice === "repeat";
+    }
+  }
+
+  /** What became of the payments before, also of those before a restart. Shows the one that was made. */
+  private async findPaid(): Promise<Reply<unknown> | undefined> {
+    const { context, props, giftCardId } = this;
+    const open = (await openDeeds("voucher")).filter((deed) => deed.giftCardId === giftCardId);
+    const end = open.length ? await context.whileLoading("Please wait...", () => endOf(open)) : undefined;
+    if (end?.ok) void context.push(<PaymentSuccessScreen amount={props.giftCard.price} from={props.returnTo} />);
+    return end;
+  }
+
+  private get giftCardId(): number {
+    return this.props.giftCard.id ?? 0;
   }
 }
 

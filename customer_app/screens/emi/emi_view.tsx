@@ -15,7 +15,7 @@ import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
 import type { OrderPayment } from "../payment/order_payment.ts";
-import { gatewayPage } from "../payment/roads/gateway.tsx";
+import { openGateway } from "../payment/roads/gateway.tsx";
 import { SafeBadge } from "../payment/safe_badge.tsx";
 
 const cardGateway = "online";
@@ -76,7 +76,7 @@ class EMIViewState implements ViewState {
     if (!reply) return;
     if (!reply.ok) return SnackBarUtils.showError(reply.message);
     const payType = payment.payNowSelected ? PayType.payNow : PayType.payLater;
-    await this.context.push(...gatewayPage({ payment, cleared: reply.data, method: cardGateway, amount: payment.due, payType }));
+    await openGateway(this.context, { payment, cleared: reply.data, method: cardGateway, amount: payment.due, payType });
   }
 }
 

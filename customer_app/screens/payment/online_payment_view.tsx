@@ -14,7 +14,9 @@ import pendingPicture from "../../assets/svgs/pending_payment.svg";
 import type { BillClearResponse } from "../../models/bill_clear_response.ts";
 import type { CheckTransactionResponse } from "../../models/check_transaction_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
+import { forget } from "../../repository/open_deeds.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
+import { isUnknown } from "../../repository/reply.ts";
 import { Config } from "../../utils/config.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
@@ -22,8 +24,9 @@ import { Network } from "../../utils/networking/network.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { PaymentFailureScreen, PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
-import { answerOf } from "./answer_of.ts";
+import { answerOf } from "../../repository/answer_of.ts";
 import type { OrderPayment } from "./order_payment.ts";
+import { OrderPaymentStatus } from "./order_payment_status.ts";
 import type { ReturnTo } from "./return_to.ts";
 
 export interface OnlinePaymentScreenProps {
@@ -44,6 +47,8 @@ const titles: Record<string, string> = {
   nagad: "Nagad Payment",
   cbl: "CityBank Payment",
 };
+
+const leadsTo = (target: string | undefined, address: string) => Boolean(target?.trim()) && address.includes(target!.trim());
 
 export class OnlinePaymentScreenState implements ViewState {
   screenState: ScreenStates = ScreenStates.LOADING_START;
@@ -99,10 +104,14 @@ export class OnlinePaymentScreenState implements ViewState {
   /** The success page is never opened: that the gateway leads to it is all there is to know. */
   mayNavigate(address: string): boolean {
     this.isLoading = false;
-    const successUrl = this.props.billClearResponse.payment?.success_url?.trim();
-    if (!successUrl || !address.includes(successUrl)) return true;
-    void this.checkTransaction();
-    return false;
+    const { success_url: successUrl, fail_url: failUrl } = this.props.billClearResponse.payment ?? {};
+    if (leadsTo(successUrl, address)) {
+      void this.checkTransaction();
+      return false;
+    }
+    // The gateway has refused: nothing more will come of this payment.
+    if (leadsTo(failUrl, address)) void forget(this.transactionId);
+    return true;
   }
 
   // ---- How it ended
@@ -114,9 +123,11 @@ export class OnlinePaymentScreenState implements ViewState {
     this.context.navigator.close(this.exitDialog);
     const { transactionId } = this;
     const reply = await answerOf(() => new PaymentRepository().checkTransaction({ transactionId }));
+    if (reply.ok) await forget(transactionId);
     this.isChecking = false;
     if (!this.context.mounted) return;
-    if (!reply.ok && reply.kind !== "refused") return void (this.isUnknown = true);
+    if (reply.ok) this.props.payment?.changePaymentStatus(OrderPaymentStatus.paymentSuccess);
+    if (isUnknown(reply)) return void (this.isUnknown = true);
     this.logCompletion(reply.ok ? "success" : "failure", 0);
     this.context.navigator.replace(this.context.entry, reply.ok ? this.successScreen(reply.data) : this.failureScreen());
   }

@@ -7,12 +7,14 @@ import type { Bill } from "../../models/bills_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
 import type { Orders } from "../../models/place_order/place_order_response.ts";
 import { type BillClearRequest, PaymentRepository } from "../../repository/payment_repository.ts";
-import { type Failure, refusal, type Reply } from "../../repository/reply.ts";
+import { answerOf } from "../../repository/answer_of.ts";
+import { endOf, type OpenDeed, openDeeds, remember, worstOf } from "../../repository/open_deeds.ts";
+import { type Failure, isUnknown, refusal, type Reply } from "../../repository/reply.ts";
 import { EmiCalculation } from "../../utils/emi_calculation.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
-import { answerOf } from "./answer_of.ts";
+import { askBeforeRepeating } from "./ask_before_repeating.tsx";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
 import { PaymentChoice } from "./payment_choice.ts";
 import { logBill } from "./payment_events.ts";
@@ -66,8 +68,10 @@ export class OrderPayment {
   private running = 0;
   private loaded = Promise.resolve();
   private isBillKnown = false;
-  /** Asks what became of a payment that went out. */
-  private askForEnd: (() => Promise<Reply<unknown>>) | undefined = undefined;
+  /** Asks what became of a payment from the wallet. */
+  private askWallet: (() => Promise<Reply<unknown>>) | undefined = undefined;
+  /** The customer's word that the payments so far weren't made, or that another is wanted all the same. */
+  private hasWord = false;
 
   constructor(context: ViewContext, orders: OrdersToPay) {
     this.context = context;
@@ -164,7 +168,6 @@ export class OrderPayment {
     await wait(500);
     if (this.beforeOrderPlace) this.offerMethods();
     else {
-      await this.recall();
       await this.refresh();
     }
     if (this.screenState === ScreenStates.LOADING_START) this.screenState = ScreenStates.HAS_DATA;
@@ -188,13 +191,13 @@ export class OrderPayment {
   }
 
   /**
-   * Finds out how the last payment ended, and reads the bill. Gives that end when there was one to find out.
-   * As long as either is unknown, nothing more can be paid.
+   * Finds out how the payments before ended, and reads the bill. Gives their end when there was one to find out.
+   * As long as either is unknown, nothing more can be paid without the customer's word.
    */
   async refresh(): Promise<Reply<unknown> | undefined> {
-    const end = await this.endOfPayment();
+    const end = await this.endOfPayments();
     this.isEndUnclear = false;
-    if (end && !end.ok && end.kind !== "refused") {
+    if (end && !end.ok && isUnknown(end) && !this.hasWord) {
       this.isEndUnclear = true;
       await this.fail(end);
       return end;
@@ -240,14 +243,20 @@ export class OrderPayment {
 
   /**
    * Where each payment begins: the marketplace is told how the orders will be paid. Gives nothing when that must
-   * not go on: without a network, or when the payment before it went through after all or its end can't be found out.
+   * not go on: without a network, or when a payment before it went through after all or may still do so.
    */
   async begin<T>(clear: () => Promise<Reply<T>>): Promise<Reply<T> | undefined> {
     if (!(await Network.instance.checkNetworkWithToast())) return undefined;
-    await this.recall();
-    if (this.askForEnd) {
+    while (await this.hasOpenPayment()) {
       const end = await this.refresh();
       if (end?.ok || this.screenState !== ScreenStates.HAS_DATA) return undefined;
+      // The credit and the wallet know at once what was paid. A gateway may tell the marketplace late.
+      const isSure = this.hasWord || (await this.openPayments()).every(({ by }) => by === "credit");
+      const choice = isSure ? "repeat" : await askBeforeRepeating(this.context, paidAlready);
+      if (!choice) return undefined;
+      if (choice === "check") continue;
+      this.hasWord = true;
+      break;
     }
     return clear();
   }
@@ -256,22 +265,52 @@ export class OrderPayment {
     return this.begin(() => this.repository.billClear({ ...request, jobIds: this.jobIds }));
   }
 
-  /** A payment goes out. From here on `ask` tells whether it was made. */
+  /** To be awaited before a payment can be made. It is asked about until its end is known, even after a restart. */
+  async remember(by: "credit" | "gateway", transactionId: string): Promise<void> {
+    this.hasWord = false;
+    await remember({ kind: "payment", jobIds: this.jobIds, by, transactionId });
+  }
+
+  /** A payment goes out from the wallet. From here on `ask` tells whether it was made. */
   goesOut(ask: () => Promise<Reply<unknown>>): void {
-    this.askForEnd = ask;
+    this.hasWord = false;
+    this.askWallet = ask;
+  }
+
+  /** The customer wants to pay, though nobody can tell what became of the payment before. */
+  insist(): Promise<void> {
+    this.hasWord = true;
+    return this.load();
+  }
+
+  private async openPayments(): Promise<OpenDeed<"payment">[]> {
+    return (await openDeeds("payment")).filter(({ jobIds }) => jobIds.some((id) => this.jobIds.includes(id)));
+  }
+
+  private async hasOpenPayment(): Promise<boolean> {
+    await this.recallWallet();
+    return this.askWallet !== undefined || (await this.openPayments()).length > 0;
   }
 
   /** A payment from the wallet may be without an answer since the last time that the app ran. */
-  private async recall(): Promise<void> {
-    const ask = this.askForEnd ? undefined : await unansweredPayment(this.jobIds);
-    if (ask) this.goesOut(() => walletAnswer(ask));
+  private async recallWallet(): Promise<void> {
+    const ask = this.askWallet ? undefined : await unansweredPayment(this.jobIds);
+    if (ask) this.askWallet = () => walletAnswer(ask);
   }
 
-  private async endOfPayment(): Promise<Reply<unknown> | undefined> {
-    if (!this.askForEnd) return undefined;
-    const end = await answerOf(this.askForEnd);
-    // A payment that wasn't made may still be on its way: it is asked about again before the next one.
-    if (end.ok) this.askForEnd = undefined;
-    return end;
+  /** A payment that wasn't made may still be on its way: it is asked about again before the next one. */
+  private async endOfPayments(): Promise<Reply<unknown> | undefined> {
+    await this.recallWallet();
+    const ends: Promise<Reply<unknown> | undefined>[] = [this.openPayments().then(endOf)];
+    if (this.askWallet) ends.push(answerOf(this.askWallet));
+    const [others, wallet] = await Promise.all(ends);
+    if (wallet?.ok) this.askWallet = undefined;
+    return worstOf([others, wallet].filter((end) => end !== undefined));
   }
 }
+
+const paidAlready = {
+  title: "Have you paid already?",
+  message: "We haven’t heard of your last online payment yet. If you made it, wait a moment and check again, so that you don’t pay twice.",
+  repeatText: "I haven’t paid yet",
+};

@@ -217,10 +217,13 @@ const Body = observer(function Body({ state }: { state: OrderPaymentViewState })
         picture={unclearPicture}
         width={96}
         title="Your payment isn’t confirmed yet"
-        text="We are finding out whether your money has moved. Until then nothing more can be paid, so that you don’t pay twice."
+        text="We don’t know yet whether your money has moved. Please check again before you pay, so that you don’t pay twice."
       >
-        <Button kind="outlined" size="medium" onTap={() => void payment.load()}>
-          Try Again
+        <Button size="medium" onTap={() => void payment.load()}>
+          Check again
+        </Button>
+        <Button kind="plain" size="medium" onTap={() => void payment.insist()}>
+          Pay anyway
         </Button>
       </StatusPage>
     );

@@ -6,17 +6,20 @@ import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
 import editIcon from "../../assets/images/edit.svg";
+import type { Payments } from "../../models/payment_methods_response.ts";
 import { CommonBottomButton } from "../../utils/common_bottom_button.tsx";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { methodPicture } from "./method_pictures.ts";
 import type { OrderPayment } from "./order_payment.ts";
 import { typedAmount } from "./part_amount.ts";
 import { showNotInitiated } from "./payment_outcome.tsx";
-import { gatewayPage } from "./roads/gateway.tsx";
+import { openGateway } from "./roads/gateway.tsx";
 
 export class PartialPaymentViewState {
   text: string;
   enteredAmount: number;
+  /** As it was chosen: a payment that turns out to be made chooses anew for the rest. */
+  readonly method: Payments | undefined;
   private readonly context: ViewContext;
   private readonly payment: OrderPayment;
 
@@ -24,6 +27,7 @@ export class PartialPaymentViewState {
     this.context = context;
     this.payment = payment;
     this.enteredAmount = payment.due;
+    this.method = payment.choice.selectedPayment;
     this.text = `৳${realText(payment.due)}`;
     observeState(this);
   }
@@ -38,11 +42,11 @@ export class PartialPaymentViewState {
     const { context, payment, enteredAmount } = this;
     const amount = Math.floor(enteredAmount);
     if (!(amount > 0 && enteredAmount <= payment.due)) return toast.show("Please insert a valid amount");
-    const method = payment.choice.selectedMethodName ?? "";
+    const method = this.method?.method_name ?? "";
     const reply = await context.whileLoading("Please wait...", () => payment.clearBill({ method, amount }));
     if (!reply) return;
     if (!reply.ok) return showNotInitiated(payment, reply.message);
-    await context.push(...gatewayPage({ payment, cleared: reply.data, method, amount: enteredAmount }));
+    await openGateway(context, { payment, cleared: reply.data, method, amount: enteredAmount });
   }
 
   change(): void {
@@ -53,8 +57,8 @@ export class PartialPaymentViewState {
 /** How much of the bill is paid now. */
 export const PartialPaymentView = observer(function PartialPaymentView({ payment }: { payment: OrderPayment }) {
   const state = useViewState((context) => new PartialPaymentViewState(context, payment));
-  const { selectedPayment } = payment.choice;
-  const discount = selectedPayment?.discount_message?.trim();
+  const { method } = state;
+  const discount = method?.discount_message?.trim();
   return (
     <Page
       appBar={CommonAppBar.getAppBar("Payment Amount")}
@@ -90,9 +94,9 @@ export const PartialPaymentView = observer(function PartialPaymentView({ payment
         </Button>
       </div>
       <div className="mt-1 flex items-center gap-3 rounded-xl border border-line p-3">
-        <img src={methodPicture(selectedPayment?.asset)} alt="" className="size-10 object-contain" />
+        <img src={methodPicture(method?.asset)} alt="" className="size-10 object-contain" />
         <div className="min-w-0">
-          <p className="text-sm font-medium">{selectedPayment?.name}</p>
+          <p className="text-sm font-medium">{method?.name}</p>
           {discount && <p className="text-xs text-ink-muted">{discount}</p>}
         </div>
       </div>

@@ -1,4 +1,5 @@
-import { generalFailure } from "../../../repository/reply.ts";
+import { forget } from "../../../repository/open_deeds.ts";
+import { generalFailure, isUnknown } from "../../../repository/reply.ts";
 import { PaymentFailureScreen } from "../../screens.tsx";
 import { showNotInitiated } from "../payment_outcome.tsx";
 import type { OrderPayment } from "../order_payment.ts";
@@ -17,12 +18,13 @@ export async function payByCredit(payment: OrderPayment): Promise<void> {
   if (!transactionId) return showNotInitiated(payment, generalFailure);
 
   payment.creditAmountUsed = choice.credit;
+  await payment.remember("credit", transactionId);
   const purchase = await repository.purchase({ transactionId });
-  const isRefused = !purchase.ok && purchase.kind === "refused";
-  // Without an answer the credit may be spent all the same: the validation tells.
-  if (!isRefused) payment.goesOut(() => repository.validate({ transactionId }));
+  const isRefused = !purchase.ok && !isUnknown(purchase);
+  if (isRefused) await forget(transactionId);
+  // Without an answer the credit may be spent all the same. Only the validation makes a payment of it.
   const end = isRefused ? purchase : await payment.refresh();
-  if (!end || end.ok || end.kind !== "refused") return;
+  if (!end || end.ok || isUnknown(end)) return;
 
   logPaymentResultEvent(payment, 0);
   const { due, bill } = payment;

@@ -1,3 +1,4 @@
+import type { ViewContext } from "toolkit/view_state.ts";
 import type { BillClearResponse } from "../../../models/bill_clear_response.ts";
 import { PayType } from "../../../models/place_order/place_order_body.ts";
 import { OnlinePaymentScreen } from "../../screens.tsx";
@@ -14,7 +15,7 @@ export async function payByGateway(payment: OrderPayment): Promise<void> {
   if (!reply) return;
   if (!reply.ok) return showNotInitiated(payment, reply.message);
   const payType = payment.payNowSelected ? PayType.payNow : PayType.payLater;
-  await payment.context.push(...gatewayPage({ payment, cleared: reply.data, method, amount: payment.due, payType }));
+  await openGateway(payment.context, { payment, cleared: reply.data, method, amount: payment.due, payType });
   payment.changePaymentStatus(OrderPaymentStatus.paymentInitiated);
 }
 
@@ -27,10 +28,10 @@ interface GatewayPayment {
   payType?: PayType;
 }
 
-/** The page on which a cleared bill is paid, to be pushed. The payment counts as gone out from here on. */
-export function gatewayPage({ payment, cleared, method, amount, payType }: GatewayPayment) {
+/** The page on which a cleared bill is paid, over the one that asks for it. */
+export async function openGateway(from: ViewContext, { payment, cleared, method, amount, payType }: GatewayPayment): Promise<void> {
   const transactionId = cleared.payment?.transaction_id;
-  if (transactionId) payment.goesOut(() => payment.repository.checkTransaction({ transactionId }));
+  if (transactionId) await payment.remember("gateway", transactionId);
   const page = (
     <OnlinePaymentScreen
       billClearResponse={cleared}
@@ -41,5 +42,5 @@ export function gatewayPage({ payment, cleared, method, amount, payType }: Gatew
       payment={payment}
     />
   );
-  return [page, { name: "OnlinePaymentScreen" }] as const;
+  await from.push(page, { name: "OnlinePaymentScreen" });
 }
