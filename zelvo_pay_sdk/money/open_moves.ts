@@ -25,8 +25,10 @@ export interface OpenMove extends Purpose {
   id: string;
   wallet: string;
   askedAtMs: number;
-  /** What looked the same before: these lines of the history, and so many that had yet to get there. */
-  earlier: { lines: string[]; unlisted: number };
+  /** The history's latest lines then. It moved after them, whatever the phone's clock says. */
+  known: string[];
+  /** Others that look the same: so many moved before and had yet to be listed, so many moved later. */
+  others: { before: number; later: number };
   /** When it pays orders of the marketplace: these, by this transaction there. */
   order?: { jobIds: readonly number[]; transactionId: string };
   /** When it is the yearly fee of a card: its id once it is paid, for the application. */
@@ -46,8 +48,10 @@ export type Fate =
 
 const list = new KeptList<OpenMove>("open_moves");
 
-/** By so much the clocks of phone and services may differ, and no payment takes longer. */
+/** No payment takes longer. */
 const toleranceMs = 3_600_000;
+/** By so much the clocks of phone and services may differ, if the history has nothing better to go by. */
+const clocksDifferMs = ({ known }: OpenMove) => (known.length ? 86_400_000 : toleranceMs);
 const failed = 8;
 
 const isSame = (one: Purpose, { kind, amount, account }: Purpose) =>
@@ -59,10 +63,10 @@ const isAlike = (one: Purpose, other: Purpose) => isSame(one, other.isReceiver ?
 /** To be awaited before the money is asked for: the app may not live to see the answer. */
 export async function remember(purpose: Purpose, more: Pick<OpenMove, "order" | "cardFee"> = {}): Promise<OpenMove> {
   const wallet = await SharedPrefsHelper.getMsisdn();
-  const { transactionHistoryList: known = [], moved } = find(TransactionHistoryController);
-  const unlisted = moved.filter((earlier) => isAlike(earlier, purpose)).length;
-  const move: OpenMove = { ...purpose, ...more, id: crypto.randomUUID(), wallet, askedAtMs: clock.nowMs(), earlier: { lines: [], unlisted } };
-  move.earlier.lines = known.filter((line) => isLineOf(move, line)).map(({ id = "" }) => id);
+  const { transactionHistoryList = [], moved } = find(TransactionHistoryController);
+  const known = transactionHistoryList.flatMap(({ id }) => id || []);
+  const others = { before: moved.filter((earlier) => isAlike(earlier, purpose)).length, later: 0 };
+  const move: OpenMove = { ...purpose, ...more, id: crypto.randomUUID(), wallet, askedAtMs: clock.nowMs(), known, others };
   await list.put(move);
   return move;
 }
@@ -70,10 +74,14 @@ export async function remember(purpose: Purpose, more: Pick<OpenMove, "order" | 
 /** It hasn't moved, or the customer has decided not to wait for the answer. */
 export const forget = ({ id }: OpenMove) => list.drop(id);
 
-export function hasMoved(move: OpenMove): Promise<void> {
+export async function hasMoved(move: OpenMove): Promise<void> {
   const history = find(TransactionHistoryController);
   history.moved = [...history.moved, move];
-  return forget(move);
+  for (const rival of await rivalsOf(move)) {
+    const { others } = rival;
+    if (rival.askedAtMs <= move.askedAtMs) await list.put({ ...rival, others: { ...others, later: others.later + 1 } });
+  }
+  await forget(move);
 }
 
 export const keepFee = (move: OpenMove, paidAs: string) => list.put({ ...move, cardFee: { paidAs } });
@@ -91,14 +99,23 @@ export const looseMoves = async () => (await openMoves()).filter(({ order, cardF
 
 export const openMovesLike = async (purpose: Purpose) => (await looseMoves()).filter((move) => isSame(move, purpose));
 
+/** Other loose ones that have no answer, either, and whose line could pass for this one's. */
+const rivalsOf = async (move: OpenMove) => (await looseMoves()).filter((other) => other.id !== move.id && isAlike(move, other));
+
 /** Looks for the money in the wallet's history. */
 export async function fateOf(move: OpenMove): Promise<Fate> {
-  const history = await TransactionHistoryRepository.since(move.askedAtMs - toleranceMs, move.wallet);
+  const { known, others, order, askedAtMs, wallet } = move;
+  const isEarlier = (line: TransactionHistoryPayloadItem) =>
+    known.length ? known.includes(line.id ?? "") : momentOf(line) < askedAtMs - toleranceMs;
+  const history = await TransactionHistoryRepository.until(isEarlier, wallet);
   if (!history) return { is: "unclear" };
-  const { earlier } = move;
-  const alike = history.filter((line) => isLineOf(move, line) && !earlier.lines.includes(line.id ?? ""));
+  // The marketplace tells by itself which money was for which order.
+  const rivals = order ? [] : await rivalsOf(move);
+  const alike = history.filter((line) => isLineOf(move, line) && !rivals.some((rival) => isNamedIn(line, rival)));
   // The newest come first.
-  const lines = alike.slice(0, Math.max(0, alike.length - earlier.unlisted));
+  const lines = alike.slice(others.later, Math.max(others.later, alike.length - others.before));
+  // One of several has moved, and nothing tells which.
+  if (lines.length && lines.length <= rivals.length && !lines.some((line) => isNamedIn(line, move))) return { is: "unclear" };
   const settled = lines.filter(({ status }) => status === 0);
   if (settled.length) return { is: "gone", lines: settled };
   if (lines.some(({ status }) => status !== failed)) return { is: "on its way" };
@@ -106,15 +123,21 @@ export async function fateOf(move: OpenMove): Promise<Fate> {
   return lines.length || clock.nowMs() - move.askedAtMs > toleranceMs ? { is: "not gone" } : { is: "not there" };
 }
 
+/** Some services write the phone, meter or account into the reference, with or without the country's code. */
+const isNamedIn = ({ reference }: TransactionHistoryPayloadItem, { account }: Purpose) =>
+  account !== "" && reference.includes(account.slice(-10));
+
 function isLineOf(move: OpenMove, line: TransactionHistoryPayloadItem): boolean {
   const isMine = (move.kind === "add" ? line.to : line.from) === move.wallet;
   const isThere = !move.isReceiver || line.to === move.account;
   // A moment that can't be read is no reason to pay twice.
-  const isNear = !(Math.abs(momentOf(line) - move.askedAtMs) > toleranceMs);
-  return isMine && isThere && isNear && isKindOf(line, move.kind) && [line.amount, line.amount - line.fee].includes(move.amount);
+  const isNear = !(Math.abs(momentOf(line) - move.askedAtMs) > clocksDifferMs(move));
+  const isSum = [line.amount, line.amount - line.fee].some((sum) => Math.abs(sum - move.amount) < 0.005);
+  return isMine && isThere && isNear && isSum && isKindOf(line, move.kind);
 }
 
-/** "৳500 to Tanvir", "৳500 from City Bank". */
+/** "payment of ৳500 to Tanvir", "deposit of ৳495 from City Bank". */
 export function inWords({ kind, amount, account, name }: Purpose): string {
-  return `৳${formatAmountWithoutHundredSymbol(String(amount))} ${kind === "add" ? "from" : "to"} ${name || account}`;
+  const [noun, way] = kind === "add" ? ["deposit", "from"] : ["payment", "to"];
+  return `${noun} of ৳${formatAmountWithoutHundredSymbol(String(amount))} ${way} ${name || account}`;
 }

@@ -26,6 +26,16 @@ export type Outcome =
   /** The customer goes on at a page of the gateway's; what that ends with is worth another call. */
   | { is: "at a gateway"; page: GatewayPage<any>; settle: (result: any) => Promise<Outcome> };
 
+/** For an answer whose code isn't 100: without a code it says nothing of the money, and 998 and 999 say "under process". */
+export function refusedBy({ issuccess }: Verdict, code: string | number | undefined, refusal: Refused): Outcome {
+  if (issuccess === false) return refusal;
+  if (code === undefined) return unknown;
+  return [998, 999].includes(Number(code)) ? underProcess() : refusal;
+}
+
+/** Of a status in the services' own words. Any other but that of success is one on the way. */
+export const saysFailed = (status = "") => /fail|declin|reject|cancel|revers/i.test(status);
+
 /** What the check before a payment ends with. */
 export type Checked<Charge> = { is: "passed"; charge: Charge } | Refused;
 
@@ -39,9 +49,25 @@ export function atGateway<Result>(page: GatewayPage<Result>, settle: (result: Re
   return { is: "at a gateway", page, settle };
 }
 
-/** Reads the answer to a call that moves money. Without one nobody knows what became of it. */
+interface Verdict {
+  issuccess?: boolean;
+  statusCode?: unknown;
+  ResponseCode?: number;
+  payload?: unknown;
+}
+
+/**
+ * Reads the answer to a call that moves money. Without one nobody knows what became of it, and neither does an answer
+ * that gives no verdict, or tells of a failure of the service's own.
+ */
 export async function outcomeOf<T>(reply: ZPayApiResult<T>, read: (answer: T) => Outcome | Promise<Outcome>): Promise<Outcome> {
-  if (reply.ok) return read(reply.data);
+  if (reply.ok) {
+    const { issuccess, statusCode, ResponseCode, payload } = (reply.data ?? {}) as Verdict;
+    if (issuccess === false && Number(statusCode) >= 500) return unknown;
+    const outcome = await read(reply.data);
+    const verdict = issuccess ?? ResponseCode ?? (payload as Verdict | undefined)?.ResponseCode;
+    return outcome.is === "refused" && verdict === undefined ? unknown : outcome;
+  }
   if (reply.isUnknown) return unknown;
   // The wallet has signed out then: its home asks who is there.
   return refused(reply.message, { leadsTo: reply.statusCode === 403 ? "home" : undefined });

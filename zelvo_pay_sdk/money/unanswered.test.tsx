@@ -1,6 +1,7 @@
 import { isValidElement } from "react";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
+import { clock } from "toolkit/clock.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { clearShared, find } from "../global_binding/shared.ts";
@@ -8,9 +9,11 @@ import { BalanceController } from "../screens/get_balance/balance_controller.ts"
 import { SendMoneyController } from "../screens/send_money/send_money_controller.tsx";
 import { SendMoneyRepository } from "../screens/send_money/send_money_repository.ts";
 import { SendMoneySuccess } from "../screens/send_money/send_money_success.tsx";
+import { TopUpRepository } from "../screens/mobile_recharge/top_up_repository.ts";
+import { TransactionHistoryController } from "../screens/transaction_history/transaction_history_controller.ts";
 import { WalletServices } from "../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
-import { looseMoves } from "./open_moves.ts";
+import { fateOf, hasMoved, looseMoves, type Purpose, remember } from "./open_moves.ts";
 
 let services: WalletServices;
 let navigator: Navigator;
@@ -73,4 +76,41 @@ test("what may have gone goes again only by the customer's word, after a restart
   await shows("Pay once more?");
   answer(false);
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: SendMoneySuccess }));
+});
+
+test("a phone whose clock is wrong finds its payment", async () => {
+  await find(TransactionHistoryController).getAllTransactionHistory();
+  clock.set(new Date(Date.now() + 5 * 3_600_000));
+  const { msisdn: account } = tanvirsWallet;
+  const move = await remember({ kind: "send", amount: 750, account, isReceiver: true });
+  expect(await fateOf(move)).toEqual({ is: "not there" });
+  await SendMoneyRepository.sendMoneyToCustomer({ pin: nusratsWallet.pin, amount: "750", destinationWallet: account, eventTag: null });
+  expect(await fateOf(move)).toMatchObject({ is: "gone" });
+});
+
+test.each([
+  ["nothing at all", {}],
+  ["a word that isn't the end", { issuccess: true, data: { status: "pending" } }],
+  ["a failure of the service's own", { issuccess: false, statusCode: 504, message: "Gateway Time-out" }],
+])("money that has gone isn't called refused by %s", async (_, body) => {
+  await services.control("faults", { path, status: 200, body, afterwards: true });
+  await send();
+  await shows("Successful");
+});
+
+test("what moved for one phone doesn't pass for the recharge of another", async () => {
+  const recharge = (account: string): Purpose => ({ kind: "recharge", amount: 50, account });
+  const pay = (account: string) => {
+    const item = { topup_mobile_no: account, amount: 50, vendor_id: "3", connection_type: "prepaid" };
+    return TopUpRepository.doTopUp(nusratsWallet.pin, item);
+  };
+  const lost = await remember(recharge("8801811111111"));
+  const made = await remember(recharge("8801822222222"));
+  await pay("8801822222222");
+  expect([await fateOf(lost), await fateOf(made)]).toMatchObject([{ is: "not there" }, { is: "gone" }]);
+  await hasMoved(made);
+  const [kept] = await looseMoves();
+  expect(await fateOf(kept!)).toEqual({ is: "not there" });
+  await pay("8801811111111");
+  expect(await fateOf(kept!)).toMatchObject({ is: "gone" });
 });

@@ -13,11 +13,11 @@ const mostMs = 15_000;
 const askFate = (journey: ViewContext, move: OpenMove) =>
   journey.whileLoading(looking, () => Promise.race([fateOf(move), wait(mostMs).then((): Fate => ({ is: "unclear" }))]));
 
-export const unclearWords = (purpose: Purpose) => `We don't know yet whether your payment of ${inWords(purpose)} went through.`;
+export const unclearWords = (purpose: Purpose) => `We don't know yet whether your ${inWords(purpose)} went through.`;
 
 /** What is known of it, as a sentence. */
 export function wordsOf(move: OpenMove, fate: Fate): string {
-  const payment = `Your payment of ${inWords(move)}`;
+  const payment = `Your ${inWords(move)}`;
   if (fate.is === "not gone") return `${payment} didn't go through. No money has moved.`;
   if (fate.is === "on its way") return `${payment} is on its way.`;
   if (fate.is !== "gone") return unclearWords(move);

@@ -12,7 +12,7 @@ import { type AccountKind, type GatewayChoice, GatewaySources } from "../../mone
 import { type MiddlewareLinkAccountData, MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
 import { isAtOlderGateway, LinkedAccounts } from "../../money/linked_accounts.tsx";
 import { MoneyRoad } from "../../money/money_road.tsx";
-import { atGateway, done, type Outcome, outcomeOf, refused, underProcess } from "../../money/outcome.ts";
+import { atGateway, done, type Outcome, outcomeOf, refused, refusedBy } from "../../money/outcome.ts";
 import { pinOfGateway } from "../../money/pin_check.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
@@ -212,10 +212,9 @@ export class AddMoneyBaseController {
         issuccess ? this.receipt(payload?.PaymentTransectionId) : refused("Failed, please try again"),
       );
     }
-    return outcomeOf(await AddMoneyRepo.execute(from, result), ({ payload, message }) => {
-      if (payload?.ResponseCode === 100) return this.receipt(payload.PaymentTransectionId);
-      if (payload?.ResponseCode === 998 || payload?.ResponseCode === 999) return underProcess();
-      return refused(message || failed);
+    return outcomeOf(await AddMoneyRepo.execute(from, result), (answer) => {
+      const { ResponseCode: code, PaymentTransectionId: id } = answer.payload ?? {};
+      return code === 100 ? this.receipt(id) : refusedBy(answer, code, refused(answer.message || failed));
     });
   }
 

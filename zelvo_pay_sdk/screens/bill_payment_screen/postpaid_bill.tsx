@@ -2,7 +2,7 @@ import type { Entry } from "toolkit/navigator.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { AmlData } from "../../global_model/money.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
-import { done, type Outcome, outcomeOf, pending, refused } from "../../money/outcome.ts";
+import { done, type Outcome, outcomeOf, pending, refused, saysFailed } from "../../money/outcome.ts";
 import { checkBillCharge, referenceOf } from "./bill_charge.ts";
 import type { BREBData, PostpaidBillData } from "./bill_records.ts";
 import type { BillPaymentController } from "./bill_payment_controller.tsx";
@@ -68,7 +68,7 @@ export class PostpaidBill {
       return outcomeOf(await BillNewMiddlewareRepository.postPaidBillExecute(data?.zpayTransactionId), (reply) => {
         const paid: BREBData = reply.data ?? {};
         const isPaid = reply.issuccess && paid.status === "payment_success";
-        if (!isPaid && !(reply.issuccess && paid.status === "pending")) {
+        if (!reply.issuccess || saysFailed(paid.status)) {
           return refused(reply.message ?? "Something Went wrong", { leadsTo: "home" });
         }
         void this.hasBeenPaid();

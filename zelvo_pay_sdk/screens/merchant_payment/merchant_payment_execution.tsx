@@ -2,7 +2,7 @@ import { askAgain } from "toolkit/ask_again.ts";
 import { toNonNullDouble } from "toolkit/model.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { forget, type Purpose, remember } from "../../money/open_moves.ts";
-import { atGateway, type Checked, done, type Outcome, outcomeOf, passed, pending, refused, unknown } from "../../money/outcome.ts";
+import { atGateway, type Checked, done, type Outcome, outcomeOf, passed, pending, refused, saysFailed, unknown } from "../../money/outcome.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import type { BanglaQrCode } from "./bangla_qr.ts";
@@ -209,7 +209,7 @@ function paidOr({ issuccess, data }: TransactionAnswer, failure: string): { tran
   const [status, zpayStatus] = [textOf(transaction, "status"), textOf(transaction, "zpayStatus")];
   if (issuccess === undefined) return unknown;
   if (issuccess && status === "success" && zpayStatus === "execution_success") return { transaction };
-  return !issuccess || /fail|declin|reject|cancel|revers/i.test(status + zpayStatus) ? refused(failure) : pending;
+  return !issuccess || saysFailed(status + zpayStatus) ? refused(failure) : pending;
 }
 
 interface RedirectIds {

@@ -7,7 +7,7 @@ import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import type { Person } from "../../money/contact_picker.tsx";
 import { MoneyRoad } from "../../money/money_road.tsx";
-import { type Checked, done, type Outcome, outcomeOf, passed, refused } from "../../money/outcome.ts";
+import { type Checked, done, type Outcome, outcomeOf, passed, refused, refusedBy } from "../../money/outcome.ts";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import { MobileRechargeSummary } from "./mobile_recharge_summary.tsx";
 import { type OperatorListPayload, TopUpRepository } from "./top_up_repository.ts";
@@ -119,10 +119,9 @@ export class TopUpController {
       vendor_id: String(selectedOperator.id),
       connection_type: connectionType,
     });
-    return outcomeOf(sent, ({ payload }) =>
-      payload?.ResponseCode === 100
-        ? done(<TopUpSuccess visit={this} />)
-        : refused("Failed to recharge mobile"),
-    );
+    return outcomeOf(sent, (answer) => {
+      const code = answer.payload?.ResponseCode;
+      return code === 100 ? done(<TopUpSuccess visit={this} />) : refusedBy(answer, code, refused("Failed to recharge mobile"));
+    });
   }
 }

@@ -9,7 +9,7 @@ import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { wholeTaka } from "../../money/amount_field.tsx";
 import type { Person } from "../../money/contact_picker.tsx";
 import { MoneyRoad } from "../../money/money_road.tsx";
-import { type Checked, done, type Outcome, outcomeOf, passed, refused, underProcess } from "../../money/outcome.ts";
+import { type Checked, done, type Outcome, outcomeOf, passed, refused, refusedBy, underProcess } from "../../money/outcome.ts";
 import { pinOfCustomer } from "../../money/pin_check.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
@@ -130,11 +130,11 @@ export class SendMoneyController {
   private async sendMoneyToCustomer(pin: string): Promise<Outcome> {
     const { plainAmount: amount, eventTag, receiver } = this;
     const sent = await SendMoneyRepository.sendMoneyToCustomer({ pin, amount, destinationWallet: receiver.number, eventTag });
-    return outcomeOf(sent, ({ data, message = "" }) =>
-      data?.zpayResponseCode === "100"
-        ? this.getTransactionResult(data.zpayTransactionId ?? "")
-        : refused(message, { title: "Failed", leadsTo: "home" }),
-    );
+    return outcomeOf(sent, (answer) => {
+      const { zpayResponseCode: code, zpayTransactionId = "" } = answer.data ?? {};
+      if (code === "100") return this.getTransactionResult(zpayTransactionId);
+      return refusedBy(answer, code, refused(answer.message ?? "", { title: "Failed", leadsTo: "home" }));
+    });
   }
 
   /** The money has been taken by now. What can't be read here is settled later, not failed. */

@@ -5,7 +5,7 @@ import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
 import { envelope } from "../../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
-import { momentOf, TransactionHistoryPayloadItem } from "./transaction.ts";
+import { TransactionHistoryPayloadItem } from "./transaction.ts";
 
 const TransactionHistoryResponse = model({
   issuccess: maybe(bool),
@@ -35,8 +35,8 @@ export class TransactionHistoryRepository {
     return ZPayApiClient.post(ZPayUrlUtils.transactionHistoryUrl, body, TransactionHistoryResponse);
   }
 
-  /** All from a moment on, as far as pages tell. Nothing when one of them can't be read. */
-  static async since(fromMs: number, msisdn: string): Promise<TransactionHistoryPayloadItem[] | undefined> {
+  /** The lines before the first that is too old, the newest first. Nothing when a page of them can't be read. */
+  static async until(isTooOld: (line: TransactionHistoryPayloadItem) => boolean, msisdn: string): Promise<TransactionHistoryPayloadItem[] | undefined> {
     const lines: TransactionHistoryPayloadItem[] = [];
     for (let page = 1; page <= mostPages; page++) {
       const { data } = await TransactionHistoryRepository.getTransactionHistoryListing(msisdn, page);
@@ -44,8 +44,9 @@ export class TransactionHistoryRepository {
       const { payload = [] } = data;
       // A service without pages gives the first one for ever.
       if (!payload.length || (lines.length && payload[0]!.id === lines[0]!.id)) return lines;
+      const end = payload.findIndex(isTooOld);
+      if (end >= 0) return [...lines, ...payload.slice(0, end)];
       lines.push(...payload);
-      if (payload.some((line) => momentOf(line) < fromMs)) return lines;
     }
     return undefined;
   }

@@ -13,7 +13,7 @@ import { type GatewayChoice, GatewaySources } from "../../money/gateway_home.tsx
 import { type MiddlewareLinkAccountData, MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
 import { isAtOlderGateway, LinkedAccounts } from "../../money/linked_accounts.tsx";
 import { MoneyRoad } from "../../money/money_road.tsx";
-import { done, type Outcome, outcomeOf, refused } from "../../money/outcome.ts";
+import { done, type Outcome, outcomeOf, refused, refusedBy } from "../../money/outcome.ts";
 import { pinOfGateway } from "../../money/pin_check.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { SSLPaymentSdk } from "../../utils/ssl_payment_sdk.ts";
@@ -207,11 +207,11 @@ export class TransferMoneyControllerV3 {
 
   private async legacyMFSTransferMoney(pin: string): Promise<Outcome> {
     const order = { keyword: this.keyword, amount: this.amount.taka, number: this.to.number, pin };
-    return outcomeOf(await TransferMoneyRepo.msfTransferMoney(order), ({ payload, message }) =>
-      payload?.ResponseCode === 100
-        ? this.receipt(payload.referenceNo, payload.status === "COMPLETED")
-        : refused(message || failed, { leadsTo: "home" }),
-    );
+    return outcomeOf(await TransferMoneyRepo.msfTransferMoney(order), (answer) => {
+      const { ResponseCode: code, referenceNo, status } = answer.payload ?? {};
+      if (code === 100) return this.receipt(referenceNo, status === "COMPLETED");
+      return refusedBy(answer, code, refused(answer.message || failed, { leadsTo: "home" }));
+    });
   }
 
   private receipt(transactionId = "", hasArrived: boolean, message?: string): Outcome {

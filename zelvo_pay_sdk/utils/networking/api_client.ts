@@ -61,7 +61,8 @@ async function call<T>(
   } catch (error) {
     const { message } = new ZPayNetworkExceptions(error);
     const { reply, kind } = error instanceof TransportFailure ? error : {};
-    const isRefusal = reply !== undefined && reply.status < 500;
+    // 408: a server on the way got tired of waiting for the service.
+    const isRefusal = reply !== undefined && reply.status < 500 && reply.status !== 408;
     const neverArrived = kind === "connectTimeout" || kind === "certificate";
     const data = service.repliesWithErrors && isRefusal ? readRefusal(reply, reads) : undefined;
     if (data !== undefined) return { ok: true, statusCode: reply!.status, data };
@@ -72,7 +73,7 @@ async function call<T>(
 function readRefusal<T>({ body }: HttpReply, reads: Codec<T>): T | undefined {
   try {
     const value = decoded(body);
-    return value && typeof value === "object" ? reads.read(value) : undefined;
+    return value && typeof value === "object" ? reads.read({ issuccess: false, ...value }) : undefined;
   } catch {
     return undefined;
   }
