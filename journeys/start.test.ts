@@ -35,7 +35,7 @@ test.describe("the splash leads to", () => {
 test("a failed version check can be tried again", async ({ app, page }) => {
   await app.fault({ path: "/v1/versions", status: 500 });
   await app.open();
-  await expect(page.getByText("Nothing to see here!")).toBeVisible();
+  await expect(page.getByText("This couldn’t be loaded")).toBeVisible();
   await page.getByRole("button", { name: "Try Again" }).click();
   await expect(page.getByRole("button", { name: "Continue with Phone" })).toBeVisible();
 });

@@ -44,7 +44,7 @@ test("a field of the campaign page comes out from under the keyboard", async ({ 
 test("a page that can't be reached can be tried again", async ({ app, page }) => {
   await page.route("**/pages/campaign", (route) => route.abort(), { times: 1 });
   await openPage(app, page, `${app.url}/pages/campaign`);
-  await expect(page.getByRole("heading", { name: "Nothing to see here!" })).toBeVisible();
+  await expect(page.getByRole("heading", { name: "This couldn’t be loaded" })).toBeVisible();
   await page.getByRole("button", { name: "Try Again" }).click();
   await expect(page.frameLocator("iframe").getByRole("heading", { name: "Spring cleaning, 20% off" })).toBeVisible();
 });

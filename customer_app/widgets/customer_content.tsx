@@ -1,9 +1,11 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
+import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
-import type { Reply } from "../repository/reply.ts";
+import { isUnknown, type Reply } from "../repository/reply.ts";
 import { EventBusUtils, GuestLoginInfo } from "../utils/event_bus_utils.ts";
 import { Network } from "../utils/networking/network.ts";
 import { ScreenStates } from "../utils/screen_states_enum.ts";
@@ -12,7 +14,8 @@ import { GuestLoginView } from "./guest_login_view.tsx";
 
 /**
  * Something of the customer's own that a screen shows, from the first loading on. It knows guests and lost
- * connections, and loads again when a guest has signed in or the customer wants another try:
+ * connections, keeps what it has when nothing newer can be had, and loads again when a guest has signed in or the
+ * customer wants another try:
  *
  *     readonly content = new CustomerContent(context, () => presenter.getOffers());
  *     initState() { this.content.start(); }
@@ -22,6 +25,8 @@ import { GuestLoginView } from "./guest_login_view.tsx";
 export class CustomerContent<T> {
   screenState: ScreenStates = ScreenStates.LOADING_START;
   data: T | undefined = undefined;
+  /** The last loading failed: there may be something newer. */
+  isOld = false;
   private readonly context: ViewContext;
   /** Called only for a signed-in customer, unless guests may see it too. */
   private readonly ask: () => Promise<Reply<T>>;
@@ -49,17 +54,32 @@ export class CustomerContent<T> {
     const isOnline = await Network.instance.checkNetwork();
     const isWelcome = this.isForGuests || (await session()) !== undefined;
     if (!isCurrent()) return;
-    if (!isOnline) return this.show(ScreenStates.NO_INTERNET);
-    if (!isWelcome) return this.show(ScreenStates.GUEST_USER);
+    if (!isWelcome) {
+      this.data = undefined;
+      return this.show(ScreenStates.GUEST_USER);
+    }
+    if (!isOnline) return this.fail(ScreenStates.NO_INTERNET);
     if (!isQuiet) this.show(ScreenStates.LOADING_START);
     const reply = await this.ask();
     if (isCurrent()) this.take(reply);
   }
 
   private take(reply: Reply<T>): void {
-    const isEmpty = Array.isArray(reply.data) && !reply.data.length;
+    if (isUnknown(reply)) return this.fail(ScreenStates.ON_ERROR);
     this.data = reply.data;
-    this.show(!reply.ok ? ScreenStates.ON_ERROR : isEmpty ? ScreenStates.NO_DATA : ScreenStates.HAS_DATA);
+    this.isOld = false;
+    // The services refuse to list what isn't there.
+    this.show(this.hasNothing ? ScreenStates.NO_DATA : ScreenStates.HAS_DATA);
+  }
+
+  private get hasNothing(): boolean {
+    return this.data === undefined || (Array.isArray(this.data) && !this.data.length);
+  }
+
+  /** What was there before stays. */
+  private fail(otherwise: ScreenStates): void {
+    this.isOld = !this.hasNothing;
+    this.show(this.isOld ? ScreenStates.HAS_DATA : otherwise);
   }
 
   private show(screenState: ScreenStates): void {
@@ -74,7 +94,7 @@ export class CustomerContent<T> {
 
 interface CustomerContentViewProps<T> {
   content: CustomerContent<T>;
-  /** Shown when there is nothing, or nothing could be had. */
+  /** Shown when the service says that there is nothing. */
   empty: ReactNode;
   /** The content itself, once it is there. */
   children: (data: T) => ReactNode;
@@ -84,10 +104,16 @@ export const CustomerContentView = observer(function CustomerContentView<T>(prop
   const { content, empty, children } = props;
   switch (content.screenState) {
     case ScreenStates.HAS_DATA:
-      return children(content.data!);
+      return (
+        <>
+          {content.isOld && <NotRefreshed onRetry={() => void content.load()} />}
+          {children(content.data!)}
+        </>
+      );
     case ScreenStates.NO_DATA:
-    case ScreenStates.ON_ERROR:
       return empty;
+    case ScreenStates.ON_ERROR:
+      return <ErrorView onRetry={() => void content.load()} />;
     case ScreenStates.NO_INTERNET:
       return <NoInternetView onRetry={content.load} />;
     case ScreenStates.GUEST_USER:

@@ -1,9 +1,9 @@
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
-import type { Reply } from "../repository/reply.ts";
+import { isUnknown, type Reply } from "../repository/reply.ts";
 import { CustomerContent } from "./customer_content.tsx";
 
 interface Pages<T> {
-  /** As many as the service gives at once. */
+  /** As many as are asked for at once. */
   pageSize: number;
   loadPage: (page: { offset: number; limit: number }) => Promise<Reply<T[]>>;
   /** Tells rows apart: what comes in meanwhile pushes some that are shown already onto the next page. */
@@ -15,34 +15,43 @@ export class PagedContent<T> {
   readonly content: CustomerContent<T[]>;
   /** Where the next page begins; none while one is under way, and after the last. */
   nextOffset: number | undefined = undefined;
+  /** The next page got no answer. */
+  hasPageFailed = false;
   private readonly pages: Pages<T>;
 
   constructor(context: ViewContext, pages: Pages<T>) {
     this.pages = pages;
-    this.content = new CustomerContent(context, () => this.load(0));
+    this.content = new CustomerContent(context, () => this.loadFirst());
     observeState(this);
   }
 
-  /** A page that fails is the last one; the rows before it stay. */
-  async loadMore(): Promise<Reply<T[]> | undefined> {
+  /** The rows stay, whatever becomes of the next page. */
+  async loadMore(): Promise<void> {
     const { nextOffset: offset, content } = this;
     const { data: shown = [] } = content;
-    if (offset === undefined) return undefined;
+    if (offset === undefined) return;
     this.nextOffset = undefined;
-    const reply = await this.load(offset);
+    this.hasPageFailed = false;
+    const reply = await this.pages.loadPage({ offset, limit: this.pages.pageSize });
     // The list has been loaded anew since: the page belongs to the old one.
-    if (content.data !== shown) return undefined;
-    if (reply.ok) {
-      const known = new Set(shown.map(this.pages.idOf));
-      content.data = [...shown, ...reply.data.filter((row) => !known.has(this.pages.idOf(row)))];
-    }
+    if (content.data !== shown) return;
+    this.hasPageFailed = isUnknown(reply);
+    this.nextOffset = this.hasPageFailed ? offset : this.after(offset, reply);
+    if (!reply.ok) return;
+    const known = new Set(shown.map(this.pages.idOf));
+    content.data = [...shown, ...reply.data.filter((row) => !known.has(this.pages.idOf(row)))];
+  }
+
+  private async loadFirst(): Promise<Reply<T[]>> {
+    const reply = await this.pages.loadPage({ offset: 0, limit: this.pages.pageSize });
+    if (isUnknown(reply)) return reply;
+    this.nextOffset = this.after(0, reply);
+    this.hasPageFailed = false;
     return reply;
   }
 
-  private async load(offset: number): Promise<Reply<T[]>> {
-    const { pageSize: limit, loadPage } = this.pages;
-    const reply = await loadPage({ offset, limit });
-    this.nextOffset = reply.ok && reply.data.length >= limit ? offset + limit : undefined;
-    return reply;
+  /** A short page isn't the last one: only an empty one is, or a refusal. */
+  private after(offset: number, reply: Reply<T[]>): number | undefined {
+    return reply.data?.length ? offset + this.pages.pageSize : undefined;
   }
 }

@@ -14,8 +14,8 @@ export function ErrorView({ screen, onRetry }: Again) {
       picture={picture}
       width={160}
       height={200}
-      title="Nothing to see here!"
-      text="Sorry! We couldn’t find anything relevant for you to show here. You can go back to homepage for now."
+      title="This couldn’t be loaded"
+      text="Something went wrong on our side or on the way. Please try again."
     >
       <Button kind="outlined" size="medium" onTap={() => (screen ? openAgain(screen) : onRetry())}>
         Try Again

@@ -10,6 +10,7 @@ test.each([
   ["the third miss counts as locked", [wrong, wrong, wrong], locked],
   ["a right PIN forgives", [wrong, wrong, { isRight: true }, wrong], two],
   ["the service locks at once", [{ isRight: false, accountStatus: 6 }], locked],
+  ["an answer that got lost is no miss", [undefined, undefined, wrong], two],
   ["no word of the account", [{ isRight: false }], "Pin verification error"],
 ])("%s", async (_, answers, message) => {
   const misses = new PinMisses();

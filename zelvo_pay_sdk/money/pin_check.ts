@@ -5,12 +5,13 @@ import { type Refused, refused } from "./outcome.ts";
 
 export interface PinAnswer {
   isRight: boolean;
-  /** 6 is a locked account. Missing when the service could not tell. */
+  /** 6 is a locked account. Missing when the service doesn't tell. */
   accountStatus?: number;
 }
 
 export interface PinCheck {
-  ask(pin: string): Promise<PinAnswer>;
+  /** Gives nothing when there is no answer. */
+  ask(pin: string): Promise<PinAnswer | undefined>;
   /** Between "pin does not match" and the warning. */
   sayLeft?: (attempts: number) => string;
   /** A right PIN doesn't forgive the wrong ones before it. */
@@ -20,13 +21,18 @@ export interface PinCheck {
 const locked = `Your account has been temporarily locked. Please contact Customer Care - ${hotline}.`;
 const warning = "attempt. \n Entering the wrong PIN multiple times will temporarily lock your account.";
 
+/** Nobody knows whether it was right: that is no miss, and no reason to try another one. */
+export const pinNotChecked = "Your PIN couldn't be checked. Please try again.";
+
 /** Counts the wrong PINs of one visit. The account itself is locked by the service alone. */
 export class PinMisses {
   private count = 0;
 
   /** Nothing when the PIN is right. */
   async check({ ask, sayLeft = (left) => `\n you have ${left} `, neverForgives }: PinCheck, pin: string): Promise<Refused | undefined> {
-    const { isRight, accountStatus } = await ask(pin);
+    const answer = await ask(pin);
+    if (!answer) return refused(pinNotChecked);
+    const { isRight, accountStatus } = answer;
     if (isRight) {
       if (!neverForgives) this.count = 0;
       return undefined;
@@ -47,15 +53,18 @@ export class PinMisses {
 export const pinOfCustomer: PinCheck = {
   async ask(pin) {
     const { data } = await GlobalRepository.checkPin(await SharedPrefsHelper.getMsisdn(), pin);
-    const { Passwordmatch, AccountStatus } = data?.payload?.pinMatchResult ?? {};
-    return { isRight: Passwordmatch === true, accountStatus: AccountStatus };
+    return answerOf(data?.payload?.pinMatchResult);
   },
 };
 
 /** The older gateway's check: for money that comes in or goes out. */
 export const pinOfGateway: PinCheck = {
   async ask(pin) {
-    const { data } = await GlobalRepository.validatePin(pin);
-    return { isRight: data?.Passwordmatch === true, accountStatus: data?.AccountStatus };
+    return answerOf((await GlobalRepository.validatePin(pin)).data);
   },
 };
+
+/** A check that says neither yes nor no is none. */
+function answerOf({ Passwordmatch: isRight, AccountStatus: accountStatus }: { Passwordmatch?: boolean; AccountStatus?: number } = {}) {
+  return isRight === undefined && accountStatus === undefined ? undefined : { isRight: isRight === true, accountStatus };
+}

@@ -41,7 +41,7 @@ export const CreditListView = observer(function CreditListView({ type }: { type?
           {transactions.map((transaction, at) => (
             <TransactionRow key={transaction.id ?? at} transaction={transaction} />
           ))}
-          {pages.nextOffset !== undefined && <LoadMore key={pages.nextOffset} onSeen={() => void pages.loadMore()} />}
+          {pages.nextOffset !== undefined && <LoadMore key={pages.nextOffset} hasFailed={pages.hasPageFailed} onSeen={() => void pages.loadMore()} />}
         </div>
       )}
     </CustomerContentView>

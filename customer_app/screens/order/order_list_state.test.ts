@@ -32,29 +32,42 @@ async function open() {
 
 test("a page that was asked for before a refresh doesn't join the new list", async () => {
   const { list, answer, shown } = await open();
-  void list.loadMore();
+  void list.pages.loadMore();
   list.refresh();
   await answer(page(6));
   await answer(page(21));
   expect(shown()).toEqual([21, 22, 23, 24, 25]);
 });
 
-test("pages follow until one isn't full, and an order that moved on is listed once", async () => {
+test("pages follow until one is empty, and an order that moved on is listed once", async () => {
   const { list, load, answer, shown } = await open();
-  void list.loadMore();
-  void list.loadMore();
+  void list.pages.loadMore();
+  void list.pages.loadMore();
   await answer(page(5, 3));
-  void list.loadMore();
-  expect(load.mock.calls).toEqual([[{ offset: 0 }], [{ offset: 5 }]]);
   expect(shown()).toEqual([1, 2, 3, 4, 5, 6, 7]);
+  void list.pages.loadMore();
+  await answer(page(0, 0));
+  void list.pages.loadMore();
+  expect(load.mock.calls).toEqual([[{ offset: 0 }], [{ offset: 5 }], [{ offset: 10 }]]);
 });
 
+const lost: Reply<OrderResponse> = { ok: false, kind: "unreachable", code: 500, message: "" };
+
 test.each([
-  ["the end", refusal("No order found.", 404), ScreenStates.HAS_DATA],
-  ["a failure", refusal("Closed", 500), ScreenStates.ON_ERROR],
-])("a later page tells of %s", async (_, reply, state) => {
-  const { list, answer } = await open();
-  void list.loadMore();
+  ["the end", refusal("No order found.", 404), false],
+  ["a lost answer", lost, true],
+])("a later page tells of %s, and the rows stay", async (_, reply, mayTryAgain) => {
+  const { list, answer, shown } = await open();
+  void list.pages.loadMore();
   await answer(reply);
-  expect(list.content.screenState).toBe(state);
+  expect(shown()).toHaveLength(5);
+  expect(list.pages).toMatchObject({ hasPageFailed: mayTryAgain, nextOffset: mayTryAgain ? 5 : undefined });
+});
+
+test("a list that can't be loaded again stays, and is called old", async () => {
+  const { list, answer, shown } = await open();
+  list.refresh();
+  await answer(lost);
+  expect(shown()).toHaveLength(5);
+  expect(list.content).toMatchObject({ screenState: ScreenStates.HAS_DATA, isOld: true });
 });

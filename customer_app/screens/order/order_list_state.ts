@@ -2,7 +2,6 @@ import { observeState, type ViewContext, type ViewState } from "toolkit/view_sta
 import type { OrderResponse, Orders } from "../../models/order_response.ts";
 import { type Reply, success } from "../../repository/reply.ts";
 import { EventBusUtils, HomeRefresh } from "../../utils/event_bus_utils.ts";
-import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import type { CustomerContent } from "../../widgets/customer_content.tsx";
 import { PagedContent } from "../../widgets/paged_content.ts";
 
@@ -48,10 +47,4 @@ export class OrderListState implements ViewState {
     void this.content.load();
   }
 
-  async loadMore(): Promise<void> {
-    const reply = await this.pages.loadMore();
-    // 404 says that there are no more.
-    if (!reply || reply.ok || reply.code === 404) return;
-    this.content.screenState = reply.kind === "unreachable" ? ScreenStates.NO_INTERNET : ScreenStates.ON_ERROR;
-  }
 }

@@ -26,7 +26,7 @@ export const OrderList = observer(function OrderList({ state, isHistory = false,
           {modifyGroupedOrders(getGroupedOrders(orders)).map(({ order, orderType }, at) => (
             <OrderCard key={order.job_id ?? at} order={order} orderType={orderType} isHistory={isHistory} />
           ))}
-          {state.pages.nextOffset !== undefined && <LoadMore key={state.pages.nextOffset} onSeen={() => void state.loadMore()} />}
+          {state.pages.nextOffset !== undefined && <LoadMore key={state.pages.nextOffset} hasFailed={state.pages.hasPageFailed} onSeen={() => void state.pages.loadMore()} />}
         </PullToRefresh>
       )}
     </CustomerContentView>

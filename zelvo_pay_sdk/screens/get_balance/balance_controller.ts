@@ -1,3 +1,4 @@
+import { toNonNullDouble } from "toolkit/model.ts";
 import { observeState } from "toolkit/view_state.ts";
 import type { Shared } from "../../global_binding/shared.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
@@ -13,6 +14,11 @@ export class BalanceController implements Shared {
 
   constructor() {
     observeState(this);
+  }
+
+  /** As a number; nothing as long as nobody knows it. */
+  get taka(): number | undefined {
+    return this.balance ? toNonNullDouble(this.balance) : undefined;
   }
 
   /** True when it is fresh now. A failed call leaves the last known balance. */

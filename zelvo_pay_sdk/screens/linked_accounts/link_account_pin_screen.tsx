@@ -3,7 +3,7 @@ import { useEntry } from "toolkit/navigator_view.tsx";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { BottomSheetLoader } from "../../global_widget/bottom_sheet_loader.tsx";
 import { PinVerificationView } from "../../global_widget/pin_verification_view.tsx";
-import { pinOfGateway } from "../../money/pin_check.ts";
+import { pinNotChecked, pinOfGateway } from "../../money/pin_check.ts";
 
 /** Asks for the PIN before `act`, and closes with what that gives. It stays when that is nothing. */
 export function LinkAccountPinScreen({ act }: { act: () => Promise<unknown> }) {
@@ -11,8 +11,9 @@ export function LinkAccountPinScreen({ act }: { act: () => Promise<unknown> }) {
   const [pin, setPin] = useState("");
   const loader = <BottomSheetLoader title="Please Wait" />;
   const goOn = async () => {
-    const { isRight, accountStatus } = await navigator.whileLoading(loader, () => pinOfGateway.ask(pin));
-    if (!isRight) return void CustomAlertPopUp.errorAlert(accountStatus === 6 ? "Account Locked" : "PIN or user not matched");
+    const checked = await navigator.whileLoading(loader, () => pinOfGateway.ask(pin));
+    if (!checked) return void CustomAlertPopUp.errorAlert(pinNotChecked);
+    if (!checked.isRight) return void CustomAlertPopUp.errorAlert(checked.accountStatus === 6 ? "Account Locked" : "PIN or user not matched");
     setPin("");
     const result = await navigator.whileLoading(loader, act);
     if (result) navigator.close(entry, result);
