@@ -101,15 +101,16 @@ test("a trip out of the city needs both points; each can be changed alone", asyn
   await expect(page.getByRole("region", { name: "Schedule" })).toContainText("01MayWednesday9:00 AM-11:00 AM");
   await expect(page.getByRole("region", { name: "Pick & Drop Address" })).toContainText("Sylhet");
 
-  // The car is booked, but the answer is lost.
+  // The car is booked, but the answer is lost, and for a while the orders can't be read.
   const place = `/v3/customers/${nusrat.id}/orders`;
   await app.fault({ path: place, method: "POST", status: 502, afterwards: true });
+  await app.fault({ path: `/v2/customers/${nusrat.id}/orders`, status: 502, times: 3 });
   await button(page, "Place Order").click();
-  await expect(heading(page, "We couldn’t confirm your order")).toBeVisible();
-  await app.back();
-  await button(page, "Place Order").click();
+  await expect(heading(page, "We don’t know yet whether your car is booked")).toBeVisible({ timeout: 10_000 });
+  await button(page, "Check again").click();
+  await expect(page.getByText("Congratulations")).toBeVisible();
   await button(page, "View orders").click();
-  await expect(button(page, /^Outside City D-/)).toHaveCount(1);
+  await expect(heading(page, "Order Details")).toBeVisible();
   expect((await app.requests(place, "POST")).filter(({ path }) => path.endsWith("/orders"))).toHaveLength(1);
 });
 

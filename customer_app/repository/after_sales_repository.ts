@@ -35,11 +35,22 @@ export class AfterSalesRepository {
     return asCustomer(({ id, token }) => ask(OrderCancelReasonsResponse, ApiClient.get(UrlUtils.cancelReasons(id, token))));
   }
 
+  /** Known not to be cancelled is a refusal; after any other failure the same call finds out. */
   postCancelReason(cancelled: { jobId: number; reason: string; details: string }): Promise<Reply<CommonPostResponse>> {
     const { jobId, reason, details } = cancelled;
-    return asCustomer(({ id, token }) =>
-      ask(CommonPostResponse, ApiClient.post(UrlUtils.postCancelReasons(id, token, jobId, reason, details))),
-    );
+    return makeOnce({
+      id: `end of ${jobId}`,
+      send: () =>
+        asCustomer(({ id, token }) =>
+          ask(CommonPostResponse, ApiClient.post(UrlUtils.postCancelReasons(id, token, jobId, reason, details))),
+        ),
+      find: async () => {
+        const reply = await new OrderDetailsRepository().getOrderDetail({ jobId });
+        if (!reply.ok) return reply;
+        return success(reply.data.job?.status === "Cancelled" ? { code: 200, message: null } : undefined);
+      },
+      failure: "Your order isn’t cancelled. Please try again.",
+    });
   }
 
   getComplains({ jobId }: { jobId: number }): Promise<Reply<ComplainResponse>> {

@@ -15,7 +15,7 @@ beforeEach(async () => {
   await marketplace.signIn(nusrat);
 });
 
-const cancelling = { kind: "cancelling", jobId: 905_211 } as const;
+const booking = { kind: "booking", categoryName: "Inside City", date: "2024-05-02" } as const;
 const lost: Failure = { ok: false, kind: "unreachable", code: 500, message: "" };
 
 test.each<[string, Reply<unknown>, number]>([
@@ -24,26 +24,26 @@ test.each<[string, Reply<unknown>, number]>([
   ["an error of the service", { ...lost, kind: "failed" }, 1],
   ["no answer", lost, 1],
 ])("a deed is on the phone before it is sent; after %s so many stay open", async (_, reply, open) => {
-  await once(cancelling, async () => {
-    expect(await openDeeds("cancelling")).toMatchObject([cancelling]);
+  await once(booking, async () => {
+    expect(await openDeeds("booking")).toMatchObject([booking]);
     return reply;
   });
-  expect(await openDeeds("cancelling")).toHaveLength(open);
+  expect(await openDeeds("booking")).toHaveLength(open);
 });
 
 test("an open deed is its customer's, through sign-outs, and \"not done\" is final only after a while", async () => {
-  await remember(cancelling);
+  await remember(booking);
   await marketplace.signOut();
   expect(await settleOpenDeeds()).toEqual([]);
   await marketplace.signIn(tanvir);
-  expect(await openDeeds("cancelling")).toEqual([]);
+  expect(await openDeeds("booking")).toEqual([]);
   await marketplace.signIn(nusrat);
 
-  await marketplace.fault({ path: "/jobs/", times: 3, status: 500 });
-  expect(await endOf(await openDeeds("cancelling"))).toMatchObject({ kind: "failed" });
-  expect(await endOf(await openDeeds("cancelling"))).toMatchObject({ kind: "refused" });
-  expect(await openDeeds("cancelling")).toHaveLength(1);
+  await marketplace.fault({ path: "/orders", times: 3, status: 500 });
+  expect(await endOf(await openDeeds("booking"))).toMatchObject({ kind: "failed" });
+  expect(await endOf(await openDeeds("booking"))).toMatchObject({ kind: "refused" });
+  expect(await openDeeds("booking")).toHaveLength(1);
   clock.set("2024-05-01T09:00:00");
   await settleOpenDeeds();
-  expect(await openDeeds("cancelling")).toHaveLength(0);
+  expect(await openDeeds("booking")).toHaveLength(0);
 });

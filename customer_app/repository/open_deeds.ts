@@ -4,12 +4,11 @@ import type { Orders } from "../models/order_response.ts";
 import { session } from "../utils/session.ts";
 import { answerOf } from "./answer_of.ts";
 import { CartRepository } from "./cart_repository.ts";
-import { OrderDetailsRepository } from "./order_details_repository.ts";
 import { OrderRepository } from "./order_repository.ts";
 import { PaymentRepository } from "./payment_repository.ts";
 import { isUnknown, refusal, type Reply, success } from "./reply.ts";
 
-/** What moves money, orders, books or cancels. */
+/** What moves money, orders or books. */
 export type Deed =
   /** Of placed jobs, or of a part of their bill. */
   | { kind: "payment"; jobIds: readonly number[]; by: "credit" | "gateway"; transactionId: string }
@@ -17,8 +16,7 @@ export type Deed =
   /** Of what the cart held as selected. */
   | { kind: "order"; cartItemIds: readonly string[] }
   /** Of a car with a driver. */
-  | { kind: "booking"; categoryName: string | undefined; date: string }
-  | { kind: "cancelling"; jobId: number };
+  | { kind: "booking"; categoryName: string | undefined; date: string };
 type DeedKind = Deed["kind"];
 
 /** One that was begun, and whose end isn't known. */
@@ -49,14 +47,6 @@ const fates: { [K in DeedKind]: Fate<K> } = {
   booking: {
     lookUp: (deed) =>
       ordersSince(deed, ({ category_name, schedule_date }) => category_name === deed.categoryName && schedule_date === deed.date),
-    openForMs: 10 * minute,
-  },
-  cancelling: {
-    lookUp: async ({ jobId }) => {
-      const reply = await new OrderDetailsRepository().getOrderDetail({ jobId });
-      if (!reply.ok) return reply;
-      return reply.data.job?.status === "Cancelled" ? success([]) : refusal("Your order is not cancelled.");
-    },
     openForMs: 10 * minute,
   },
 };

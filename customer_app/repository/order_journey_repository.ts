@@ -7,7 +7,7 @@ import { ScheduleResponse } from "../models/schedule_response.ts";
 import { ScheduleDataManager } from "../screens/orderjourney/schedule_data_manager.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-import { asCustomer, ask, generalFailure, read, refusal, type Reply, success } from "./reply.ts";
+import { asCustomer, ask, failureOf, generalFailure, read, refusal, type Reply, success } from "./reply.ts";
 
 const salesChannel = "App";
 const offeredDays = 14;
@@ -73,14 +73,16 @@ export class OrderJourneyRepository {
     });
   }
 
-  /** Places the cart's orders. Gives those that were placed: at least one, or it is a failure. */
+  /** Places the cart's orders. Gives those that were placed: at least one, or it is a failure. One that may be placed is no refusal. */
   async placeOrder(body: PlaceOrderBody): Promise<Reply<PlaceOrderResponse>> {
     const failure = "Failed to place order";
     const call = ApiClient.post(UrlUtils.checkout(body.cart_id), undefined, PlaceOrderBody.toPlaceOrderJson(body));
     const reply = await read(PlaceOrderResponse, call, failure);
     if (!reply.ok) return reply;
-    const orders = reply.data.orders?.filter((order) => order.code === 200) ?? [];
-    return orders.length ? success({ ...reply.data, orders }) : refusal(failure);
+    const { orders = [], code } = reply.data;
+    const placed = orders.filter((order) => order.code === 200);
+    if (placed.length) return success({ ...reply.data, orders: placed });
+    return failureOf(orders.length ? Math.max(...orders.map((order) => order.code ?? 500)) : code, failure);
   }
 }
 

@@ -41,12 +41,18 @@ export const generalError = "An Error Has Occurred!";
 export const success = <T>(data: T): Success<T> => ({ ok: true, data });
 export const refusal = (message: string, code = 400): Failure => ({ ok: false, kind: "refused", code, message });
 
+/** A failure by the code of its answer: 500 and more is an error of the service, and so is an answer without one. */
+export function failureOf(code: number | null | undefined, message: string): Failure {
+  const refused = refusal(message, code ?? 500);
+  return refused.code < 500 ? refused : { ...refused, kind: "failed" };
+}
+
 /** What was asked for may have been done all the same: look it up before it is asked for again. */
 export const isUnknown = (reply: Reply<unknown>): boolean => !reply.ok && reply.kind !== "refused";
 
 /**
- * Reads the answer of a call by its model. Only code 200 is a success; none at all, or 500 and more, is an error of
- * the service. `failure` takes the place of the text of an error, and of a message that an answer lacks.
+ * Reads the answer of a call by its model. Only code 200 is a success. `failure` takes the place of the text of
+ * an error, and of a message that an answer lacks.
  */
 export async function ask<T extends { code?: number | null; message?: string | null }>(
   model: Readable<T>,
@@ -55,9 +61,7 @@ export async function ask<T extends { code?: number | null; message?: string | n
 ): Promise<Reply<T>> {
   const reply = await read(model, call, failure);
   if (!reply.ok || reply.data.code === 200) return reply;
-  const { code = null, message } = reply.data;
-  const refused = refusal(message ?? failure ?? generalFailure, code ?? 500);
-  return refused.code < 500 ? refused : { ...refused, kind: "failed" };
+  return failureOf(reply.data.code, reply.data.message ?? failure ?? generalFailure);
 }
 
 /** The same for an answer without a code of its own: whatever can be read is a success. */

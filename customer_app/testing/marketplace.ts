@@ -35,7 +35,7 @@ export class Marketplace extends ServicesClient {
   /** Services and phone as new, at the given moment. */
   async reset(now?: string): Promise<void> {
     await secureStore.clear();
-    await preferences.remove(`${keptPrefix}open_deeds`);
+    for (const list of ["open_deeds", "unanswered"]) await preferences.remove(keptPrefix + list);
     await this.control("reset");
     if (now) clock.set(now);
     else clock.reset();

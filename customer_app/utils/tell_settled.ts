@@ -7,7 +7,6 @@ const news: Record<Deed["kind"], string> = {
   voucher: "Your voucher is paid, and its credit is yours.",
   order: "Your order was placed.",
   booking: "Your car is booked.",
-  cancelling: "Your order was cancelled.",
 };
 
 /** Finds out what became of all that was begun before the app was closed or lost its connection, and tells the customer. */

@@ -18,5 +18,10 @@ export const Orders = model({
 });
 export type Orders = Model<typeof Orders>;
 
-export const PlaceOrderResponse = model({ cart_id: optional(text), orders: maybe(list(Orders)) });
+export const PlaceOrderResponse = model({
+  /** Only when nothing was ordered. */
+  code: optional(int),
+  cart_id: optional(text),
+  orders: maybe(list(Orders)),
+});
 export type PlaceOrderResponse = Model<typeof PlaceOrderResponse>;

@@ -199,7 +199,7 @@ export class OrderPayment {
     this.isEndUnclear = false;
     if (end && !end.ok && isUnknown(end) && !this.hasWord) {
       this.isEndUnclear = true;
-      await this.fail(end);
+      this.screenState = ScreenStates.ON_ERROR;
       return end;
     }
     if (end?.ok) {

@@ -1,5 +1,7 @@
 import type { PayType } from "../../models/place_order/place_order_body.ts";
+import { endOf, forget, openDeeds, remember } from "../../repository/open_deeds.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
+import { isUnknown } from "../../repository/reply.ts";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
@@ -13,8 +15,6 @@ import type { OrderPaymentInterface } from "./order_payment_interface.ts";
 export class OrderPaymentPresenter {
   private readonly view: OrderPaymentInterface;
   private readonly repository = new OrderJourneyRepository();
-  /** The cart items of a call that failed: it may still have placed the order, or be on its way. */
-  private unanswered: string[] = [];
 
   constructor(view: OrderPaymentInterface) {
     this.view = view;
@@ -29,28 +29,28 @@ export class OrderPaymentPresenter {
     if (!(await Network.instance.checkNetworkWithToast())) return false;
     if (!(await this.isAnswered()) || !(await this.isCartReady())) return false;
     const body = await CartDataManager.instance.createPlaceOrderBody(payType);
+    const deed = await remember({ kind: "order", cartItemIds: body.cart_detail_ids });
     const reply = await this.repository.placeOrder(body);
     if (!reply.ok) {
-      this.unanswered = body.cart_detail_ids;
+      // Even a refusal may only mean that the same request came twice: the cart tells.
       if (await this.isAnswered()) this.view.onPlaceOrderLoadingFailure(reply.message);
       return false;
     }
+    await forget(deed);
     this.view.onPlaceOrderLoadingSuccess(reply.data, payType);
     void this.reloadCart(body.cart_detail_ids);
     return Boolean(reply.data.cart_id);
   }
 
-  /** What was ordered is no longer in the cart. As long as that can't be told, nothing must be ordered again. */
+  /** As long as nobody can tell what became of an order, nothing must be ordered again. */
   private async isAnswered(): Promise<boolean> {
-    if (!this.unanswered.length) return true;
-    const { success } = await CartDataManager.instance.getCartFromApi();
-    if (!success) {
-      this.view.onPlaceOrderLoadingFailure("We couldn’t confirm your order. Check My Orders before you order again.");
-      return false;
+    const end = await endOf(await openDeeds("order"));
+    if (!end) return true;
+    if (end.ok) this.view.onOrderPlacedUnseen();
+    else if (isUnknown(end)) {
+      this.view.onPlaceOrderLoadingFailure("We don’t know yet whether your order is placed. Check My Orders before you order again.");
     }
-    const isPlaced = stillInCart(this.unanswered).length < this.unanswered.length;
-    if (isPlaced) this.view.onOrderPlacedUnseen();
-    return !isPlaced;
+    return !end.ok && !isUnknown(end);
   }
 
   /** The service must hold what the screen shows, and a slot may have passed since the checkout. */

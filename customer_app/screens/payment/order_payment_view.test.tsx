@@ -9,12 +9,15 @@ import { aSlot } from "../../models/schedule_response.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
+import { tellSettled } from "../../utils/tell_settled.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import type { PaymentOrigin } from "./order_payment.ts";
 import { OrderPaymentViewState } from "./order_payment_view.tsx";
+
+vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
 
 const navigator = NavigationUtil.navigatorKey;
 const cart = CartDataManager.instance;
@@ -74,15 +77,15 @@ test("an order is placed once, however often the button is tapped", async () => 
   await vi.waitFor(() => expect(cart.cartList).toHaveLength(0));
 });
 
-const lost = { path: checkout, fail: "drop" };
+const lost = { path: checkout, fail: "drop" } as const;
 test.each([
   ["the request is lost", [lost], "Failed to place order"],
   ["the service refuses", [{ path: checkout, body: { code: 422, message: "No" } }], "Failed to place order"],
   ["the answer is lost", [{ ...lost, afterwards: true }], undefined],
   [
     "the answer is lost and the network with it",
-    [{ ...lost, afterwards: true }, { path: "/cart/api/v1/carts", method: "GET", fail: "drop" }],
-    "We couldn’t confirm your order. Check My Orders before you order again.",
+    [{ ...lost, afterwards: true }, { path: "/cart/api/v1/carts", method: "GET", fail: "drop", times: 3 }],
+    "We don’t know yet whether your order is placed. Check My Orders before you order again.",
   ],
 ])("when %s, the customer is told and a second try makes one order", async (_, faults, message) => {
   await fillCart();
@@ -95,6 +98,29 @@ test.each([
   expect(await ordersPlaced()).toBe(1);
   // Either the screen shows the order, or a sheet says where it is.
   if (screen.payment.beforeOrderPlace) expect(sheetTitle()).toBe("Your order is placed");
+});
+
+test("an order that nobody has answered for is told of at the next start, once", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  await marketplace.fault({ ...lost, afterwards: true });
+  await marketplace.fault({ path: "/cart/api/v1/carts", method: "GET", fail: "drop", times: 3 });
+  await screen.onCodConfirm();
+  await tellSettled();
+  expect(toast.current?.text).toBe("Your order was placed.");
+  toast.dismiss();
+  await tellSettled();
+  expect(toast.current).toBeUndefined();
+});
+
+test("what is taken out of the cart after an order was lost doesn't pass for ordered", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  await marketplace.fault(lost);
+  await screen.onCodConfirm();
+  await cart.removeCartItem(cart.cartList[0]!);
+  await tellSettled();
+  expect(toast.current).toBeUndefined();
 });
 
 test("a request that arrives after the phone has given it up is not sent again", async () => {

@@ -1,7 +1,9 @@
 import { toast } from "toolkit/messages.tsx";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
+import { endOf, forget, once, type OpenDeed, openDeeds } from "../../../repository/open_deeds.ts";
 import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
+import { isUnknown } from "../../../repository/reply.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
@@ -18,8 +20,6 @@ export interface PlacedCarRental {
 
 export class CarRentalCheckoutPresenter {
   private readonly repository = new OrderJourneyRepository();
-  /** The last order got no answer: it may have been placed all the same. */
-  isUnanswered = false;
 
   /** Has the code accepted, then asks what applies now. Gives the promotion of that code, if it is among them. */
   async applyPromo(code: string): Promise<ValidPromotions | undefined> {
@@ -33,14 +33,38 @@ export class CarRentalCheckoutPresenter {
     return OrderDataManager.instance.validPromotions.find((promotion) => promotion.code?.toLowerCase() === code.toLowerCase());
   }
 
-  async placeOrder(): Promise<PlacedCarRental | undefined> {
+  /** What became of bookings of this trip that no answer came to: the one that was made, "lost" while nobody can tell, or nothing. */
+  async findBooked(): Promise<PlacedCarRental | "lost" | undefined> {
+    const end = await endOf(await this.openBookings());
+    if (!end?.ok) return (await this.openBookings()).length ? "lost" : undefined;
+    const [order] = end.data;
+    return { jobId: order?.job_id, orderCode: order?.order_code, orderId: order?.id };
+  }
+
+  /** The customer wants a car, whatever became of the bookings before. */
+  async forgetBookings(): Promise<void> {
+    for (const { id } of await this.openBookings()) await forget(id);
+  }
+
+  private async openBookings(): Promise<OpenDeed<"booking">[]> {
+    const { categoryName, date } = await this.booking();
+    return (await openDeeds("booking")).filter((deed) => deed.categoryName === categoryName && deed.date === date);
+  }
+
+  private async booking() {
+    const { categoryName, date } = carRentalOrder(await LocationUtil.checkLocation());
+    return { kind: "booking", categoryName, date } as const;
+  }
+
+  /** Nothing when the order can't be placed, which the customer is told. */
+  async placeOrder(): Promise<PlacedCarRental | "lost" | undefined> {
     if (!(await Network.instance.checkNetworkWithToast())) return undefined;
     const name = await SharedPreference.getValue("user_name");
     const mobile = await SharedPreference.getValue("phone");
     if (!name || !mobile) return void toast.show("Please complete your name and mobile number in your profile");
     const location = await LocationUtil.checkLocation();
     const { services, date, time } = carRentalOrder(location);
-    const reply = await new CarRentalRepository().placeOrder({
+    const order = {
       services,
       location: location.locationId ?? undefined,
       // The customer's own place: the trip names its points.
@@ -53,11 +77,12 @@ export class CarRentalCheckoutPresenter {
       salesChannel: "App",
       paymentMethod: "cod",
       voucher: OrderDataManager.instance.selectedPromotion?.id ?? 0,
-    });
-    this.isUnanswered = !reply.ok && reply.kind !== "refused";
-    if (!reply.ok) return void (this.isUnanswered || toast.show(reply.message));
-    const { jobId, orderCode, order } = reply.data;
-    return { jobId: jobId ?? order?.job?.id, orderCode, orderId: order?.id };
+    };
+    const reply = await once(await this.booking(), () => new CarRentalRepository().placeOrder(order));
+    if (isUnknown(reply)) return "lost";
+    if (!reply.ok) return void toast.show(reply.message);
+    const { jobId, orderCode, order: placed } = reply.data;
+    return { jobId: jobId ?? placed?.job?.id, orderCode, orderId: placed?.id };
   }
 
   get categoryId(): number | undefined {

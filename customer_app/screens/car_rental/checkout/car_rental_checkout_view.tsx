@@ -6,7 +6,6 @@ import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { PencilIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
-import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -23,12 +22,18 @@ import { ScheduleCard } from "../../../widgets/schedule_card.tsx";
 import { PromoCard } from "../../checkout/custom_painter/promo_card.tsx";
 import { ApplyPromoSheet, ChoosePromoSheet } from "../../checkout/promo/promo_sheets.tsx";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
-import { showOrderList } from "../../payment/view_orders.tsx";
+import { askBeforeRepeating } from "../../payment/ask_before_repeating.tsx";
 import { OrderPaymentView, ScheduleView } from "../../screens.tsx";
 import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
 import { leavesCity, TripSummary } from "../widgets/trip_summary.tsx";
 import { TripStops } from "../widgets/trip_stops.tsx";
 import { CarRentalCheckoutPresenter, type PlacedCarRental } from "./car_rental_checkout_presenter.ts";
+
+const unclear = {
+  title: "We don’t know yet whether your car is booked",
+  message: "The connection was lost on the way. Check again, or look among your orders, before you order once more.",
+  repeatText: "Order again",
+};
 
 export class CarRentalCheckoutState implements ViewState {
   isLoading = false;
@@ -88,32 +93,24 @@ export class CarRentalCheckoutState implements ViewState {
     OrderDataManager.instance.selectedPromotion = promotion;
   }
 
-  /** However often the button is tapped, there is one order. */
+  /** However often the button is tapped, and whatever answer gets lost, there is one order. */
   async placeOrder(): Promise<void> {
-    if (this.presenter.isUnanswered && !(await this.mayOrderAgain())) return;
     await this.once(async () => {
-      this.logOrder();
-      const placed = await this.presenter.placeOrder();
+      let placed: PlacedCarRental | "lost" | undefined = "lost";
+      while (placed === "lost") {
+        placed = await this.presenter.findBooked();
+        if (placed === "lost") {
+          const choice = await askBeforeRepeating(this.context, unclear);
+          if (!choice) return;
+          if (choice === "check") continue;
+          await this.presenter.forgetBookings();
+        }
+        if (typeof placed === "object") break;
+        this.logOrder();
+        placed = await this.presenter.placeOrder();
+      }
       if (placed && this.context.mounted) this.navigateToPaymentPage(placed);
     });
-    if (this.presenter.isUnanswered) await this.placeOrder();
-  }
-
-  /** Only the customer can tell whether the car is on its way already. */
-  private async mayOrderAgain(): Promise<boolean> {
-    const answer = await this.context.show(
-      "sheet",
-      <MessageSheet
-        title="We couldn’t confirm your order"
-        message="The connection was lost, and your car may be booked already. Look among your orders before you order again."
-        buttonText="View orders"
-        action={(close) => close("orders")}
-        bottomButtonText="Order again"
-        onTapBottomButton={(close) => close("again")}
-      />,
-    );
-    if (answer === "orders") showOrderList();
-    return answer === "again";
   }
 
   private async once(work: () => Promise<void>): Promise<void> {

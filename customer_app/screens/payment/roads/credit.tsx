@@ -1,4 +1,3 @@
-import { forget } from "../../../repository/open_deeds.ts";
 import { generalFailure, isUnknown } from "../../../repository/reply.ts";
 import { PaymentFailureScreen } from "../../screens.tsx";
 import { showNotInitiated } from "../payment_outcome.tsx";
@@ -19,11 +18,9 @@ export async function payByCredit(payment: OrderPayment): Promise<void> {
 
   payment.creditAmountUsed = choice.credit;
   await payment.remember("credit", transactionId);
-  const purchase = await repository.purchase({ transactionId });
-  const isRefused = !purchase.ok && !isUnknown(purchase);
-  if (isRefused) await forget(transactionId);
-  // Without an answer the credit may be spent all the same. Only the validation makes a payment of it.
-  const end = isRefused ? purchase : await payment.refresh();
+  await repository.purchase({ transactionId });
+  // Whatever was answered: only the validation tells whether the credit is spent, and makes a payment of it.
+  const end = await payment.refresh();
   if (!end || end.ok || isUnknown(end)) return;
 
   logPaymentResultEvent(payment, 0);

@@ -2,10 +2,12 @@ import { observer } from "mobx-react-lite";
 import { toast } from "toolkit/messages.tsx";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { CancelReason } from "../../../models/order_cancel_reasons_response.ts";
 import { AfterSalesRepository } from "../../../repository/after_sales_repository.ts";
+import { isUnknown } from "../../../repository/reply.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import { SingleTask } from "../../../utils/single_task.ts";
 import { ChoiceList } from "../choice_list.tsx";
@@ -58,10 +60,21 @@ class CancelReasonsViewState implements ViewState {
     if (!(await Network.instance.checkNetwork())) return;
     const { jobId, explanation: details } = this;
     const reply = await this.task.run(() => this.repository.postCancelReason({ jobId, reason, details }));
-    if (reply?.ok) this.context.navigator.replace(this.context.entry, <CancelSuccessView jobId={jobId} />);
-    else if (reply) toast.show(reply.message);
+    if (!reply) return;
+    if (reply.ok) this.context.navigator.replace(this.context.entry, <CancelSuccessView jobId={jobId} />);
+    else if (!isUnknown(reply)) toast.show(reply.message);
+    else if (await this.context.show("sheet", unclear)) await this.cancel(reason);
   }
 }
+
+const unclear = (
+  <MessageSheet
+    title="We don’t know yet whether your order is cancelled"
+    message="The connection was lost on the way."
+    buttonText="Check again"
+    action={(close) => close(true)}
+  />
+);
 
 export const CancelReasonsView = observer(function CancelReasonsView({ jobId }: { jobId: number }) {
   const state = useViewState((context) => new CancelReasonsViewState(context, jobId));

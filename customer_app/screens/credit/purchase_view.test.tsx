@@ -1,0 +1,36 @@
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { ViewContext } from "toolkit/view_state.ts";
+import { nusrat } from "local_services/seed/people.ts";
+import { CreditRepository } from "../../repository/credit_repository.ts";
+import { Marketplace } from "../../testing/marketplace.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { PaymentSuccessScreen } from "../screens.tsx";
+import { PurchaseViewState } from "./purchase_view.tsx";
+
+const navigator = NavigationUtil.navigatorKey;
+let marketplace: Marketplace;
+beforeAll(async () => void (marketplace = await Marketplace.start()));
+afterAll(() => marketplace.close());
+
+test("a voucher that was paid before a restart isn't sold again, however late the marketplace hears of it", async () => {
+  await marketplace.reset("2024-05-01T08:00:00");
+  await marketplace.signIn(nusrat);
+  const giftCard = (await new CreditRepository().getVouchers()).data!.data!.gift_cards![0]!;
+  const buy = () => {
+    navigator.replaceAll(null, { name: "home-page" });
+    const { entry } = navigator.open("page", null, { name: "purchaseVoucher" });
+    const state = new PurchaseViewState(new ViewContext(navigator, entry), { giftCard, returnTo: "toVoucherPurchase" });
+    void state.buyVoucher({ method_name: "bkash" });
+  };
+  const topProps = () => (navigator.top?.content as any)?.props;
+
+  buy();
+  await vi.waitFor(() => expect(navigator.top?.name).toBe("OnlinePaymentScreen"));
+  await fetch(`${topProps().billClearResponse.payment.link}/pay?answer=unheard`);
+  buy();
+  await vi.waitFor(() => expect(topProps()?.title).toBe("Have you paid already?"));
+  await marketplace.control("notices");
+  navigator.close(navigator.top, "check");
+  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentSuccessScreen }));
+  expect(await marketplace.requests("purchase-gift-card")).toHaveLength(1);
+});
