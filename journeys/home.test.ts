@@ -49,10 +49,9 @@ test("a home seen before is there at once and asked for once in a run", async ({
 
   await app.fault({ path: "settings-new", status: 500 });
   await page.reload();
-  await expect(heading(page, "This couldn’t be loaded")).toBeVisible();
-  await expect.poll(() => app.stored("home_settings")).toBeNull();
-  await button(page, "Try Again").click();
+  await page.waitForResponse(/settings-new/);
   await expect(heading(page, "Popular Near You")).toBeVisible();
+  expect(await app.stored("home_settings")).toContain("Popular Near You");
 });
 
 test("what is tapped on the home opens", async ({ app, page }) => {

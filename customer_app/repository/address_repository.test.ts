@@ -39,7 +39,7 @@ async function check(serviceIds: string, categoryIds: string): Promise<string> {
 
 test("what lies at a point is asked with the application's own credentials and nothing else", async () => {
   const found = await new AddressRepository().getGeoAddress({ latitude: 23.7980791, longitude: 90.4048319 });
-  expect(found.data).toMatchObject({ code: 200, location: { area: "Gulshan 2" } });
+  expect(found).toMatchObject({ data: { code: 200, location: { area: "Gulshan 2" } } });
   const [request] = await marketplace.get("/_control/requests?path=geocode");
   expect(request.headers).toMatchObject({ "app-id": expect.any(String), "app-secret": expect.any(String) });
   expect(request.headers).not.toHaveProperty("portal-name");

@@ -62,21 +62,33 @@ test("a kept home comes at once, followed once in a run by a newer one", async (
 const failed = "An Error Has Occurred!";
 
 test.each([
-  ["a refusal", { body: { code: 500, message: "Busy" } }, ["1", failed]],
-  ["a home without sections", { body: { code: 200, settings: { sections: [], updated_at_timestamp: 3 } } }, ["1", failed]],
-  ["an unreadable reply", { body: { code: 200, settings: { sections: [{ name: 5 }] } } }, ["1", failed]],
-  ["a failed call", { status: 500 }, ["1", failed]],
-])("after a kept home, %s is told and the kept one dropped", async (_, fault, told) => {
+  ["a refusal", { code: 403, message: "Not here" }],
+  ["a home without sections", { code: 200, settings: { sections: [], updated_at_timestamp: 3 } }],
+])("after a kept home, %s is told and the kept one dropped", async (_, body) => {
   await answer(home(1));
   await load();
-  await marketplace.control("faults", { path: "settings-new", ...fault });
-  expect(await load()).toEqual(told);
+  await answer(body);
+  expect(await load()).toEqual(["1", failed]);
   await expect.poll(kept).toBeNull();
 });
 
-test("an unreadable kept home is told as an error", async () => {
+test.each([
+  ["an error of the service", { body: { code: 500, message: "Busy" } }],
+  ["an unreadable reply", { body: { code: 200, settings: { sections: [{ name: 5 }] } } }],
+  ["a failed call", { status: 500 }],
+])("a kept home outlives %s, and the next opening asks again", async (_, fault) => {
+  await answer(home(1));
+  await load();
+  await marketplace.control("faults", { path: "settings-new", ...fault });
+  expect(await load()).toEqual(["1"]);
+  await answer(home(2));
+  expect(await load()).toEqual(["1", "2"]);
+});
+
+test("a kept home that can't be read is none", async () => {
   await SharedPreference.setValue("home_settings", "{");
-  expect(await load()).toEqual([failed]);
+  await answer(home(4));
+  expect(await load()).toEqual(["4"]);
 });
 
 test("due payments need the bearer token; refusals come with their message", async () => {
@@ -84,7 +96,7 @@ test("due payments need the bearer token; refusals come with their message", asy
   await marketplace.signIn({ ...nusrat, jwt: "" });
   expect(await due()).toMatchObject({ ok: false, message: failed });
   await marketplace.signIn(nusrat);
-  expect((await due()).data).toMatchObject({ due_orders: [{ job_id: 904_876, due: 1000 }] });
+  expect(await due()).toMatchObject({ data: { due_orders: [{ job_id: 904_876, due: 1000 }] } });
   await marketplace.control("faults", { path: "due-orders", body: { code: 403, message: "Not yours" } });
   expect(await due()).toMatchObject({ kind: "refused", message: "Not yours" });
   await marketplace.control("faults", { path: "due-orders", body: { code: 403 } });

@@ -5,7 +5,7 @@ import { AppCycleManagement } from "../screens/home/utils/app_cycle_management.t
 import { ApiClient } from "../utils/networking/api_client.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
-import { asCustomer, ask, generalError, refusal, type Reply, success } from "./reply.ts";
+import { asCustomer, ask, generalError, isUnknown, refusal, type Reply, success } from "./reply.ts";
 
 interface Place {
   latitude: number;
@@ -16,27 +16,24 @@ const cacheKey = "home_settings";
 
 /** The home's sections, kept between runs, and what the customer still has to pay. */
 export class HomeRepository {
-  /** Gives the kept home at once. Once in a run the server's follows, when that one is newer or can't be had. */
+  /**
+   * Gives the kept home at once. Once in a run the server's follows, when that one is newer or there is none. Without
+   * an answer the kept one stands, and the next opening asks again.
+   */
   async *getHomeSettings(place: Place): AsyncGenerator<Reply<SettingsResponse>> {
-    const kept = await SharedPreference.getValue(cacheKey);
-    if (kept === null) {
+    const kept = await readKept();
+    if (!kept) {
       yield await this.getHomeSettingsFromAPI(place);
       return;
     }
-    let cached: SettingsResponse;
-    try {
-      cached = SettingsResponse.fromJson(JSON.parse(kept));
-    } catch {
-      yield refusal(generalError);
-      return;
-    }
-    yield success(cached);
+    yield success(kept);
     const run = AppCycleManagement.instance;
     if (!run.refreshHomeSettings) return;
     const fresh = await this.getHomeSettingsFromAPI(place);
-    if (fresh.ok || fresh.kind === "refused") run.refreshHomeSettings = false;
-    const isSame = fresh.data?.settings?.updated_at_timestamp === cached.settings?.updated_at_timestamp;
-    if (!fresh.ok || !isSame) yield fresh;
+    if (isUnknown(fresh)) return;
+    run.refreshHomeSettings = false;
+    const isSame = fresh.ok && fresh.data.settings?.updated_at_timestamp === kept.settings?.updated_at_timestamp;
+    if (!isSame) yield fresh;
   }
 
   /** A home without sections is none. */
@@ -48,6 +45,7 @@ export class HomeRepository {
       await SharedPreference.setDataAsObject(SettingsResponse.toJson(reply.data), cacheKey);
       return reply;
     }
+    if (isUnknown(reply)) return reply;
     void SharedPreference.removeSharedPreferenceItemUsingKey(cacheKey);
     return reply.ok ? refusal(generalError) : { ...reply, message: generalError };
   }
@@ -56,5 +54,15 @@ export class HomeRepository {
     return asCustomer(({ id, token }) =>
       ask(PaymentDueResponse, ApiClient.get(UrlUtils.paymentDue(id), { remember_token: token }, true), generalError),
     );
+  }
+}
+
+/** One that an older version of the app wrote may not be readable any more. */
+async function readKept(): Promise<SettingsResponse | undefined> {
+  try {
+    const kept = await SharedPreference.getValue(cacheKey);
+    return kept === null ? undefined : SettingsResponse.fromJson(JSON.parse(kept));
+  } catch {
+    return undefined;
   }
 }

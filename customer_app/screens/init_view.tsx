@@ -1,5 +1,4 @@
 import { observer } from "mobx-react-lite";
-import type { ReactNode } from "react";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -68,9 +67,9 @@ class InitViewState implements ViewState {
   }
 
   private async loadCarRentalIds(): Promise<void> {
-    await store(defaults);
-    const { data } = await this.repository.getCarRentalCategoryId();
-    for (const item of data?.info ?? []) await store(idsOf(item));
+    if (!(await SharedPreference.getValue("car_rental"))) await store(defaults);
+    const reply = await this.repository.getCarRentalCategoryId();
+    if (reply.ok) for (const item of reply.data.info ?? []) await store(idsOf(item));
   }
 }
 
@@ -98,16 +97,7 @@ export const InitView = observer(function InitView() {
           <div className="absolute inset-0">{LottieHelper.fromAssets(animation, { repeat: false })}</div>
         )}
       </div>
-      {!state.connected && (
-        <Cover>
-          <NoInternetView screen={<InitView />} />
-        </Cover>
-      )}
-      {state.failed && (
-        <Cover>
-          <ErrorView screen={<InitView />} />
-        </Cover>
-      )}
+      <Failure state={state} />
       <div className="absolute bottom-6 flex gap-1.5" aria-hidden="true">
         {[0, 1, 2].map((dot) => (
           <span
@@ -121,6 +111,12 @@ export const InitView = observer(function InitView() {
   );
 });
 
-function Cover({ children }: { children: ReactNode }) {
-  return <div className="absolute inset-0 z-10 bg-white">{children}</div>;
-}
+const Failure = observer(function Failure({ state }: { state: InitViewState }) {
+  if (state.connected && !state.failed) return null;
+  const again = <InitView />;
+  return (
+    <div className="absolute inset-0 z-10 bg-white">
+      {state.failed ? <ErrorView screen={again} /> : <NoInternetView screen={again} />}
+    </div>
+  );
+});

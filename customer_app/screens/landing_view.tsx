@@ -20,6 +20,7 @@ import { SharedPreference } from "../utils/shared_preference/shared_preference.t
 import { tellSettled } from "../utils/tell_settled.ts";
 import { CartDataManager } from "./orderjourney/cart_data_manager.ts";
 import { CartIconView, CartIconViewState } from "./product/service/widgets/cart_icon_view.tsx";
+import { AppCycleManagement } from "./home/utils/app_cycle_management.ts";
 import { CarRentalDataManager } from "./car_rental/order_journey_manager/car_rental_data_manager.ts";
 import { CheckoutView, HomeView, MoreView, OfferListView, OrderView } from "./screens.tsx";
 
@@ -116,9 +117,10 @@ class LandingViewState implements ViewState {
       return;
     }
     if (index === 0 && this.selectedIndex === 0) {
-      await SharedPreference.removeSharedPreferenceItemUsingKey("home_settings");
+      AppCycleManagement.instance.refreshHomeSettings = true;
       EventBusUtils.getInstance().fire(new HomeRefresh());
       void EventsInitialization.init();
+      return;
     }
     this.setTab(index);
   }

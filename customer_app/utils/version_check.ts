@@ -22,6 +22,6 @@ export function versionAnswer(): Promise<VersionAnswer> {
 async function askVersion(): Promise<VersionAnswer> {
   const version = (await packageVersion()).replaceAll(".", "");
   if (!(await Network.instance.checkNetwork())) return "offline";
-  const { data } = await new LoginRepository().getAppVersionCheckingData({ version });
-  return data?.data ?? "failed";
+  const reply = await new LoginRepository().getAppVersionCheckingData({ version });
+  return (reply.ok && reply.data.data) || "failed";
 }

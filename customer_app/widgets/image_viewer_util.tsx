@@ -11,6 +11,8 @@ type Length = number | string;
 interface NetworkImageOptions {
   /** A person's picture. */
   isUser?: boolean;
+  /** The drawing in place of a picture that isn't there. */
+  placeholder?: string;
   /** Keeps the picture on the device. */
   cacheManager?: typeof customCacheManager;
 }
@@ -19,6 +21,7 @@ interface WithShimmer {
   height?: Length;
   width?: Length;
   onTap?: () => void;
+  onFailed?: () => void;
   /** What the picture shows, or what a tap on it does. */
   label?: string;
 }
@@ -27,7 +30,7 @@ interface WithShimmer {
 export class ImageViewerUtil {
   /** Shimmers for as long as there is no picture, also after a failure. */
   static networkImageWithShimmer(radius: number, address: string, options: WithShimmer = {}): ReactNode {
-    const { height, width, onTap, label } = options;
+    const { height, width, onTap, onFailed, label } = options;
     const picture = (
       <NetworkPicture
         key={address}
@@ -35,7 +38,9 @@ export class ImageViewerUtil {
         width={width}
         height={height}
         radius={radius}
+        onFailed={onFailed}
         label={onTap ? undefined : label}
+        placeholder={servicePlaceholder}
         failed={<Shimmer picture={servicePlaceholder} />}
       />
     );
@@ -51,21 +56,13 @@ export class ImageViewerUtil {
     address: string | null | undefined,
     width: Length,
     height: Length,
-    { isUser = false, cacheManager }: NetworkImageOptions = {},
+    { isUser = false, placeholder = isUser ? userPlaceholder : servicePlaceholder, cacheManager }: NetworkImageOptions = {},
   ): ReactNode {
     const valid = CacheClearUtils.isValidUrl(address);
-    const failed = ImageViewerUtil.getServicePlaceholder("100%", "100%", { isUser });
-    const props = { width, height, isUser, failed };
+    const failed = <img src={placeholder} alt="" className="size-full object-fill" />;
+    const props = { width, height, placeholder, failed };
     if (valid && cacheManager) return <KeptPicture key={valid} address={valid} cacheManager={cacheManager} {...props} />;
     return <NetworkPicture key={valid} address={valid} {...props} />;
-  }
-
-  static getServicePlaceholder(width: Length, height: Length, { isUser = false }: { isUser?: boolean } = {}): ReactNode {
-    return <img src={isUser ? userPlaceholder : servicePlaceholder} alt="" className="object-fill" style={{ width, height }} />;
-  }
-
-  static getShimmerPlaceholder(isUser: boolean, width: Length, height: Length): ReactNode {
-    return <Shimmer picture={isUser ? userPlaceholder : servicePlaceholder} style={{ width, height }} />;
   }
 }
 
@@ -91,7 +88,7 @@ function KeptPicture({ address, cacheManager, ...props }: KeptPictureProps) {
     };
   }, [address, cacheManager]);
   if (kept) return <NetworkPicture address={kept} {...props} />;
-  return ImageViewerUtil.getShimmerPlaceholder(props.isUser ?? false, props.width ?? "100%", props.height ?? "100%");
+  return <Shimmer picture={props.placeholder} style={{ width: props.width, height: props.height }} />;
 }
 
 interface NetworkPictureProps {
@@ -99,12 +96,15 @@ interface NetworkPictureProps {
   width?: Length;
   height?: Length;
   radius?: number;
-  isUser?: boolean;
   label?: string;
+  /** Shimmers until the picture is there. */
+  placeholder: string;
   failed: ReactNode;
+  onFailed?: () => void;
 }
 
-function NetworkPicture({ address, width = "100%", height = "100%", radius, isUser = false, label, failed }: NetworkPictureProps) {
+function NetworkPicture(props: NetworkPictureProps) {
+  const { address, width = "100%", height = "100%", radius, label, placeholder, failed, onFailed } = props;
   const [state, setState] = useState<"loading" | "loaded" | "failed">(address ? "loading" : "failed");
   const picture = useRef<HTMLImageElement>(null);
   // A picture still in memory is there at once, without a flash of the placeholder.
@@ -113,7 +113,7 @@ function NetworkPicture({ address, width = "100%", height = "100%", radius, isUs
   }, []);
   return (
     <span className="relative block shrink-0 overflow-hidden" style={{ width, height, borderRadius: radius }}>
-      {state === "loading" && ImageViewerUtil.getShimmerPlaceholder(isUser, "100%", "100%")}
+      {state === "loading" && <Shimmer picture={placeholder} />}
       {state === "failed" ? (
         failed
       ) : (
@@ -124,7 +124,10 @@ function NetworkPicture({ address, width = "100%", height = "100%", radius, isUs
           decoding="async"
           className={`absolute inset-0 size-full object-cover ${state === "loading" ? "opacity-0" : ""}`}
           onLoad={() => setState("loaded")}
-          onError={() => setState("failed")}
+          onError={() => {
+            setState("failed");
+            onFailed?.();
+          }}
         />
       )}
     </span>

@@ -1,4 +1,4 @@
-import type { Reply } from "../repository/reply.ts";
+import { isUnknown, type Reply } from "../repository/reply.ts";
 import { CommonModalBottomSheetUtils } from "./common_modal_bottom_sheet_utils.tsx";
 
 /**
@@ -30,7 +30,15 @@ export async function offerAnotherTry(title: string, message: string): Promise<b
   return answer === true;
 }
 
-/** The same for offers: an order can do without them, but only if the customer says so. */
+/** Asks until there is an answer, or the customer gives up: the reply is unknown then, and nothing is left to say. */
+export async function untilAnswered<T>(title: string, message: string, ask: () => Promise<Reply<T>>): Promise<Reply<T>> {
+  for (;;) {
+    const reply = await ask();
+    if (!isUnknown(reply) || !(await offerAnotherTry(title, message))) return reply;
+  }
+}
+
+/** For offers: an order can do without them, but only if the customer says so. */
 export async function askAboutMissingOffers(): Promise<"again" | "without" | undefined> {
   const answer = await CommonModalBottomSheetUtils.showDialogue({
     title: "Offers couldn’t be loaded",

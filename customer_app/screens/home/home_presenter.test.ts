@@ -23,10 +23,6 @@ function present() {
     onHomeSettingsSuccess: vi.fn(),
     onHomeSettingsError: vi.fn(),
     onAdBannerSuccess: vi.fn(),
-    onPaymentDueSuccess: vi.fn(),
-    onPaymentDueError: vi.fn(),
-    onOrderSuccess: vi.fn(),
-    onOrderError: vi.fn(),
     onRatingReviewShow: vi.fn(),
   } satisfies HomeInterface;
   return { view, presenter: new HomePresenter(view) };
@@ -66,13 +62,17 @@ test("the first job of a run is asked about once, a later one with every load", 
   });
 });
 
-test("refused orders and payments empty their cards", async () => {
+test("open orders and payments stay without an answer, and go with a refusal", async () => {
   await marketplace.signIn(nusrat);
-  const { view, presenter } = present();
-  await marketplace.control("faults", { path: "/orders", body: { code: 404, message: "None" } });
-  await presenter.getCurrentOrders();
-  expect(view.onOrderError).toHaveBeenCalled();
-  await marketplace.control("faults", { path: "due-orders", body: { code: 401, message: "Log in again" } });
-  await presenter.getPaymentDue();
-  expect(view.onPaymentDueError).toHaveBeenCalledWith("Log in again");
+  const { presenter } = present();
+  for (const [card, path] of [[presenter.currentOrders, "/orders"], [presenter.paymentDue, "due-orders"]] as const) {
+    const known = await card.load();
+    expect(known).not.toEqual([]);
+    await marketplace.control("faults", { path, status: 500 });
+    await card.load();
+    expect(card).toMatchObject({ value: known, hasFailed: true });
+    await marketplace.control("faults", { path, body: { code: 404, message: "None" } });
+    await card.load();
+    expect(card).toMatchObject({ value: [], hasFailed: false });
+  }
 });

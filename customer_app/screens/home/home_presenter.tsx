@@ -1,7 +1,11 @@
+import { Loaded } from "toolkit/loaded.ts";
+import type { Orders } from "../../models/order_response.ts";
+import type { DueOrders } from "../../models/payment_due_response.ts";
 import { RatingResponse } from "../../models/rating_response.ts";
 import { HomeRepository } from "../../repository/home_repository.ts";
 import { OrderRepository } from "../../repository/order_repository.ts";
 import { ProfileRepository } from "../../repository/profile_repository.ts";
+import { isUnknown, type Reply } from "../../repository/reply.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { Network } from "../../utils/networking/network.ts";
@@ -17,7 +21,13 @@ import { AppCycleManagement } from "./utils/app_cycle_management.ts";
 /** Guests are not asked for, and what only customers have fails silently. */
 const hasCustomer = async () => (await Network.instance.checkNetwork()) && (await session()) !== undefined;
 
+/** What the customer has there: nothing where a service refuses, for it does so to whoever has none. */
+const listOf = <T, Row>(reply: Reply<T>, rows: (data: T) => Row[] | undefined): Row[] | undefined =>
+  isUnknown(reply) ? undefined : ((reply.ok && rows(reply.data)) || []);
+
 export class HomePresenter {
+  readonly paymentDue = new Loaded(() => this.getPaymentDue());
+  readonly currentOrders = new Loaded(() => this.getCurrentOrders());
   private readonly view: HomeInterface;
   private readonly repository = new HomeRepository();
   private readonly profileRepository = new ProfileRepository();
@@ -32,9 +42,9 @@ export class HomePresenter {
   loadAll(): void {
     void this.getHomeSettings();
     void this.getAdBanner();
-    void this.getPaymentDue();
+    void this.paymentDue.load();
     void this.getProfile();
-    void this.getCurrentOrders();
+    void this.currentOrders.load();
     void this.getCustomerRating();
   }
 
@@ -43,8 +53,8 @@ export class HomePresenter {
     const { latitude, longitude } = await LocationUtil.checkLocation();
     this.view.showLoader(true);
     const place = { latitude: latitude!, longitude: longitude! };
-    for await (const { data } of this.repository.getHomeSettings(place)) {
-      if (data?.settings) this.view.onHomeSettingsSuccess(data.settings);
+    for await (const reply of this.repository.getHomeSettings(place)) {
+      if (reply.ok && reply.data.settings) this.view.onHomeSettingsSuccess(reply.data.settings);
       else this.view.onHomeSettingsError();
     }
   }
@@ -53,24 +63,20 @@ export class HomePresenter {
     this.view.onAdBannerSuccess(AdBannerData.filterByPosition(await this.adBannerRepository.getAdBanners("home")));
   }
 
-  async getPaymentDue(): Promise<void> {
-    if (!(await hasCustomer())) return;
-    const reply = await this.repository.getPaymentDue();
-    if (reply.ok) this.view.onPaymentDueSuccess(reply.data);
-    else this.view.onPaymentDueError(reply.message);
+  private async getPaymentDue(): Promise<DueOrders[] | undefined> {
+    if (!(await hasCustomer())) return undefined;
+    return listOf(await this.repository.getPaymentDue(), ({ due_orders }) => due_orders);
   }
 
   async getProfile(): Promise<void> {
     if (!(await hasCustomer())) return;
-    const { data } = await this.profileRepository.getProfileData();
-    if (data?.profile) await storeProfile(data.profile);
+    const reply = await this.profileRepository.getProfileData();
+    if (reply.ok && reply.data.profile) await storeProfile(reply.data.profile);
   }
 
-  async getCurrentOrders(): Promise<void> {
-    if (!(await hasCustomer())) return;
-    const reply = await this.orderRepository.getCurrentOrdersHome();
-    if (reply.ok) this.view.onOrderSuccess(reply.data.orders ?? []);
-    else this.view.onOrderError();
+  private async getCurrentOrders(): Promise<Orders[] | undefined> {
+    if (!(await hasCustomer())) return undefined;
+    return listOf(await this.orderRepository.getCurrentOrdersHome(), ({ orders }) => orders);
   }
 
   async getCustomerRating(): Promise<void> {

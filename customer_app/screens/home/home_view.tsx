@@ -6,8 +6,6 @@ import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import allServices from "../../assets/images/bottom_more_inactive.svg";
 import type { Settings } from "../../models/home_settings_responses/home_settings_responses.ts";
-import type { Orders } from "../../models/order_response.ts";
-import type { PaymentDueResponse } from "../../models/payment_due_response.ts";
 import type { RatingResponse, RatingReviewJob } from "../../models/rating_response.ts";
 import { EventBusUtils, GuestLoginInfo, HomeRefresh, SliderOffManage } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
@@ -50,9 +48,6 @@ class HomeViewState implements ViewState, HomeInterface {
   screenState: ScreenStates = ScreenStates.LOADING_START;
   settings: Settings | undefined = undefined;
   ads: GroupedAds = new Map();
-  /** Of the current load, like the orders: cards that are drawn later still find them. */
-  paymentDue: PaymentDueResponse | undefined = undefined;
-  orders: Orders[] = [];
   readonly source: string;
   readonly presenter: HomePresenter;
   private readonly context: ViewContext;
@@ -93,12 +88,9 @@ class HomeViewState implements ViewState, HomeInterface {
   }
 
   private reload(): void {
-    // The shell that asks for it may be about to put a new home in the place of this one.
+    // Whoever asks for it may be about to put a new home in the place of this one.
     setTimeout(() => {
-      if (!this.context.mounted) return;
-      this.paymentDue = undefined;
-      this.orders = [];
-      this.presenter.loadAll();
+      if (this.context.mounted) this.presenter.loadAll();
     });
   }
 
@@ -108,7 +100,7 @@ class HomeViewState implements ViewState, HomeInterface {
   }
 
   noInternet(): void {
-    this.screenState = ScreenStates.NO_INTERNET;
+    if (this.screenState !== ScreenStates.HAS_DATA) this.screenState = ScreenStates.NO_INTERNET;
   }
 
   onHomeSettingsSuccess(settings: Settings): void {
@@ -127,22 +119,6 @@ class HomeViewState implements ViewState, HomeInterface {
   onAdBannerSuccess(ads: GroupedAds): void {
     this.ads = ads;
     void AdAnalytics.triggerLoadAdEvent([...ads.values()].flat());
-  }
-
-  onPaymentDueSuccess(due: PaymentDueResponse): void {
-    this.paymentDue = due;
-  }
-
-  onPaymentDueError(message: string): void {
-    this.paymentDue = { message };
-  }
-
-  onOrderSuccess(orders: Orders[]): void {
-    this.orders = orders;
-  }
-
-  onOrderError(): void {
-    this.orders = [];
   }
 
   onRatingReviewShow({ job }: RatingResponse): void {
@@ -264,9 +240,9 @@ function viewOf(entry: HomeEntry, state: HomeViewState): ReactNode {
     case "ads":
       return <AdBannerView ads={entry.ads} padding="0" />;
     case "paymentDue":
-      return <HomeSettingsPaymentDue home={state} />;
+      return <HomeSettingsPaymentDue due={state.presenter.paymentDue} />;
     case "ongoingOrders":
-      return <HomeOngoingOrders home={state} />;
+      return <HomeOngoingOrders orders={state.presenter.currentOrders} />;
     case "help":
       return <NeedHelpCard />;
   }

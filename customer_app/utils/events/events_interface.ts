@@ -37,7 +37,7 @@ interface CommerceOperations {
   // These carry the signed-in customer's name and how to reach them.
   logForPlaceOrderFB(order: Named & { value: number }): void;
   logForCheckOutFB(checkout: Named & { value: number }): void;
-  logForMasterCategoryFB(category: Named): void;
+  logForMasterCategoryFB(category: Partial<Named>): void;
   logForSecondaryCategoryFB(category: Named): void;
   logForAddToCardFB(service: Named & { price?: number }): void;
   logForNewRegistrationNewInfoFB(customer: { customer_name: Maybe<string>; email: Maybe<string> }): void;

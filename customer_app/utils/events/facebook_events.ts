@@ -36,7 +36,7 @@ function logArticles(event: string, { contents, item_count }: Checkout, value: n
 }
 
 /** Names the customer: the stored values of the sign-in. */
-async function logWithCustomer(event: string, event_name: string, valueToSum?: number, withPhone = false): Promise<void> {
+async function logWithCustomer(event: string, event_name: string | undefined, valueToSum?: number, withPhone = false): Promise<void> {
   const customer = {
     customer_name: await SharedPreference.getValue("user_name"),
     customer_id: await SharedPreference.getValue("user_id"),

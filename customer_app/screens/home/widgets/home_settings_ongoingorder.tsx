@@ -1,10 +1,12 @@
 import { observer } from "mobx-react-lite";
 import { taka } from "toolkit/amounts.ts";
+import type { Loaded } from "toolkit/loaded.ts";
 import { BaseInkWell } from "toolkit/ui/base_ink_well.tsx";
+import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
 import callIcon from "../../../assets/images/call_icon_new.svg";
 import placeholder from "../../../assets/images/home_service_placeholder.svg";
 import type { Orders } from "../../../models/order_response.ts";
-import { CacheClearUtils, customCacheManager } from "../../../utils/cache_clear_utils.ts";
+import { customCacheManager } from "../../../utils/cache_clear_utils.ts";
 import { hotline, LaunchUtils } from "../../../utils/launch_utils.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { ColorUtils } from "../../../utils/style/color_utils.tsx";
@@ -15,17 +17,20 @@ import { HeadingLink, SectionHeading } from "./section_heading.tsx";
 const source = "from Home";
 
 /** The first of the customer's running orders. Takes no room without any. */
-export const HomeOngoingOrders = observer(function HomeOngoingOrders({ home }: { home: { readonly orders: Orders[] } }) {
-  const [order] = home.orders;
+export const HomeOngoingOrders = observer(function HomeOngoingOrders({ orders }: { orders: Loaded<Orders[]> }) {
+  const [order] = orders.value ?? [];
   if (!order) return null;
-  const count = home.orders.length;
+  const count = orders.value!.length;
   // Nothing leads back from a shell: one below it would only load everything twice.
   const showAll = () =>
     void NavigationUtil.navigatorKey.replaceAll(<LandingView initialIndex={2} fromScreen={source} />, { name: "orderList" });
   return (
     <section>
       <SectionHeading title="My Order">{count > 1 && <HeadingLink text={`${count} Orders More`} onTap={showAll} />}</SectionHeading>
-      <OrderCell order={order} />
+      <div className="mx-4 overflow-hidden rounded-xl border border-line">
+        {orders.hasFailed && <NotRefreshed onRetry={() => void orders.load()} />}
+        <OrderCell order={order} />
+      </div>
     </section>
   );
 });
@@ -33,17 +38,12 @@ export const HomeOngoingOrders = observer(function HomeOngoingOrders({ home }: {
 function OrderCell({ order }: { order: Orders }) {
   const open = () =>
     void NavigationUtil.goToNextScreen(<OrderDetailsView source={source} jobId={String(order.job_id)} />, { routeName: "orderDetail" });
-  const picture = CacheClearUtils.isValidUrl(order.category_thumb);
   return (
-    <div className="mx-4 flex items-center rounded-xl border border-line bg-white">
+    <div className="flex items-center bg-white">
       <BaseInkWell radius={12} className="min-w-0 flex-1" onTap={open}>
         <span className="flex items-center gap-3 p-3">
           <span className="size-14 shrink-0 overflow-hidden rounded-lg">
-            {picture ? (
-              ImageViewerUtil.showNetworkImage(picture, 56, 56, { cacheManager: customCacheManager })
-            ) : (
-              <img src={placeholder} alt="" width={56} height={56} />
-            )}
+            {ImageViewerUtil.showNetworkImage(order.category_thumb, 56, 56, { placeholder, cacheManager: customCacheManager })}
           </span>
           <span className="min-w-0">
             <span className="block truncate font-medium text-ink">{order.category_name}</span>

@@ -1,38 +1,38 @@
 import { observer } from "mobx-react-lite";
+import type { Loaded } from "toolkit/loaded.ts";
+import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
 import alertIcon from "../../../assets/images/alert_triangle.svg";
-import type { DueOrders, PaymentDueResponse } from "../../../models/payment_due_response.ts";
+import type { DueOrders } from "../../../models/payment_due_response.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { NumberFormatterUtil } from "../../../utils/number_formatter_util.ts";
 import { OrderDetailsView, OrderPaymentView } from "../../screens.tsx";
 
 const source = "from Home";
 
-interface HomeSettingsPaymentDueProps {
-  home: { readonly paymentDue: PaymentDueResponse | undefined };
-}
-
 /** Warns of the first order with money still due. Takes no room without one. */
-export const HomeSettingsPaymentDue = observer(function HomeSettingsPaymentDue({ home }: HomeSettingsPaymentDueProps) {
-  const { paymentDue } = home;
-  const order = paymentDue?.code === 200 ? paymentDue.due_orders?.[0] : undefined;
+export const HomeSettingsPaymentDue = observer(function HomeSettingsPaymentDue({ due }: { due: Loaded<DueOrders[]> }) {
+  const order = due.value?.[0];
   if (!order) return null;
   const button = "h-10 flex-1 rounded-lg text-sm font-semibold";
   return (
-    <section aria-label="Payment is due!" className="mx-4 rounded-2xl bg-primary p-4 text-white">
-      <div className="flex gap-3">
-        <img src={alertIcon} alt="" width={24} height={24} className="size-6 shrink-0" />
-        <div>
-          <h2 className="font-semibold">Payment is due!</h2>
-          <p className="mt-1 text-sm/[1.5]">{getDueText(order)}</p>
+    <section aria-label="Payment is due!" className="mx-4 overflow-hidden rounded-2xl bg-primary text-white">
+      {due.hasFailed && <NotRefreshed onRetry={() => void due.load()} />}
+      <div className="p-4">
+        <div className="flex gap-3">
+          <img src={alertIcon} alt="" width={24} height={24} className="size-6 shrink-0" />
+          <div>
+            <h2 className="font-semibold">Payment is due!</h2>
+            <p className="mt-1 text-sm/[1.5]">{getDueText(order)}</p>
+          </div>
         </div>
-      </div>
-      <div className="mt-4 flex gap-3">
-        <button type="button" className={`${button} bg-white text-primary active:bg-white/90`} onClick={() => goToPayment(order)}>
-          Pay Now
-        </button>
-        <button type="button" className={`${button} border border-white active:bg-white/10`} onClick={() => goToOrderDetail(order)}>
-          View Order
-        </button>
+        <div className="mt-4 flex gap-3">
+          <button type="button" className={`${button} bg-white text-primary active:bg-white/90`} onClick={() => goToPayment(order)}>
+            Pay Now
+          </button>
+          <button type="button" className={`${button} border border-white active:bg-white/10`} onClick={() => goToOrderDetail(order)}>
+            View Order
+          </button>
+        </div>
       </div>
     </section>
   );

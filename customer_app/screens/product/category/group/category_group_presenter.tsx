@@ -19,8 +19,8 @@ export class CategoryGroupPresenter {
     if (!(await Network.instance.checkNetwork())) return this.view.onNoInternet();
     this.view.showLoader(true);
     const { latitude, longitude } = await LocationUtil.checkLocation();
-    const { data } = await this.repository.getCategories({ isCategoryGroup, latitude, longitude });
-    if (data) this.view.onCategoryGroupLoadSuccess(data.categories ?? []);
+    const reply = await this.repository.getCategories({ isCategoryGroup, latitude, longitude });
+    if (reply.ok) this.view.onCategoryGroupLoadSuccess(reply.data.categories ?? []);
     else this.view.onCategoryGroupLoadError();
   }
 

@@ -49,7 +49,7 @@ class CategoryGroupViewState implements ViewState, CategoryGroupInterface {
 
   initState(): void {
     void this.presenter.getCategories(this.props.isCategoryGroup);
-    EventsTracker.logForMasterCategoryFB({ event_name: "" });
+    EventsTracker.logForMasterCategoryFB({});
   }
 
   showLoader(isLoading: boolean): void {
@@ -82,7 +82,7 @@ class CategoryGroupViewState implements ViewState, CategoryGroupInterface {
     this.selectedIndex = index;
     const { id, name } = this.selected ?? {};
     EventsTracker.setLogForSelectSecondaryCategory({ source: screenName, secondary_category_id: id, secondary_category_name: name });
-    EventsTracker.logForMasterCategoryFB({ event_name: name ?? "" });
+    EventsTracker.logForMasterCategoryFB({ event_name: name });
   }
 
   onOpen(child: Children): void {

@@ -19,8 +19,8 @@ export class ServiceGroupPresenter {
     if (!(await Network.instance.checkNetwork())) return this.view.onNoInternet();
     const { latitude, longitude } = await LocationUtil.checkLocation();
     this.view.showLoader(true);
-    const { data } = await this.repository.getServiceGroup({ latitude, longitude });
-    if (data) this.view.onServiceGroupLoadSuccess(data.service_groups ?? []);
+    const reply = await this.repository.getServiceGroup({ latitude, longitude });
+    if (reply.ok) this.view.onServiceGroupLoadSuccess(reply.data.service_groups ?? []);
     else this.view.onServiceGroupLoadError();
   }
 

@@ -76,10 +76,9 @@ export class ServiceCartActions {
   private logAdd(): void {
     const { service } = this;
     const lines = CartDataManager.instance.getCartListFromServiceId(service.id);
-    void logUserAddsToCart(
-      service,
-      lines.map(({ serviceId, quantity }) => ({ id: String(serviceId ?? ""), quantity: String(quantity) })),
-    );
+    void logUserAddsToCart(service, {
+      contents: lines.map(({ serviceId, quantity }) => ({ id: String(serviceId ?? ""), quantity: String(quantity) })),
+    });
     logAddToCart(service, {
       source: screenName,
       medium: "ServiceList",

@@ -6,5 +6,4 @@ export interface ServiceDetailInterface {
   onServiceDetailLoadSuccess(reply: ServiceDetailResponse): void;
   onServiceDetailLoadError(): void;
   onCategoryRatingAndReviewLoadSuccess(reply: CategoryRatingReviewResponse): void;
-  onCategoryRatingAndReviewLoadError(message: string): void;
 }

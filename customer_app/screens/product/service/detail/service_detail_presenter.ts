@@ -14,15 +14,14 @@ export class ServiceDetailPresenter {
   async getServiceDetail(serviceId: number): Promise<void> {
     if (!(await Network.instance.checkNetwork())) return this.view.onNoInternet();
     const { latitude, longitude } = await LocationUtil.checkLocation();
-    const { data } = await this.repository.getServiceDetail({ serviceId, latitude: latitude!, longitude: longitude! });
-    if (data?.service) this.view.onServiceDetailLoadSuccess(data);
+    const reply = await this.repository.getServiceDetail({ serviceId, latitude: latitude!, longitude: longitude! });
+    if (reply.ok && reply.data.service) this.view.onServiceDetailLoadSuccess(reply.data);
     else this.view.onServiceDetailLoadError();
   }
 
+  /** The page does without them. */
   async getCategoryRatingAndReview(categoryId: number): Promise<void> {
-    if (!(await Network.instance.checkNetwork())) return this.view.onNoInternet();
     const reply = await this.repository.getCategoryRatingAndReview({ categoryId });
-    if (reply.data?.reviews) this.view.onCategoryRatingAndReviewLoadSuccess(reply.data);
-    else this.view.onCategoryRatingAndReviewLoadError((reply.ok ? reply.data.message : reply.message) ?? "");
+    if (reply.ok && reply.data.reviews) this.view.onCategoryRatingAndReviewLoadSuccess(reply.data);
   }
 }

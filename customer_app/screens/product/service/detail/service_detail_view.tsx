@@ -99,14 +99,12 @@ export class ServiceDetailViewState implements ViewState, ServiceDetailInterface
     this.service = service;
     this.actions ??= new ServiceCartActions(service, this.setLoading);
     this.screenState = ScreenStates.HAS_DATA;
-    void EmiCalculation.emiCheck(told.priceModel?.discountPricesWithMinQty?.discountedPrice).then(this.setEmiOffered);
+    void EmiCalculation.emiCheck(service.priceModel?.discountPricesWithMinQty?.discountedPrice).then(this.setEmiOffered);
   }
 
   onCategoryRatingAndReviewLoadSuccess(reply: CategoryRatingReviewResponse): void {
     this.reviews = reply;
   }
-
-  onCategoryRatingAndReviewLoadError(): void {}
 
   private setEmiOffered(isOffered: boolean): void {
     this.isEmiOffered = isOffered;

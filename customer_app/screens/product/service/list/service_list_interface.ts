@@ -11,7 +11,6 @@ export interface ServiceListInterface {
   onUnavailableServiceArea(): void;
   onCategoryDetailsLoadSuccess(details: CategoryDetails): void;
   onCategoryRatingAndReviewLoadSuccess(reply: CategoryRatingReviewResponse): void;
-  onCategoryRatingAndReviewLoadError(message: string): void;
   onOfferListSuccess(offers: Offers[]): void;
   showPostCallLoader(isLoading: boolean): void;
   onPromoAddSuccess(): void;

@@ -22,18 +22,17 @@ export class ServiceListPresenter {
     if (!(await isOnline())) return this.view.onNoInternet();
     const { latitude, longitude } = await LocationUtil.checkLocation();
     const reply = await this.repository.getServices({ categoryId, latitude, longitude });
-    if (reply.data?.category?.services?.length) this.view.onServiceListLoadSuccess(reply.data.category);
+    if (reply.ok && reply.data.category?.services?.length) this.view.onServiceListLoadSuccess(reply.data.category);
     else if (!reply.ok && reply.kind === "refused" && reply.code === 404) this.view.onUnavailableServiceArea();
     else this.view.onServiceListLoadError();
   }
 
-  /** Offers are for signed-in customers. Ends the loader that `addPromo` has begun. */
+  /** Offers are for signed-in customers. */
   async getOffers(categoryId: number): Promise<void> {
     const { latitude, longitude } = await LocationUtil.checkLocation();
     const place = { latitude: latitude!, longitude: longitude! };
-    const reply = (await isOnline()) ? await new OfferRepository().getOfferList({ ...place, categoryId }) : undefined;
-    this.view.showPostCallLoader(false);
-    if (reply?.data?.offers?.length) this.view.onOfferListSuccess(reply.data.offers);
+    const reply = await new OfferRepository().getOfferList({ ...place, categoryId });
+    if (reply.ok && reply.data.offers?.length) this.view.onOfferListSuccess(reply.data.offers);
   }
 
   /** The category's own ads come first. */
@@ -44,17 +43,15 @@ export class ServiceListPresenter {
     this.view.onAdBannerSuccess(AdBannerData.filterByPosition([...own, ...common]));
   }
 
+  /** The services are shown with or without them, like the reviews. */
   async getCategoryDetails(categoryId: number): Promise<void> {
-    if (!(await isOnline())) return this.view.onNoInternet();
-    const { data } = await this.repository.getCategoryDetails({ categoryId });
-    if (data?.category) this.view.onCategoryDetailsLoadSuccess(data.category);
+    const reply = await this.repository.getCategoryDetails({ categoryId });
+    if (reply.ok && reply.data.category) this.view.onCategoryDetailsLoadSuccess(reply.data.category);
   }
 
   async getCategoryRatingAndReview(categoryId: number): Promise<void> {
-    if (!(await isOnline())) return this.view.onNoInternet();
     const reply = await this.repository.getCategoryRatingAndReview({ categoryId });
-    if (reply.data?.reviews) this.view.onCategoryRatingAndReviewLoadSuccess(reply.data);
-    else this.view.onCategoryRatingAndReviewLoadError((reply.ok ? reply.data.message : reply.message) ?? "");
+    if (reply.ok && reply.data.reviews) this.view.onCategoryRatingAndReviewLoadSuccess(reply.data);
   }
 
   async addPromo(promoCode: string): Promise<void> {

@@ -142,8 +142,6 @@ export class ServiceListViewState implements ViewState, ServiceListInterface {
     this.reviews = reply;
   }
 
-  onCategoryRatingAndReviewLoadError(): void {}
-
   onOfferListSuccess(offers: Offers[]): void {
     const voucher = offers.find(({ type }) => type === "voucher");
     if (!voucher || !this.context.mounted) return;

@@ -1,5 +1,6 @@
 import type { Service } from "../../../../models/service_list_response.ts";
 import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
+import type { Contents } from "../../../../utils/events/service_content.ts";
 import { LocationUtil } from "../../../../utils/location_util.ts";
 import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
 
@@ -13,16 +14,22 @@ export function logLandingOnService({ id, name, min_quantity, min_price }: Servi
   });
 }
 
+interface UserAdds {
+  contents?: Contents;
+  /** The location's id when the chosen place has none. */
+  unplaced?: string | null;
+}
+
 /** The commerce event of an add. */
 export async function logUserAddsToCart(
   { id, name, min_quantity, min_price }: Service,
-  contents = [{ id: String(id ?? ""), quantity: String(min_quantity ?? "") }],
+  { contents = [{ id: String(id ?? ""), quantity: String(min_quantity ?? "") }], unplaced = "0" }: UserAdds = {},
 ): Promise<void> {
   const { locationId } = await LocationUtil.checkLocation();
   EventsTracker.setLogForUserAddsToCart({
     contents,
     service_name: name ?? "",
-    location_id: String(locationId ?? 0),
+    location_id: locationId === null ? unplaced : String(locationId),
     item_count: min_quantity ?? 0,
     value: min_price ?? 0,
   });

@@ -16,7 +16,7 @@ import { ServiceDataManager } from "../../../orderjourney/service_data_manager.t
 import { OptionListView } from "../../../screens.tsx";
 import { logAddToCart, logUserAddsToCart } from "./cart_events.ts";
 import { changeQuantity, minQuantityOf, QuantityStepping } from "./cart_quantity.ts";
-import { DiscountedPicture } from "./discounted_picture.tsx";
+import { DiscountBadge, DiscountedPicture } from "./discounted_picture.tsx";
 import { GalleryImageView } from "./gallery_image_view.tsx";
 import { OptionPriceView } from "./option_price_view.tsx";
 import { Bullet, discountTextOf } from "./service_item_view.tsx";
@@ -79,8 +79,7 @@ class OptionItemViewState {
     onLoading(false);
   };
 
-  openPhoto(index: number): void {
-    const images = this.props.answer.content?.images ?? [];
+  openPhotos(images: readonly string[], index: number): void {
     void NavigationUtil.goToNextScreen(<GalleryImageView images={images} initialIndex={index} />);
   }
 
@@ -96,7 +95,7 @@ class OptionItemViewState {
           event_name: [service.category_name ?? "", service.name ?? "", answer.text].join(" - "),
           price: PriceDataManager.instance.selectedTotals.discountedTotal,
         });
-        void logUserAddsToCart(service);
+        void logUserAddsToCart(service, { unplaced: null });
         const secondsSpent = (clock.nowMs() - this.startedAt) / 1000;
         logAddToCart(service, { source: "OptionItemViewState", medium: "ServiceList", secondsSpent });
         void this.updateOptionServicePrice(minQuantityOf(service), { fallback: 0 });
@@ -108,7 +107,7 @@ class OptionItemViewState {
   getQuotation = async (): Promise<void> => {
     const { service, onQuotationAdded } = this.props;
     await ServiceDataManager.instance.checkTermsAndConditions(service);
-    void logUserAddsToCart(service);
+    void logUserAddsToCart(service, { unplaced: null });
     PriceDataManager.instance.clearCart();
     await this.updateOptionServicePrice(minQuantityOf(service), { fallback: 0 });
     onQuotationAdded();
@@ -126,20 +125,25 @@ class OptionItemViewState {
 /** One answer: "Next" leads to the next question, the last one goes into the cart. */
 export const OptionItemView = observer(function OptionItemView(props: OptionItemViewProps) {
   const [state] = useState(() => new OptionItemViewState(props));
+  const [deadPhotos, setDeadPhotos] = useState<readonly string[]>([]);
   const { service, answer } = props;
   const discount = discountTextOf(follow(service));
   const { content } = answer;
   const priceModel = priceOfAnswer(service, answer);
-  const photos = content?.images ?? [];
+  const photos = (content?.images ?? []).filter((photo) => CacheClearUtils.isValidUrl(photo) && !deadPhotos.includes(photo));
   return (
     <article
       aria-label={answer.text}
       className="mx-4 mt-3 rounded-2xl border border-line bg-white px-3 shadow-[0_1px_6px_rgb(20_26_51/0.06)]"
     >
       <div className="flex gap-3 py-3">
-        {content?.image && (
-          <span className="shrink-0">
-            <DiscountedPicture address={content.image} discount={discount} />
+        {content && (
+          <span className="shrink-0 empty:hidden">
+            {content.image ? (
+              <DiscountedPicture address={content.image} discount={discount} />
+            ) : (
+              discount && <DiscountBadge text={discount} className="rounded-lg" />
+            )}
           </span>
         )}
         <div className="min-w-0 flex-1 self-center">
@@ -151,11 +155,12 @@ export const OptionItemView = observer(function OptionItemView(props: OptionItem
         <div className="flex flex-wrap gap-2 pb-3">
           {photos.map((photo, index) => (
             <span key={index}>
-              {ImageViewerUtil.networkImageWithShimmer(8, CacheClearUtils.isValidUrl(photo), {
+              {ImageViewerUtil.networkImageWithShimmer(8, photo, {
                 width: 48,
                 height: 48,
                 label: `Photo ${index + 1}`,
-                onTap: () => state.openPhoto(index),
+                onTap: () => state.openPhotos(photos, index),
+                onFailed: () => setDeadPhotos((dead) => [...dead, photo]),
               })}
             </span>
           ))}

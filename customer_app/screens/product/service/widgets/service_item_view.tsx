@@ -81,6 +81,8 @@ class ServiceItemViewState {
 
   add = (): Promise<void> =>
     this.whenScheduled((service) => {
+      // First: the events tell of the cart with the service in it.
+      void this.updateFixedServicePrice(minQuantityOf(service), { fallback: 0 });
       EventsTracker.logForAddToCardFB({ event_name: `${service.category_name ?? ""} - ${service.name ?? ""}` });
       logLandingOnService(service);
       void logUserAddsToCart(service);
@@ -88,7 +90,6 @@ class ServiceItemViewState {
       const { currentCategory } = ServiceDataManager.instance;
       const secondsSpent = (clock.nowMs() - this.startedAt) / 1000;
       logAddToCart(service, { source: screenName, medium: source, secondsSpent, master: currentCategory });
-      void this.updateFixedServicePrice(minQuantityOf(service), { fallback: 0 });
     });
 
   getQuotation = (): Promise<void> =>
