@@ -48,8 +48,7 @@ test("a home seen before is there at once and asked for once in a run", async ({
   expect(await app.requests("settings-new")).toHaveLength(1);
 
   await app.fault({ path: "settings-new", status: 500 });
-  await page.reload();
-  await page.waitForResponse(/settings-new/);
+  await Promise.all([page.waitForResponse(/settings-new/), page.reload()]);
   await expect(heading(page, "Popular Near You")).toBeVisible();
   expect(await app.stored("home_settings")).toContain("Popular Near You");
 });
