@@ -83,7 +83,7 @@ export class LoginRepository {
 
   updatePhoneNumber({ kitCode }: { kitCode: string }): Promise<Reply<CommonResponse>> {
     const url = `${UrlUtils.accountsUrl}/v3/profile/edit/mobile`;
-    return ask(CommonResponse, ApiClient.post(url, undefined, { code: kitCode }, true), generalError);
+    return asCustomer(() => ask(CommonResponse, ApiClient.post(url, undefined, { code: kitCode }, true), generalError));
   }
 
   getAppVersionCheckingData({ version }: { version: string }): Promise<Reply<AppVersionCheckResponse>> {

@@ -10,6 +10,7 @@ import { DialogUtils } from "./helpers/dialog_utils.ts";
 import { IDeskClearSession } from "./idesk_session_clear.ts";
 import { FCMService } from "./notification/fcm_service.ts";
 import { OneSignalService } from "./notification/one_signal_service.ts";
+import { endSession } from "./session.ts";
 import { SharedPreference } from "./shared_preference/shared_preference.ts";
 
 /** The signed-in customer as the sign-in answers describe one. */
@@ -42,12 +43,17 @@ export async function saveLoginInformation(info: LoginInformation): Promise<void
   void OneSignalService.instance.setSMSNumber(info.mobile ?? "");
 }
 
-/** Keeps what the marketplace says about the customer now. A reply without a name must not sign them out. */
+/**
+ * Keeps what the marketplace says about the customer now. A reply without a name must not sign them out. All is written
+ * at once, so that a sign-out comes before or after it, never in between.
+ */
 export async function storeProfile({ picture, name, mobile, email }: Profile): Promise<void> {
-  await SharedPreference.setValue("profile_picture", picture ?? "");
-  if (name?.trim()) await SharedPreference.setValue("user_name", name);
-  await SharedPreference.setValue("phone", mobile ?? "");
-  await SharedPreference.setValue("email", email ?? "");
+  await Promise.all([
+    SharedPreference.setValue("profile_picture", picture ?? ""),
+    name?.trim() && SharedPreference.setValue("user_name", name),
+    SharedPreference.setValue("phone", mobile ?? ""),
+    SharedPreference.setValue("email", email ?? ""),
+  ]);
 }
 
 /**
@@ -85,10 +91,11 @@ export async function logout({ keepsPlace = false } = {}): Promise<boolean> {
     // In a browser they can't remember anything.
     if (onPhone) await outside(async () => (await import("toolkit/foreign_page_android.ts")).forgetVisits());
     const kept = keepsPlace ? await readAll(keptForGuests) : [];
+    await step(() => ZelvoPay.deleteControllers());
+    endSession();
     await step(() => secureStore.clear());
     for (const [key, value] of kept) await SharedPreference.setValue(key, value);
     await step(() => ZelvoPay.clearPreferences());
-    await step(() => ZelvoPay.deleteControllers());
   } finally {
     DialogUtils.hideLoader(loader);
   }

@@ -94,8 +94,10 @@ export class HomePresenter {
       run.canShowRatingPrompt = run.ratingJobId !== job;
       run.ratingJobId ??= job;
     }
-    await SharedPreference.setDataAsObject(RatingResponse.toJson(rating), "rating");
-    await SharedPreference.setValue("user_rating", String(rating.customer?.rating ?? ""));
+    await Promise.all([
+      SharedPreference.setDataAsObject(RatingResponse.toJson(rating), "rating"),
+      SharedPreference.setValue("user_rating", String(rating.customer?.rating ?? "")),
+    ]);
     this.view.onRatingReviewShow(rating);
   }
 

@@ -292,6 +292,22 @@ describe("after the sign-in", () => {
 describe("what is said about the order", () => {
   const order = () => OrderDataManager.instance;
 
+  test("a cart that arrives after the sign-out tells the next customer nothing", async () => {
+    await marketplace.signIn(nusrat);
+    await fill([stove, 1]);
+    Object.assign(order(), { contactName: nusrat.name, contactMobile: nusrat.mobile });
+    await cart.updateCart();
+    const asked = (await marketplace.requests("/carts/")).length;
+    await marketplace.control("faults", { method: "GET", path: "/carts/", waitMs: 300 });
+    const late = cart.getCartFromApi();
+    await expect.poll(async () => (await marketplace.requests("/carts/")).length).toBe(asked + 1);
+    await marketplace.signOut();
+    await cart.clearCart();
+    await marketplace.signIn(tanvir);
+    await late;
+    expect([order().contactName, order().contactMobile, cart.getCartCount]).toEqual([undefined, undefined, 0]);
+  });
+
   test("an emptied note doesn't come back after a failed call", async () => {
     await fill([deepClean, 1]);
     order().additionalInfo = "The key is under the mat";

@@ -327,13 +327,17 @@ export class CartMirror {
   /** Gives the text of a failure; nothing has changed then. */
   private async read(isReload: boolean): Promise<string | undefined> {
     const readAt = clock.nowMs();
-    const reply = await this.cartRepository.getCartList(this.owner ?? {});
+    const { owner } = this;
+    const reply = await this.cartRepository.getCartList(owner ?? {});
     if (!reply.ok) return reply.message;
     const carts = reply.data;
     // A cart is made only when there is none. When that failed it may exist all the same, beside the next one.
     const hasTwins = this.cart !== undefined && this.isInDoubt("new cart");
     const cart = carts.find(({ id }) => id === this.cart?.id) ?? (hasTwins ? undefined : carts[0]);
     if (!this.isUnwanted) await loadServicesOf(cart, isReload);
+    await this.checkOwner();
+    // Who asked has signed out meanwhile: the next one's cart is another.
+    if (this.owner !== owner) return this.read(isReload);
     this.take(cart, isReload);
     if (hasTwins) for (const twin of carts) if (twin !== cart) await this.cartRepository.deleteCart(twin.id!);
     this.endDoubts(readAt);

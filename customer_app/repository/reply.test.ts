@@ -1,0 +1,30 @@
+import { nusrat, tanvir } from "local_services/seed/people.ts";
+import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { HomePresenter } from "../screens/home/home_presenter.tsx";
+import type { HomeInterface } from "../screens/home/home_interface.ts";
+import { Marketplace } from "../testing/marketplace.ts";
+import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
+import { logout } from "../utils/sign_in.ts";
+
+let marketplace: Marketplace;
+beforeAll(async () => void (marketplace = await Marketplace.start()));
+afterAll(() => marketplace.close());
+beforeEach(() => marketplace.reset());
+
+const home = new HomePresenter(new Proxy({}, { get: () => () => {} }) as HomeInterface);
+
+test.each([
+  ["/customers/", "phone", () => home.getProfile()],
+  ["settings/review", "rating", () => home.getCustomerRating()],
+  ["settings-new", "home_settings", () => home.getHomeSettings()],
+])("an answer of %s that comes after the sign-out leaves nothing to the next customer", async (path, key, ask) => {
+  await marketplace.signIn(nusrat);
+  await marketplace.control("faults", { path, waitMs: 300 });
+  const asked = ask();
+  await expect.poll(() => marketplace.requests(path)).toHaveLength(1);
+  await logout();
+  await marketplace.signIn(tanvir);
+  const before = await SharedPreference.getValue(key);
+  await asked;
+  expect(await SharedPreference.getValue(key)).toBe(before);
+});
