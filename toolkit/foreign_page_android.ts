@@ -29,7 +29,7 @@ interface ForeignPagePlugin {
 const plugin = registerPlugin<ForeignPagePlugin>("ForeignPage");
 let lastId = 0;
 
-/** Ends what the pages remember of their visitor: cookies and whatever they stored. */
+/** Ends what the pages remember of their visitor: cookies, whatever they stored, and pictures that were shown, taken or shared. */
 export const forgetVisits = () => plugin.forgetVisits();
 
 /** Opens a web view over the app's own and keeps it over `place`, which may slide, scroll and change its size. */

@@ -11,7 +11,6 @@ export const CardList = model({
   cardHolderName: maybe(text),
   cardNumber: maybe(looseText),
   expiry: maybe(text),
-  cvv: maybe(looseText),
 });
 export type CardList = Model<typeof CardList>;
 

@@ -11,7 +11,7 @@ import { LinkAccountPinScreen } from "./link_account_pin_screen.tsx";
 import { brandName, type CardList, LinkAccountRepository } from "./link_account_repository.ts";
 import { LinkAccountResultView } from "./link_account_result_view.tsx";
 
-/** A new card, or the one given. Closes with true when the list has changed. */
+/** A new card, or the one given, whose CVV only its holder knows. Closes with true when the list has changed. */
 export function LinkCard({ card: old }: { card?: CardList }) {
   const { navigator, entry } = useEntry();
   const [isChecked, setIsChecked] = useState(false);
@@ -19,7 +19,7 @@ export function LinkCard({ card: old }: { card?: CardList }) {
     number: digitsOf(old?.cardNumber ?? "", 16),
     holder: old?.cardHolderName ?? "",
     expiry: old?.expiry ?? "",
-    cvv: old?.cvv ?? "",
+    cvv: "",
   });
   const title = old ? "Update Card" : "Link a Card";
 

@@ -2,6 +2,7 @@ package app.zelvo.customer;
 
 import android.annotation.SuppressLint;
 import android.graphics.Bitmap;
+import android.os.Environment;
 import android.view.View;
 import android.view.ViewGroup;
 import android.webkit.CookieManager;
@@ -21,6 +22,7 @@ import com.getcapacitor.Plugin;
 import com.getcapacitor.PluginCall;
 import com.getcapacitor.PluginMethod;
 import com.getcapacitor.annotation.CapacitorPlugin;
+import java.io.File;
 import java.util.HashMap;
 import java.util.Map;
 import org.json.JSONException;
@@ -113,10 +115,11 @@ public class ForeignPagePlugin extends Plugin {
         });
     }
 
-    /** The next customer on this phone must not meet the chats and bank sessions of the one before. */
+    /** The next customer on this phone must not meet the chats, bank sessions and pictures of the one before. */
     @PluginMethod
     public void forgetVisits(PluginCall call) {
         getActivity().runOnUiThread(() -> {
+            forgetPictures();
             WebStorage storage = WebStorage.getInstance();
             storage.getOrigins((origins) -> {
                 for (Object origin : origins.keySet()) {
@@ -126,6 +129,18 @@ public class ForeignPagePlugin extends Plugin {
             });
             CookieManager.getInstance().removeAllCookies((hadSome) -> call.resolve());
         });
+    }
+
+    private void forgetPictures() {
+        // All web views share one cache. The app's own page has shown ID cards.
+        getBridge().getWebView().clearCache(true);
+        // What was shared last, and photos that were taken inside pages.
+        File[] folders = { getContext().getCacheDir(), getContext().getExternalFilesDir(Environment.DIRECTORY_PICTURES) };
+        for (File folder : folders) {
+            File[] pictures = folder == null ? null : folder.listFiles(File::isFile);
+            if (pictures == null) continue;
+            for (File picture : pictures) picture.delete();
+        }
     }
 
     @Override
