@@ -1,5 +1,5 @@
 import type { Settings } from "toolkit/flavour.ts";
-import { clearShared } from "./global_binding/shared.ts";
+import { clearShared, find } from "./global_binding/shared.ts";
 import { SharedPrefsHelper } from "./global_binding/shared_prefs_helper.ts";
 import { fillSettings } from "./wallet_settings.ts";
 
@@ -24,6 +24,11 @@ export class ZelvoPay {
 
   /** Ends the wallet's session on this phone. */
   static async unbindZelvoPay(): Promise<void> {
+    if (!ZelvoPay.login && (await SharedPrefsHelper.getSignedInMsisdn())) {
+      // Nobody has opened the wallet since the app started, but the phone is bound to it.
+      const { ZPayGlobalController } = await import("./global/global_controller.tsx");
+      ZelvoPay.login = find(ZPayGlobalController);
+    }
     if (ZelvoPay.login) await ZelvoPay.login.unbindZelvo();
     else await SharedPrefsHelper.logoutZelvoPay();
   }

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { afterAll, beforeAll, beforeEach, describe, expect, test } from "vitest";
 import { Navigator, type RouteName } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { nusratsWallet } from "local_services/wallet/wallets.ts";
@@ -92,6 +92,39 @@ test("the wallet opens while its balance is still on the way", async () => {
   await services.control("faults", { path: "account/balance", fail: "hang" });
   await login.open(new ViewContext(navigator, navigator.top!));
   expect([login.hasWalletAccess, login.isPageLoading]).toEqual([true, false]);
+});
+
+test("signing out takes a wallet off this phone that nobody has opened since the app started", async () => {
+  stackOf("landingView");
+  ZelvoPay.login = undefined;
+  await ZelvoPay.unbindZelvoPay();
+  expect((await services.requests("unbind-platform")).map(({ body }) => body)).toMatchObject([{ msisdn: nusratsWallet.msisdn }]);
+  expect(await SharedPrefsHelper.getBasicToken()).toBe("");
+});
+
+describe("a reply that comes after the sign-out", () => {
+  /** Signs out while the call is on its way, and gives what the next customer finds once it has ended. */
+  async function signOutDuring(path: string, call: (login: ZPayGlobalController) => Promise<unknown>) {
+    const login = find(ZPayGlobalController);
+    await services.control("faults", { path, waitMs: 300 });
+    const late = call(login);
+    await expect.poll(() => services.requests(path)).toHaveLength(1);
+    await login.logoutZelvoPay();
+    await SharedPrefsHelper.saveBasicTokenAfterLogin("next");
+    await late;
+    return { login, token: await SharedPrefsHelper.getBasicToken() };
+  }
+
+  test("neither signs in again nor tells who it was", async () => {
+    const navigator = stackOf("zelvoPayHome");
+    const { login, token } = await signOutDuring("has-wallet", (one) => one.open(new ViewContext(navigator, navigator.top!)));
+    expect([token, login.isWalletLoggedIn, login.sourceWallet]).toEqual(["Basic next", false, ""]);
+  });
+
+  test("doesn't sign out the next customer, when it is about the sign-out itself", async () => {
+    stackOf("zelvoPayHome");
+    expect((await signOutDuring("unbind-platform", (one) => one.unbindZelvo())).token).toBe("Basic next");
+  });
 });
 
 test("a late reply about somebody who has signed out is dropped", async () => {

@@ -1,6 +1,6 @@
 import type { ReactElement } from "react";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
-import { clearShared, find, type Shared } from "../global_binding/shared.ts";
+import { clearShared, find, type Shared, watchLogin } from "../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import type { CustomerIno, HasWalletResponse, UserAppConfigResponseModel } from "../global_model/login.ts";
 import { GlobalRepository } from "../global_repository/global_repository.ts";
@@ -35,10 +35,7 @@ export class ZPayGlobalController implements Shared {
   callingPage: string | undefined = undefined;
 
   private readonly places = new Set<ViewContext>();
-  private unbinding: Promise<void> | undefined = undefined;
   private isConfigKnown = false;
-  /** Replies to what was asked before a sign-out are about somebody who has left. */
-  private logins = 0;
 
   constructor() {
     observeState(this);
@@ -82,6 +79,7 @@ export class ZPayGlobalController implements Shared {
   }
 
   private async load(place: ViewContext): Promise<void> {
+    const isStillHere = watchLogin();
     this.isPageLoading = true;
     try {
       this.isHostLoggedIn = await ZelvoPay.host.isLoggedIn();
@@ -89,7 +87,7 @@ export class ZPayGlobalController implements Shared {
       if (this.isWalletLoggedIn) await this.getInitialDataAfterLogin(place);
       else void checkLogin(place, this.sourceWallet);
     } finally {
-      this.isPageLoading = false;
+      if (isStillHere()) this.isPageLoading = false;
     }
   }
 
@@ -98,7 +96,9 @@ export class ZPayGlobalController implements Shared {
    * without one says which number it is to be, and true means that there is a number.
    */
   private async checkZelvoBinding(place: ViewContext, { fetchNumber = false } = {}): Promise<boolean> {
+    const isStillHere = watchLogin();
     const reply = await ZelvoBindingRepository.checkWallet();
+    if (!isStillHere()) return false;
     const isAnswered = reply.ok && reply.statusCode < 300;
     // An order can be paid without the wallet: nobody there has asked for it yet.
     if (!isAnswered && (fetchNumber || this.callingPage !== "service_payment")) {
@@ -159,34 +159,35 @@ export class ZPayGlobalController implements Shared {
   }
 
   async getConfigData(): Promise<UserAppConfigResponseModel> {
-    const { logins } = this;
+    const isStillHere = watchLogin();
     const { data, message } = await GlobalRepository.userAppConfigStatus(this.sourceWallet);
-    if (logins !== this.logins) return this.userAppConfig;
+    if (!isStillHere()) return this.userAppConfig;
     this.isConfigKnown = data !== undefined;
     if (message) ZPayToastHelper.showError(message);
     return (this.userAppConfig = data ?? { IsKycVerified: 0 });
   }
 
   private async getCustomerInfo(): Promise<void> {
-    const { logins } = this;
+    const isStillHere = watchLogin();
     const { data } = await GlobalRepository.getZelvoCustomerInfo(this.sourceWallet);
-    if (logins === this.logins) this.customerInfo = data?.payload ?? {};
+    if (isStillHere()) this.customerInfo = data?.payload ?? {};
   }
 
   private async getZelvoPaySlider(): Promise<void> {
     this.bannerList = await ZelvoBindingRepository.zelvoPayBanners();
   }
 
-  /** Takes the wallet off this phone. Several who ask at once, as failed calls do, wait for one and the same. */
+  /**
+   * Takes the wallet off this phone. The phone forgets it first: when the service answers, the next customer may have
+   * signed in. Of several who ask at once, as failed calls do, only the first finds a wallet.
+   */
   async unbindZelvo({ routeToHome = false } = {}): Promise<void> {
-    this.unbinding ??= ZPayNavigationUtil.navigatorKey
-      .whileLoading("Please Wait", async () => {
-        const problem = this.hasWallet ? await ZelvoBindingRepository.unbindPlatform(this.sourceWallet) : undefined;
-        if (problem) ZPayToastHelper.showError(problem);
-        await this.logoutZelvoPay();
-      })
-      .finally(() => (this.unbinding = undefined));
-    await this.unbinding;
+    await ZPayNavigationUtil.navigatorKey.whileLoading("Please Wait", async () => {
+      const bound = this.hasWallet ? this.sourceWallet : await SharedPrefsHelper.getSignedInMsisdn();
+      await this.logoutZelvoPay();
+      const problem = bound && (await ZelvoBindingRepository.unbindPlatform(bound));
+      if (problem) ZPayToastHelper.showError(problem);
+    });
     if (routeToHome) returnToWalletHome();
   }
 
@@ -197,8 +198,8 @@ export class ZPayGlobalController implements Shared {
   }
 
   clear(): void {
-    this.logins++;
     this.isConfigKnown = false;
+    this.isPageLoading = false;
     this.sourceWallet = "";
     this.isWalletLoggedIn = false;
     this.hasWalletResponse = undefined;

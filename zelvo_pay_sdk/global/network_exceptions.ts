@@ -16,11 +16,14 @@ const timeouts: Partial<Record<FailureKind, string>> = {
   timeout: "Receive timeout in connection with API server",
 };
 
-/** Words a failed call for the customer and reports it. A 403 ends the wallet's session on this phone. */
+/**
+ * Words a failed call for the customer and reports it. A 403 ends the wallet's session on this phone, unless whoever made
+ * the call has left: the session is the next one's then.
+ */
 export class ZPayNetworkExceptions {
   readonly message: string;
 
-  constructor(error: unknown) {
+  constructor(error: unknown, { hasLeft = false } = {}) {
     crashReporter.record(error, { fatal: false });
     if (!(error instanceof TransportFailure)) {
       this.message = "Something went wrong";
@@ -29,6 +32,7 @@ export class ZPayNetworkExceptions {
     const status = error.reply?.status;
     const tookTooLong = timeouts[error.kind];
     this.message = tookTooLong ?? wordsFor(error);
+    if (hasLeft) return;
     if (tookTooLong || status === 500 || status === 502) ZPayToastHelper.showError(this.message);
     if (status === 403) void ZelvoPay.login?.unbindZelvo();
   }

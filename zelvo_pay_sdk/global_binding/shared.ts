@@ -13,6 +13,15 @@ export function find<T extends Shared>(type: new () => T): T {
   return object;
 }
 
+let signOuts = 0;
+
+/** Gives a function that tells whether nobody has signed out since: a later reply is about somebody who has left. */
+export function watchLogin(): () => boolean {
+  const before = signOuts;
+  return () => before === signOuts;
+}
+
 export function clearShared(): void {
+  signOuts++;
   for (const object of made.values()) object.clear();
 }

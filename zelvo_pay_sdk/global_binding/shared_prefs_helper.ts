@@ -25,6 +25,12 @@ export class SharedPrefsHelper {
   static getFcmToken = () => read(preferences, "fcm");
   static getUserid = () => read(preferences, "zelvo_pay_user_id");
 
+  /** The wallet that is signed in on this phone. */
+  static async getSignedInMsisdn(): Promise<string> {
+    const msisdn = await SharedPrefsHelper.getMsisdn();
+    return (await SharedPrefsHelper.getBasicToken()) && msisdn.replaceAll("+", "");
+  }
+
   static storeMsisdn = (msisdn: string) => preferences.set("msisdn", msisdn);
 
   static async storeMsisdnPassword(msisdn: string, password: string): Promise<void> {

@@ -2,7 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
 import { secureStore } from "toolkit/key_value_store.ts";
 import { phoneTwin } from "toolkit/phone.ts";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
-import { find } from "../global_binding/shared.ts";
+import { clearShared, find } from "../global_binding/shared.ts";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
 import { WalletServices } from "../testing/wallet_services.ts";
 import { ZelvoPay } from "../zelvo_pay.ts";
@@ -53,13 +53,18 @@ test("a failed call keeps the last known balance", async () => {
   expect(controller.balance).toBe("6495");
 });
 
-test("only a 403 ends the wallet's session", async () => {
+test("only a 403 ends the wallet's session, and only that of who made the call", async () => {
   let unbound = 0;
   ZelvoPay.login = { unbindZelvo: async () => void unbound++ };
   for (const status of [401, 403]) {
     await services.control("faults", { path: "account/balance", status, body: { message: "Come again" } });
     expect((await GlobalRepository.getBalance()).message).toBe("Come again");
   }
+  await services.control("faults", { path: "account/balance", status: 403, waitMs: 300 });
+  const late = GlobalRepository.getBalance();
+  await expect.poll(() => services.requests("account/balance")).toHaveLength(3);
+  clearShared();
+  await late;
   ZelvoPay.login = undefined;
   expect(unbound).toBe(1);
 });

@@ -3,6 +3,7 @@ import { FlavourConfig } from "toolkit/flavour.ts";
 import { type HttpReply, type HttpRequest, send, TransportFailure, withQuery } from "toolkit/http.ts";
 import type { Codec } from "toolkit/model.ts";
 import { ZPayNetworkExceptions } from "../../global/network_exceptions.ts";
+import { watchLogin } from "../../global_binding/shared.ts";
 import type { ZPayApiResult } from "./api_result.ts";
 import type { Address } from "./services.ts";
 
@@ -46,6 +47,7 @@ async function call<T>(
   reads: Codec<T>,
   { query, headers }: More = {},
 ): Promise<ZPayApiResult<T>> {
+  const isStillHere = watchLogin();
   try {
     const request: HttpRequest = {
       method,
@@ -59,7 +61,7 @@ async function call<T>(
     const { status, body: answer } = await send(request);
     return { ok: true, statusCode: status, data: reads.read(decoded(answer)) };
   } catch (error) {
-    const { message } = new ZPayNetworkExceptions(error);
+    const { message } = new ZPayNetworkExceptions(error, { hasLeft: !isStillHere() });
     const { reply, kind } = error instanceof TransportFailure ? error : {};
     // 408: a server on the way got tired of waiting for the service.
     const isRefusal = reply !== undefined && reply.status < 500 && reply.status !== 408;
