@@ -63,12 +63,21 @@ const isAlike = (one: Purpose, other: Purpose) => isSame(one, other.isReceiver ?
 /** To be awaited before the money is asked for: the app may not live to see the answer. */
 export async function remember(purpose: Purpose, more: Pick<OpenMove, "order" | "cardFee"> = {}): Promise<OpenMove> {
   const wallet = await SharedPrefsHelper.getMsisdn();
-  const { transactionHistoryList = [], moved } = find(TransactionHistoryController);
-  const known = transactionHistoryList.flatMap(({ id }) => id || []);
-  const others = { before: moved.filter((earlier) => isAlike(earlier, purpose)).length, later: 0 };
+  const known = (find(TransactionHistoryController).transactionHistoryList ?? []).flatMap(({ id }) => id || []);
+  const others = { before: unlistedLike(purpose), later: 0 };
   const move: OpenMove = { ...purpose, ...more, id: crypto.randomUUID(), wallet, askedAtMs: clock.nowMs(), known, others };
   await list.put(move);
   return move;
+}
+
+/** How many moved lately and aren't in the loaded history yet. One may be there before the phone has heard of its end. */
+function unlistedLike(purpose: Purpose): number {
+  const { transactionHistoryList = [], moved } = find(TransactionHistoryController);
+  const alike = moved.filter((earlier) => isAlike(earlier, purpose));
+  const [first] = alike;
+  if (!first) return 0;
+  const listed = transactionHistoryList.filter((line) => isLineOf(first, line) && !first.known.includes(line.id ?? ""));
+  return Math.max(0, first.others.before + alike.length - listed.length);
 }
 
 /** It hasn't moved, or the customer has decided not to wait for the answer. */

@@ -114,3 +114,18 @@ test("what moved for one phone doesn't pass for the recharge of another", async 
   await pay("8801811111111");
   expect(await fateOf(kept!)).toMatchObject({ is: "gone" });
 });
+
+test("a payment that is listed before it counts as made doesn't hide the next one like it", async () => {
+  const history = find(TransactionHistoryController);
+  await history.getAllTransactionHistory();
+  const pay = async () => {
+    const move = await remember({ kind: "send", amount: 10, account: tanvirsWallet.msisdn, isReceiver: true });
+    await SendMoneyRepository.sendMoneyToCustomer({ pin: nusratsWallet.pin, amount: "10", destinationWallet: move.account, eventTag: null });
+    return move;
+  };
+  const first = await pay();
+  const refreshed = history.getAllTransactionHistory();
+  await hasMoved(first);
+  await refreshed;
+  expect(await fateOf(await pay())).toMatchObject({ is: "gone", lines: [{}] });
+});

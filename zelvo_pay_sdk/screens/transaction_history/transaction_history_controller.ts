@@ -2,7 +2,7 @@ import { observeState } from "toolkit/view_state.ts";
 import { FeatureManagerRepository, type SourceGateWay } from "../../core/feature_manager/feature_manager_repository.ts";
 import type { Shared } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
-import type { Purpose } from "../../money/open_moves.ts";
+import type { OpenMove } from "../../money/open_moves.ts";
 import { isWalletHomeOpen, returnToWalletHome } from "../../utils/navigation_util.tsx";
 import { ZelvoPay } from "../../zelvo_pay.ts";
 import type { TransactionHistoryPayloadItem } from "./transaction.ts";
@@ -16,7 +16,7 @@ export class TransactionHistoryController implements Shared {
   /** The last load failed; the list is older. */
   hasFailed = false;
   /** What has moved since the list was asked for. */
-  moved: Purpose[] = [];
+  moved: OpenMove[] = [];
   /** The wallet whose history this is. */
   msisdn = "";
   private gateways: SourceGateWay[] = [];
