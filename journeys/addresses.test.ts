@@ -66,6 +66,9 @@ test("a first order without the map: back from the checkout lies the shell, not 
   await app.open();
   await tab(page, "Cart").click();
   await button(page, "Skip Map").click();
+  await button(page, "Set on map").click();
+  await button(page, "Skip Map").click();
+  await expect(page.getByRole("heading", { name: "Choose Your Location", includeHidden: true })).toHaveCount(1);
   await button(page, "Search for a destination").click();
   await page.getByRole("textbox").last().fill("Dhanmondi");
   await page.getByRole("button", { name: /Dhanmondi/ }).first().click();

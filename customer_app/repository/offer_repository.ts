@@ -2,10 +2,11 @@ import { realText } from "toolkit/model.ts";
 import { CommonResponse } from "../models/common_response.ts";
 import { OfferDetailsResponse } from "../models/offer_details_response.ts";
 import { OfferListResponse } from "../models/offer_list_response.ts";
-import { PromoListResponse } from "../models/promo_list_response.ts";
+import { PromoListResponse, type Promotions } from "../models/promo_list_response.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-import { asCustomer, ask, generalError, type Reply } from "./reply.ts";
+import { makeOnce } from "./make_once.ts";
+import { asCustomer, ask, generalError, type Reply, success } from "./reply.ts";
 
 interface Place {
   latitude: number;
@@ -34,10 +35,21 @@ export class OfferRepository {
     );
   }
 
+  /** Known not to be added is a refusal; after any other failure the same call finds out. */
   addPromo({ promoCode, latitude, longitude }: Place & { promoCode: string }): Promise<Reply<CommonResponse>> {
     return asCustomer(({ id, token }) => {
       const query = { promo: promoCode, remember_token: token, lat: realText(latitude), lng: realText(longitude) };
-      return ask(CommonResponse, ApiClient.post(UrlUtils.promos(id), query), generalError);
+      const isIt = ({ voucher }: Promotions) => voucher?.code?.toUpperCase() === promoCode.trim().toUpperCase();
+      return makeOnce({
+        id: `promo code of ${id}`,
+        send: () => ask(CommonResponse, ApiClient.post(UrlUtils.promos(id), query), generalError),
+        find: async () => {
+          const reply = await this.getPromos();
+          if (!reply.ok) return reply;
+          return success(reply.data.promotions?.some(isIt) ? { code: 200, message: "Promo code added" } : undefined);
+        },
+        failure: "The promo code wasn’t added. Please try again.",
+      });
     });
   }
 }

@@ -1,4 +1,5 @@
 import { isUnknown, type Reply } from "../repository/reply.ts";
+import { NavigationUtil } from "../utils/navigation_util.tsx";
 import { CommonModalBottomSheetUtils } from "./common_modal_bottom_sheet_utils.tsx";
 
 /**
@@ -30,11 +31,20 @@ export async function offerAnotherTry(title: string, message: string): Promise<b
   return answer === true;
 }
 
-/** Asks until there is an answer, or the customer gives up: the reply is unknown then, and nothing is left to say. */
-export async function untilAnswered<T>(title: string, message: string, ask: () => Promise<Reply<T>>): Promise<Reply<T>> {
+/**
+ * Asks until there is an answer, or the customer gives up or goes elsewhere: the reply is unknown then, and nothing is
+ * left to say.
+ */
+export async function untilAnswered<R extends Reply<unknown> | undefined>(
+  title: string,
+  message: string,
+  ask: () => Promise<R>,
+): Promise<R> {
+  const navigator = NavigationUtil.navigatorKey;
+  const screen = navigator.topPage;
   for (;;) {
     const reply = await ask();
-    if (!isUnknown(reply) || !(await offerAnotherTry(title, message))) return reply;
+    if (!reply || !isUnknown(reply) || navigator.topPage !== screen || !(await offerAnotherTry(title, message))) return reply;
   }
 }
 

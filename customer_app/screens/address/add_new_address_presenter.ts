@@ -39,7 +39,7 @@ export class AddNewAddressPresenter {
   }
 
   async updateAddresses(id: number, name: string, place: LocationMap, parts: AddressParts): Promise<void> {
-    if (!(await Network.instance.checkNetwork())) return;
+    if (!(await Network.instance.checkNetworkWithToast())) return;
     this.view.showLoader(true);
     const reply = await this.repository.updateAddress({ ...this.formOf(name, place, parts), addressId: id });
     if (reply.ok) this.view.onSuccessAddNewAddress(this.addressOf(id, name, place, parts), 1);

@@ -1,6 +1,6 @@
 import type { Address } from "../../models/address_list_response.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
-import { generalError, type Reply, success } from "../../repository/reply.ts";
+import { generalError, isUnknown, type Reply, success } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import type { AddressListInterface } from "./address_list_interface.ts";
@@ -27,12 +27,18 @@ export class AddressListPresenter {
   async deleteAddresses(id: number): Promise<void> {
     if (!(await Network.instance.checkNetworkWithToast())) return;
     this.view.hideAddress(id, true);
-    if ((await this.repository.deleteAddress({ addressId: id })).ok) {
+    const reply = await this.repository.deleteAddress({ addressId: id });
+    if (reply.ok || (isUnknown(reply) && (await this.isGone(id)))) {
       const order = OrderDataManager.instance;
       if (order.selectedAddress?.id === id) order.isAddressChosen = false;
     } else {
       this.view.hideAddress(id, false);
       this.view.onAddressDeleteError(generalError);
     }
+  }
+
+  private async isGone(id: number): Promise<boolean> {
+    const reply = await this.repository.getAddresses();
+    return reply.ok && !reply.data.addresses?.some((address) => address.id === id);
   }
 }

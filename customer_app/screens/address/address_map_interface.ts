@@ -9,10 +9,12 @@ export interface AddressMapInterface {
   onInitialLocationGetSuccess?(location: LocationModel): void;
   onGetCenterLocation?(centre: MapPoint): void;
   onAddressLoadSuccess?(address: GeoAddress): void;
-  /** Nobody knows what lies at the last asked point. */
-  onAddressUnknown?(): void;
+  /** Nobody knows what lies at the last asked point, or the answer got lost. */
+  onAddressUnknown?(why: { isLost: boolean }): void;
   /** A search or a choice gave nothing. */
   onAddressLoadError(): void;
+  /** The last search got no answer. */
+  onSearchLost?(): void;
   onAddressSearchSuccess(predictions: PlacePrediction[]): void;
   onAddressDetailsSuccess(place: PlaceDetails, fromScreen: string): void;
   onAddressListLoading(isLoading: boolean): void;

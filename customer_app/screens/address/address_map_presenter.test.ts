@@ -13,7 +13,7 @@ class Screen implements AddressMapInterface {
   loading: boolean[] = [];
   isLoading = (isLoading: boolean) => void this.loading.push(isLoading);
   onAddressLoadSuccess = ({ address }: { address: string | null }) => void (this.text = address ?? "");
-  onAddressUnknown = () => void (this.text = "");
+  onAddressUnknown = ({ isLost }: { isLost: boolean }) => void (this.text = isLost ? "lost" : "");
   onAddressLoadError = () => {};
   onAddressSearchSuccess = () => {};
   onAddressDetailsSuccess = () => {};
@@ -38,8 +38,10 @@ test("a point that nobody knows doesn't keep the text of the one before", async 
   const presenter = new AddressMapPresenter(screen);
   await presenter.getAddress(23.794, 90.3985);
   expect(screen.text).toContain("Banani");
-  await marketplace.control("faults", { path: "/geocode", status: 500 });
-  await presenter.getAddress(23.7468, 90.3731);
-  expect(screen.text).toBe("");
+  for (const [fault, text] of [[{ body: { code: 404 } }, ""], [{ status: 500 }, "lost"]] as const) {
+    await marketplace.control("faults", { path: "/geocode", ...fault });
+    await presenter.getAddress(23.7468, 90.3731);
+    expect(screen.text).toBe(text);
+  }
   expect(screen.loading.at(-1)).toBe(false);
 });

@@ -2,13 +2,13 @@ import type { MapController } from "toolkit/map.tsx";
 import type { PlacesClient } from "toolkit/places.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { Address } from "../../models/address_list_response.ts";
-import type { GeoAddress } from "../../models/geo_address_response.ts";
 import { aLocation } from "../../models/location_model.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
+import { isUnknown } from "../../repository/reply.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
-import { Network } from "../../utils/networking/network.ts";
 import type { LocationMap } from "../location/location_map.ts";
+import { detailsOf, lookUpPlace } from "../location/look_up_place.ts";
 import { ServiceAndLocationChecker } from "../location/service_location_checker.tsx";
 import type { AddressMapInterface } from "./address_map_interface.ts";
 
@@ -43,16 +43,12 @@ export class AddressMapPresenter {
   /** Asks what lies at a point. Loading ends with the answer for the last point. */
   async getAddress(lat: number, lng: number): Promise<void> {
     const point = ++this.lastPoint;
-    const ended = (address?: GeoAddress) => {
-      if (point !== this.lastPoint) return;
-      if (address) this.view.onAddressLoadSuccess?.(address);
-      else this.view.onAddressUnknown?.();
-      this.view.isLoading(false);
-    };
-    if (!(await Network.instance.checkNetwork())) return ended();
-    if (point !== this.lastPoint) return;
     this.view.isLoading(true);
-    ended((await this.repository.getGeoAddress({ latitude: lat, longitude: lng })).data?.location);
+    const reply = await this.repository.getGeoAddress({ latitude: lat, longitude: lng });
+    if (point !== this.lastPoint) return;
+    if (reply.ok && reply.data.location) this.view.onAddressLoadSuccess?.(reply.data.location);
+    else this.view.onAddressUnknown?.({ isLost: isUnknown(reply) });
+    this.view.isLoading(false);
   }
 
   getCenter(map: MapController): void {
@@ -69,6 +65,7 @@ export class AddressMapPresenter {
     if (search !== this.lastSearch) return;
     if (predictions?.length) this.view.onAddressSearchSuccess(predictions);
     else this.view.onAddressLoadError();
+    if (!predictions) this.view.onSearchLost?.();
   }
 
   /** Predictions that are still on their way stay away. */
@@ -77,10 +74,8 @@ export class AddressMapPresenter {
   }
 
   async getPlaceDetails(places: PlacesClient, placeId: string, { fromScreen = "" } = {}): Promise<void> {
-    this.view.isLoading(true);
-    const place = await places.details(placeId);
-    this.view.isLoading(false);
-    if (place) this.view.onAddressDetailsSuccess(place, fromScreen);
+    const reply = await lookUpPlace(this.view.isLoading, () => detailsOf(places, placeId));
+    if (reply.ok) this.view.onAddressDetailsSuccess(reply.data, fromScreen);
     else this.view.onAddressLoadError();
   }
 

@@ -4,6 +4,7 @@ import { type MapController, type MapPoint, type MapRegion, MapView } from "tool
 import { toast } from "toolkit/messages.tsx";
 import { type PlaceDetails, type PlacePrediction, placesClient } from "toolkit/places.ts";
 import { Button } from "toolkit/ui/button.tsx";
+import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import positionIcon from "../../assets/images/current_location_map.svg";
 import type { Address } from "../../models/address_list_response.ts";
@@ -33,12 +34,16 @@ const bangladesh: MapRegion = {
   northEast: { lat: 26.4465255803, lng: 92.6727209818 },
 };
 
+const lostTexts = { address: "The address here couldn’t be loaded", search: "Places couldn’t be searched" };
+
 class AddressMapViewState implements ViewState, AddressMapInterface {
   text = "";
   loading = true;
   predictions: PlacePrediction[] = [];
   /** Where the camera last came to rest. */
   lastStop: MapPoint = { lat: 0, lng: 0 };
+  /** What got no answer: the address of the point, or the search. */
+  lost: "address" | "search" | undefined = undefined;
   private location: LocationModel = aLocation();
   private geoAddress: GeoAddress | undefined = undefined;
   private hasChosenPoint = false;
@@ -87,7 +92,19 @@ class AddressMapViewState implements ViewState, AddressMapInterface {
 
   onTextChanged(text: string): void {
     this.text = text;
-    if (text.trim().length > 3) this.debouncer.run(() => void this.presenter.autoCompleteSearch(this.places, text));
+    this.lost = undefined;
+    if (text.trim().length > 3) this.debouncer.run(this.search);
+  }
+
+  private search(): void {
+    void this.presenter.autoCompleteSearch(this.places, this.text);
+  }
+
+  tryAgain(): void {
+    const { lost, lastStop } = this;
+    this.lost = undefined;
+    if (lost === "search") this.search();
+    else void this.presenter.getAddress(lastStop.lat, lastStop.lng);
   }
 
   onCleared(): void {
@@ -110,6 +127,7 @@ class AddressMapViewState implements ViewState, AddressMapInterface {
 
   setLocation(): void {
     if (this.loading) return toast.show("Please wait...");
+    if (!this.text && this.lost === "address") return this.tryAgain();
     if (!this.text || !this.hasChosenPoint) return toast.show("Please choose a location");
     const { fromScreen } = this.props;
     const place: LocationMap = {
@@ -127,7 +145,10 @@ class AddressMapViewState implements ViewState, AddressMapInterface {
 
   skip(): void {
     const { fromScreen } = this.props;
-    if (fromScreen === "from OrderJourney") {
+    const isFromChooser = this.context.navigator.entries.some(({ name }) => name === "locationSelection");
+    if (fromScreen === "from OrderJourney" && isFromChooser) {
+      this.context.navigator.popUntil("locationSelection");
+    } else if (fromScreen === "from OrderJourney") {
       const chooser = <LocationSelectionScreen fromScreen={fromScreen} purpose={this.purpose} />;
       this.context.navigator.replace(this.context.entry, chooser, { name: "locationSelection", args: addressStep() });
     } else if (fromScreen) {
@@ -152,19 +173,25 @@ class AddressMapViewState implements ViewState, AddressMapInterface {
 
   onAddressLoadSuccess(address: GeoAddress): void {
     this.geoAddress = address;
+    this.lost = undefined;
     this.text = address.address ?? "";
   }
 
   /** The text of another point must not be saved with this one. */
-  onAddressUnknown(): void {
+  onAddressUnknown({ isLost }: { isLost: boolean }): void {
     this.geoAddress = undefined;
     this.text = "";
+    this.lost = isLost ? "address" : undefined;
   }
 
   /** The map stays where it is: so must the text, once a chosen place can't be found. */
   onAddressLoadError(): void {
     if (this.isChoosing) this.text = this.geoAddress?.address ?? "";
     this.isChoosing = false;
+  }
+
+  onSearchLost(): void {
+    this.lost = "search";
   }
 
   onAddressSearchSuccess(predictions: PlacePrediction[]): void {
@@ -204,6 +231,11 @@ export const AddressMapView = observer(function AddressMapView(props: AddressMap
         >
           <img src={positionIcon} alt="" width={48} height={48} />
         </button>
+        {state.lost && (
+          <div className="absolute inset-x-0 top-0">
+            <NotRefreshed text={lostTexts[state.lost]} onRetry={state.tryAgain} />
+          </div>
+        )}
         {state.predictions.length > 0 && <Predictions predictions={state.predictions} onChosen={state.choose} />}
       </main>
       <footer className="relative z-10 shrink-0 bg-white shadow-[0_-1px_4px_rgb(0_0_0/10%)]">

@@ -1,5 +1,6 @@
 import type { ViewContext } from "toolkit/view_state.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
+import { isUnknown } from "../../repository/reply.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { chooseContact, receiverOf } from "../address/receiver_contact.tsx";
 import { withoutBlankOnes } from "../address/saved_addresses.ts";
@@ -20,18 +21,18 @@ export class DeliveryAddressPresenter {
     this.cameFromCheckout = cameFromCheckout;
   }
 
-  /** Fills the order's addresses. When that fails they stay as they are. */
-  async getDeliverAddress(): Promise<void> {
-    this.view.showLoader(true);
+  /** Fills the order's addresses. Without an answer they stay as they are, and nothing is given. */
+  async getDeliverAddress(): Promise<true | undefined> {
     const location = await LocationUtil.checkLocation();
     const services = ServiceDataManager.instance;
-    const { data } = await this.repository.getDeliveryAddresses({
+    const reply = await this.repository.getDeliveryAddresses({
       categoryIds: services.selectedCategoryIds,
       serviceIds: services.selectedServiceIds,
       latitude: location.latitude,
       longitude: location.longitude,
     });
-    const usable = withoutBlankOnes(data?.addresses ?? []);
+    if (isUnknown(reply)) return undefined;
+    const usable = withoutBlankOnes((reply.ok && reply.data.addresses) || []);
     if (usable.length) {
       const order = OrderDataManager.instance;
       order.deliveryAddresses = usable;
@@ -42,7 +43,7 @@ export class DeliveryAddressPresenter {
         await CartDataManager.instance.updateCart();
       }
     }
-    this.view.showLoader(false);
+    return true;
   }
 
   navigateToAddNewDeliveryAddress({ navigator, entry }: ViewContext): void {

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { clock } from "toolkit/clock.ts";
+import { Loaded } from "toolkit/loaded.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
@@ -14,6 +15,7 @@ import { SharedPreference } from "../../utils/shared_preference/shared_preferenc
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { ReceiverCard } from "../address/receiver_card.tsx";
 import { isSameMobile, normalMobile } from "../address/receiver_contact.tsx";
+import { SavedAddressesNotice } from "../address/saved_addresses_notice.tsx";
 import { askName } from "../address/update_name_sheet.tsx";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
@@ -33,6 +35,7 @@ class DeliveryAddressViewState implements ViewState, DeliveryAddressInterface {
   displayed: Address[] = [];
   highlighted = anAddress();
   hasMore = false;
+  readonly loading = new Loaded(() => this.presenter.getDeliverAddress());
   readonly presenter: DeliveryAddressPresenter;
   private landingTime = 0;
   private readonly cameFromCheckout: boolean;
@@ -46,14 +49,19 @@ class DeliveryAddressViewState implements ViewState, DeliveryAddressInterface {
   }
 
   async initState(): Promise<void> {
-    if (!OrderDataManager.instance.deliveryAddresses.length) await this.presenter.getDeliverAddress();
+    if (!OrderDataManager.instance.deliveryAddresses.length) await this.load();
+    else this.refresh();
     this.landingTime = clock.nowMs();
-    this.refresh();
     EventsTracker.setLogForDeliveryAddressLanding({
       source: "_DeliveryAddressViewState",
       ...this.hasNamed,
       selected_address_name: OrderDataManager.instance.selectedAddress?.name,
     });
+  }
+
+  async load(): Promise<void> {
+    await this.loading.load();
+    this.refresh();
   }
 
   private get hasNamed() {
@@ -157,6 +165,7 @@ export const DeliveryAddressView = observer(function DeliveryAddressView(props: 
         />
         <hr className="my-5 border-line" />
         <h2 className="mb-3 text-xs font-semibold tracking-wide text-ink-soft uppercase">Saved address</h2>
+        <SavedAddressesNotice of={state.loading} onRetry={state.load} />
         <div role="radiogroup" aria-label="Saved address" className="flex flex-col gap-3">
           {state.displayed.map((address) => (
             <AddressCard

@@ -1,11 +1,13 @@
 import type { ViewContext } from "toolkit/view_state.ts";
 import { withoutBlankOnes } from "../address/saved_addresses.ts";
+import type { Address } from "../../models/address_list_response.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
+import { isUnknown, refusal } from "../../repository/reply.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { Network } from "../../utils/networking/network.ts";
-import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import type { LocationInterface } from "./location_interface.ts";
 import type { LocationMap } from "./location_map.ts";
+import { lookUpPlace } from "./look_up_place.ts";
 import { ServiceAndLocationChecker } from "./service_location_checker.tsx";
 
 export class LocationPresenter {
@@ -16,13 +18,11 @@ export class LocationPresenter {
     this.view = view;
   }
 
-  async getAddresses(): Promise<void> {
-    if (!(await Network.instance.checkNetwork()) || !(await SharedPreference.isLoggedIn())) return;
-    this.view.onShowLoading(true);
-    const { data } = await this.addressRepository.getAddresses();
-    this.view.onShowLoading(false);
-    if (data?.addresses?.length) this.view.onAddressListSuccess?.(withoutBlankOnes(data.addresses));
-    else this.view.onAddressListError?.();
+  /** The saved ones. Nothing when there is no answer. */
+  async getAddresses(): Promise<Address[] | undefined> {
+    const reply = await this.addressRepository.getAddresses();
+    if (isUnknown(reply)) return undefined;
+    return withoutBlankOnes((reply.ok && reply.data.addresses) || []);
   }
 
   async getRecentAddress(): Promise<void> {
@@ -40,13 +40,13 @@ export class LocationPresenter {
 
   /** Names the place of the map and selects it. */
   async getGeoAddress(context: ViewContext, place: LocationMap): Promise<void> {
-    this.view.onShowLoading(true);
     const { lat: latitude, lng: longitude } = place;
-    const reply = latitude === null || longitude === null ? undefined : await this.addressRepository.getGeoAddress({ latitude, longitude });
-    if (!reply?.ok) {
-      this.view.onShowLoading(false);
-      return this.view.onCurrentLocationError("Cant fetch address detail");
-    }
+    const reply =
+      latitude === null || longitude === null
+        ? refusal("")
+        : await lookUpPlace(this.view.onShowLoading, () => this.addressRepository.getGeoAddress({ latitude, longitude }));
+    if (isUnknown(reply)) return;
+    if (!reply.ok) return this.view.onCurrentLocationError("Cant fetch address detail");
     const { location } = reply.data;
     place.address = location?.address ?? "Address";
     place.road_no = location?.roadNo ?? "";

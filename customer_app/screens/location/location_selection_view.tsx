@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import { Loaded } from "toolkit/loaded.ts";
 import { toast } from "toolkit/messages.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
@@ -16,6 +17,7 @@ import { SharedPreference } from "../../utils/shared_preference/shared_preferenc
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { AddressRow } from "../address/address_row.tsx";
 import { homeAndOffice } from "../address/saved_addresses.ts";
+import { SavedAddressesNotice } from "../address/saved_addresses_notice.tsx";
 import { AddressMapView, LocationSearchScreen, MoreSavedAddress } from "../screens.tsx";
 import { addressStep } from "./address_step.ts";
 import type { LocationInterface } from "./location_interface.ts";
@@ -35,6 +37,7 @@ class LocationSelectionScreenState implements ViewState, LocationInterface {
   office: Address | undefined = undefined;
   others: Address[] = [];
   recent: LocationModel[] = [];
+  readonly saved = new Loaded(() => this.presenter.getAddresses());
   /** The next screens get the list itself and may put it in order. */
   private allSaved: Address[] = [];
   private readonly presenter = new LocationPresenter(this);
@@ -48,14 +51,19 @@ class LocationSelectionScreenState implements ViewState, LocationInterface {
   }
 
   initState(): void {
-    void this.presenter.getAddresses();
     void this.presenter.getRecentAddress();
-    void this.checkGuestUser();
+    void this.start();
   }
 
-  private async checkGuestUser(): Promise<void> {
+  private async start(): Promise<void> {
     this.isGuest = !(await SharedPreference.isLoggedIn());
-    if (this.isGuest) this.logLandingData();
+    if (!this.isGuest) await this.loadSaved();
+    this.logLandingData();
+  }
+
+  async loadSaved(): Promise<void> {
+    const addresses = await this.saved.load();
+    if (addresses) this.onAddressListSuccess(addresses);
   }
 
   private logLandingData(): void {
@@ -113,17 +121,12 @@ class LocationSelectionScreenState implements ViewState, LocationInterface {
     this.recent = recent;
   }
 
-  onAddressListSuccess(addresses: Address[]): void {
+  private onAddressListSuccess(addresses: Address[]): void {
     this.allSaved = addresses;
     const { home, office } = homeAndOffice(addresses);
     const others = addresses.filter((address) => address !== home && address !== office);
     [this.home, this.office, this.others] = [home, office, others.slice(0, 1)];
     this.hasMoreSaved = others.length > 1;
-    this.logLandingData();
-  }
-
-  onAddressListError(): void {
-    this.logLandingData();
   }
 
   onCurrentLocationSuccess(latitude: number, longitude: number): void {
@@ -168,6 +171,7 @@ export const LocationSelectionScreen = observer(function LocationSelectionScreen
       </div>
       {!state.isGuest && (
         <Section title="Saved Address">
+          <SavedAddressesNotice of={state.saved} onRetry={state.loadSaved} />
           {home && row(home, homeIcon)}
           {office && row(office, homeIcon)}
           {others.map((entry) => (

@@ -5,10 +5,11 @@ import { AddressRepository } from "../../repository/address_repository.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
-import type { LocationMap } from "./location_map.ts";
+import type { LocationMap, LocationPurpose } from "./location_map.ts";
 import { ServiceAndLocationChecker } from "./service_location_checker.tsx";
 
 const services = ServiceDataManager.instance;
+const navigator = NavigationUtil.navigatorKey;
 let marketplace: Marketplace;
 beforeAll(async () => {
   marketplace = await Marketplace.start();
@@ -31,12 +32,15 @@ async function check(ids: number[], missing: number[]): Promise<string | undefin
       category: [{ id: 7, is_available: 1 }],
     },
   });
-  const navigator = NavigationUtil.navigatorKey;
+  await choose("toNewAddressSet");
+  return (navigator.top?.content as { props: { message: string } } | null)?.props.message;
+}
+
+async function choose(purpose: LocationPurpose): Promise<void> {
   const { entry } = navigator.replaceAll(null);
-  const place: LocationMap = { purpose: "toNewAddressSet", lat: 23.8, lng: 90.41 };
+  const place: LocationMap = { purpose, lat: 23.8, lng: 90.41 };
   const checker = new ServiceAndLocationChecker(new AddressRepository(), new ViewContext(navigator, entry), () => {});
   await checker.checkServiceAvailability(place, () => {});
-  return (navigator.top?.content as { props: { message: string } } | null)?.props.message;
 }
 
 test.each([
@@ -50,4 +54,16 @@ test.each([
 test("a service that nobody knows can't be named", async () => {
   expect(await check([12, 99_999], [99_999])).toBeUndefined();
   expect(toast.current?.text).toBe("An Error Has Occurred!");
+});
+
+test("an unanswered check waits for another try; a new home place forgets what the old one offered", async () => {
+  services.clearSelectedServiceData();
+  await marketplace.fault({ path: "/locations/current", status: 500 });
+  const chosen = choose("toHomeLocationSet");
+  await expect.poll(() => navigator.top?.kind).toBe("sheet");
+  expect(services.loadedCategories).toHaveLength(3);
+  navigator.pop(true);
+  await chosen;
+  await expect.poll(() => navigator.top?.name).toBe("home-page");
+  expect([services.loadedCategories, services.allServices]).toEqual([[], []]);
 });

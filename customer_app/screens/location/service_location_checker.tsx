@@ -10,11 +10,12 @@ import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
+import { untilAnswered } from "../../widgets/lost_answers.tsx";
 import { UnAvailableLocation } from "../../widgets/unavailable_location.tsx";
 import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import { AddNewAddress, LandingView } from "../screens.tsx";
-import { generalError } from "../../repository/reply.ts";
+import { generalError, isUnknown } from "../../repository/reply.ts";
 import { addressStep } from "./address_step.ts";
 import type { LocationMap } from "./location_map.ts";
 
@@ -35,25 +36,21 @@ export class ServiceAndLocationChecker {
 
   /** Nothing more happens when the asking screen is gone before the answer. */
   async checkServiceAvailability(place: LocationMap, loader: Loader): Promise<void> {
-    loader(true);
-    const ended = (then: () => void) => {
-      if (!this.context.mounted) return;
-      loader(false);
-      then();
-    };
-    const failed = (message: string) => ended(() => toast.show(message));
-    if (place.lat === null || place.lng === null) return failed(generalError);
-
+    if (place.lat === null || place.lng === null) return toast.show(generalError);
     const { selectedServiceIds: serviceIds, selectedCategoryIds: categoryIds } = ServiceDataManager.instance;
     const asked = { latitude: place.lat, longitude: place.lng, serviceIds, categoryIds };
-    const reply = await this.repository.checkServiceAvailability(asked);
-    if (!reply.ok) return reply.kind === "refused" ? ended(() => void this.context.navigator.push(<UnAvailableLocation />)) : failed(generalError);
-    ended(() => {
-      nameLocation(place, reply.data);
-      if (!reply.data.isAvailable) return this.tellUnavailable(reply.data);
-      void this.onAddressSelectSuccess(place, loader);
-      this.onSelected(place);
+    const reply = await untilAnswered("This place couldn’t be checked", "We don’t know yet whether we serve you there.", async () => {
+      loader(true);
+      const answer = await this.repository.checkServiceAvailability(asked);
+      loader(false);
+      return answer;
     });
+    if (isUnknown(reply) || !this.context.mounted) return;
+    if (!reply.ok) return void this.context.navigator.push(<UnAvailableLocation />);
+    nameLocation(place, reply.data);
+    if (!reply.data.isAvailable) return this.tellUnavailable(reply.data);
+    void this.onAddressSelectSuccess(place, loader);
+    this.onSelected(place);
   }
 
   private tellUnavailable(reply: Availability): void {
@@ -90,6 +87,7 @@ export class ServiceAndLocationChecker {
     });
     if (location.addressId === null) await LocationUtil.setRecentSearchedLocation(location);
     await LocationUtil.setHomeLocation(location);
+    ServiceDataManager.instance.forgetCategories();
     await SharedPreference.removeSharedPreferenceItemUsingKey("home_settings");
     NavigationUtil.navigatorKey.replaceAll(<LandingView fromScreen="LocationSelectionScreen" />, { name: "home-page" });
   }

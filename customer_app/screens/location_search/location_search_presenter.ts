@@ -3,8 +3,10 @@ import type { PlacesClient } from "toolkit/places.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { Address } from "../../models/address_list_response.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
+import { isUnknown, type Reply } from "../../repository/reply.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import type { LocationPurpose, LocationSource } from "../location/location_map.ts";
+import { detailsOf, lookUpPlace } from "../location/look_up_place.ts";
 import { ServiceAndLocationChecker } from "../location/service_location_checker.tsx";
 import type { LocationSearchInterface } from "./location_search_interface.ts";
 
@@ -28,7 +30,7 @@ export class LocationSearchPresenter {
     const predictions = await places.autocomplete(text, "bd");
     if (search !== this.lastSearch) return;
     if (predictions?.length) this.view.onAddressSearchSuccess(predictions);
-    else this.view.onAddressSearchError();
+    else this.view.onAddressSearchError({ isLost: !predictions });
     this.view.onAddressListLoading(false);
   }
 
@@ -37,20 +39,20 @@ export class LocationSearchPresenter {
   }
 
   async getPlaceDetails(places: PlacesClient, placeId: string): Promise<void> {
-    this.view.onShowLoading(true);
-    const place = await places.details(placeId);
-    if (place?.location) this.view.onAddressDetailsSuccess(place);
-    else this.notFound();
+    const reply = await lookUpPlace(this.view.onShowLoading, () => detailsOf(places, placeId));
+    if (reply.ok && reply.data.location) this.view.onAddressDetailsSuccess(reply.data);
+    else this.tellMissing(reply);
   }
 
   async getGeoAddress(context: ViewContext, address: Address): Promise<void> {
     const { lat, lng } = address.geoInformations ?? {};
-    const { data } = await this.repository.getGeoAddress({ latitude: lat ?? 0, longitude: lng ?? 0 });
-    if (!data) return this.notFound();
-    this.view.onShowLoading(false);
-    address.roadNo = data.location?.roadNo ?? null;
-    address.houseNo = data.location?.houseNo ?? null;
-    address.area = data.location?.area ?? null;
+    const ask = () => this.repository.getGeoAddress({ latitude: lat ?? 0, longitude: lng ?? 0 });
+    const reply = await lookUpPlace(this.view.onShowLoading, ask);
+    if (!reply.ok) return this.tellMissing(reply);
+    const { location } = reply.data;
+    address.roadNo = location?.roadNo ?? null;
+    address.houseNo = location?.houseNo ?? null;
+    address.area = location?.area ?? null;
     void this.selectLocation(context, address);
   }
 
@@ -76,8 +78,7 @@ export class LocationSearchPresenter {
     await checker.checkServiceAvailability(place, (isLoading) => this.view.onShowLoading(isLoading));
   }
 
-  private notFound(): void {
-    this.view.onShowLoading(false);
-    toast.show("Address Detail Not Found");
+  private tellMissing(reply: Reply<unknown>): void {
+    if (!isUnknown(reply)) toast.show("Address Detail Not Found");
   }
 }

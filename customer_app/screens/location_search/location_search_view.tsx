@@ -3,6 +3,7 @@ import { Debouncer } from "toolkit/debouncer.ts";
 import { type PlaceDetails, type PlacePrediction, placesClient } from "toolkit/places.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import placeIcon from "../../assets/images/location_circle.svg";
@@ -12,6 +13,7 @@ import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { addressIcon, AddressRow } from "../address/address_row.tsx";
 import { AddressSearchBar } from "../location/address_search_bar.tsx";
+import { addressStep } from "../location/address_step.ts";
 import type { LocationSelectionProps } from "../location/location_selection_view.tsx";
 import { AddressMapView } from "../screens.tsx";
 import type { LocationSearchInterface } from "./location_search_interface.ts";
@@ -26,6 +28,8 @@ class LocationSearchScreenState implements ViewState, LocationSearchInterface {
   text = "";
   isLoading = false;
   isSearching = false;
+  /** The last search got no answer. */
+  isLost = false;
   predictions: PlacePrediction[] = [];
   matches: Address[] = [];
   private readonly places = placesClient(Config.mapSource);
@@ -48,10 +52,12 @@ class LocationSearchScreenState implements ViewState, LocationSearchInterface {
 
   onTextChanged(text: string): void {
     this.text = text;
+    this.isLost = false;
     this.debouncer.run(this.search);
   }
 
-  private search(): void {
+  search(): void {
+    this.isLost = false;
     const wanted = this.text.trim().toLowerCase();
     if (wanted.length <= 3) {
       this.presenter.forgetSearch();
@@ -67,7 +73,7 @@ class LocationSearchScreenState implements ViewState, LocationSearchInterface {
   clear(): void {
     this.debouncer.cancel();
     this.presenter.forgetSearch();
-    [this.text, this.isSearching, this.predictions, this.matches] = ["", false, [], []];
+    [this.text, this.isSearching, this.isLost, this.predictions, this.matches] = ["", false, false, [], []];
   }
 
   choosePlace({ placeId = "", mainText = "" }: PlacePrediction): void {
@@ -82,7 +88,7 @@ class LocationSearchScreenState implements ViewState, LocationSearchInterface {
 
   gotoMap(): void {
     const { fromScreen, purpose } = this.props;
-    void NavigationUtil.goToNextScreen(<AddressMapView fromScreen={fromScreen} purpose={purpose} isEditFromCheckout={false} />);
+    void NavigationUtil.goToNextScreen(<AddressMapView fromScreen={fromScreen} purpose={purpose} isEditFromCheckout={false} />, { data: addressStep() });
   }
 
   onShowLoading(isLoading: boolean): void {
@@ -97,8 +103,8 @@ class LocationSearchScreenState implements ViewState, LocationSearchInterface {
     this.predictions = predictions;
   }
 
-  onAddressSearchError(): void {
-    [this.predictions, this.isSearching] = [[], false];
+  onAddressSearchError({ isLost }: { isLost: boolean }): void {
+    [this.predictions, this.isSearching, this.isLost] = [[], false, isLost];
   }
 
   onAddressDetailsSuccess({ name, formattedAddress, location }: PlaceDetails): void {
@@ -123,6 +129,7 @@ export const LocationSearchScreen = observer(function LocationSearchScreen(props
       }
       overlay={state.isLoading && <LoadingViewTransparent isVisible />}
     >
+      {state.isLost && <NotRefreshed text="Places couldn’t be searched" onRetry={state.search} />}
       {state.predictions.length > 0 && (
         <div className="m-4 overflow-hidden rounded-xl border border-line">
           <ul className="divide-y divide-dotted divide-line-strong">

@@ -4,7 +4,6 @@ import { packageVersion } from "toolkit/device.ts";
 import { ProfileRepository } from "../../repository/profile_repository.ts";
 import { goToPolicy, goToTerms } from "../../utils/legal_pages.tsx";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
-import { Network } from "../../utils/networking/network.ts";
 import {
   AddressListView,
   CreditSummaryView,
@@ -30,9 +29,8 @@ export class MorePresenter {
   }
 
   async getProfile(): Promise<void> {
-    if (!(await Network.instance.checkNetwork())) return;
-    const { data } = await this.repository.getProfileData();
-    if (data?.profile) this.view.onProfileSuccess(data.profile);
+    const reply = await this.repository.getProfileData();
+    if (reply.ok && reply.data.profile) this.view.onProfileSuccess(reply.data.profile);
   }
 
   async getVersion(): Promise<void> {

@@ -4,11 +4,11 @@ import { LocationUtil } from "../../utils/location_util.ts";
 import { Network } from "../../utils/networking/network.ts";
 
 /**
- * Adds a code to the customer's promotions. Gives the marketplace's word for it, or nothing: a refusal is told,
- * being offline isn't.
+ * Adds a code to the customer's promotions. Gives the marketplace's word for it, or nothing: what went wrong is told
+ * then.
  */
 export async function addPromo(promoCode: string, showPostCallLoader: (isLoading: boolean) => void): Promise<string | undefined> {
-  if (!(await Network.instance.checkNetwork())) return undefined;
+  if (!(await Network.instance.checkNetworkWithToast())) return undefined;
   const { latitude, longitude } = await LocationUtil.checkLocation();
   showPostCallLoader(true);
   const reply = await new OfferRepository().addPromo({ promoCode, latitude: latitude!, longitude: longitude! });

@@ -94,6 +94,13 @@ export class ServiceDataManager {
     return (this.location = await LocationUtil.checkLocation());
   }
 
+  /** Another place has other services and prices. */
+  forgetCategories(): void {
+    this.loadedCategories.length = 0;
+    this.servicesByCategory.clear();
+    this.clearSelectedServiceData();
+  }
+
   /** Prices the category's services and makes it the current one. */
   storeServiceData(category: Category): void {
     this.currentCategory = this.updatePriceModelOfServices(category);

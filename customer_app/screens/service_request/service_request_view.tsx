@@ -14,10 +14,11 @@ import failurePicture from "../../assets/images/info_call_failure.svg";
 import headerPicture from "../../assets/images/service_request.svg";
 import type { Cities, Locations } from "../../models/service_request_location_response.ts";
 import { ServiceRequestRepository } from "../../repository/service_request_repository.ts";
+import { isUnknown } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { SingleTask } from "../../utils/single_task.ts";
-import { untilKnown } from "../../widgets/lost_answers.tsx";
+import { untilAnswered, untilKnown } from "../../widgets/lost_answers.tsx";
 import { InfoCallSuccessView } from "./info_call_success.tsx";
 import { ServiceRequestLocationSet } from "./service_request_location_set.tsx";
 
@@ -34,7 +35,8 @@ export class ServiceRequestViewState implements ViewState {
   isCollapsed = false;
   readonly task: SingleTask;
   private phone = "";
-  private cities: readonly Cities[] = [];
+  /** Nothing until they could be loaded. */
+  private cities: readonly Cities[] | undefined = undefined;
   private readonly context: ViewContext;
   private readonly repository = new ServiceRequestRepository();
 
@@ -66,6 +68,8 @@ export class ServiceRequestViewState implements ViewState {
   }
 
   async chooseArea(): Promise<void> {
+    this.cities ??= await this.loadCities();
+    if (!this.cities) return;
     this.area = (await this.context.push(<ServiceRequestLocationSet cities={this.cities} />)) as Locations | undefined;
   }
 
@@ -83,16 +87,18 @@ export class ServiceRequestViewState implements ViewState {
     else if (reply) void this.context.show("sheet", <RequestUnanswered />);
   }
 
-  private async load(): Promise<void> {
+  async load(): Promise<void> {
     this.isGuest = !(await SharedPreference.isLoggedIn());
     this.phone = (await SharedPreference.getValue("phone")) ?? "";
-    if (!(await Network.instance.checkNetwork())) {
-      this.isOffline = true;
-      return;
-    }
-    const reply = await this.task.run(() => this.repository.getLocations());
-    if (reply?.ok) this.cities = reply.data.cities ?? [];
-    else if (reply) toast.show(reply.message);
+    this.isOffline = !(await Network.instance.checkNetwork());
+    if (!this.isOffline) this.cities = await this.loadCities();
+  }
+
+  private async loadCities(): Promise<Cities[] | undefined> {
+    const ask = () => this.task.run(() => this.repository.getLocations());
+    const reply = await untilAnswered("Service areas couldn’t be loaded", "Please try again: we need yours to help you.", ask);
+    if (reply && !reply.ok && !isUnknown(reply)) toast.show(reply.message);
+    return reply?.ok ? (reply.data.cities ?? []) : undefined;
   }
 }
 
@@ -101,7 +107,7 @@ export const ServiceRequestView = observer(function ServiceRequestView() {
   const { navigator, entry } = useEntry();
   const state = useViewState((context) => new ServiceRequestViewState(context));
   useInsteadOfBack(() => navigator.close(entry, false));
-  if (state.isOffline) return <NoInternetView screen={<ServiceRequestView />} />;
+  if (state.isOffline) return <NoInternetView onRetry={state.load} />;
   return (
     <div className="relative flex h-full flex-col bg-white">
       <header

@@ -5,4 +5,6 @@ export interface ServiceSearchInterface {
   onTrendingServiceLoadingSuccess(category: TrendingCategory): void;
   onTrendingServiceLoadingFailure(): void;
   refresh(results: SearchResult[]): void;
+  /** The last search got no answer. */
+  onSearchLost(): void;
 }

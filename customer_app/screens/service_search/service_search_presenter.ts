@@ -36,19 +36,22 @@ export class ServiceSearchPresenter {
     this.onLoading(isOnline);
     if (!isOnline) return;
     const { latitude = null, longitude = null } = this.location ?? {};
-    const { data } = await this.repository.getTrendingCategories({ latitude, longitude });
+    const reply = await this.repository.getTrendingCategories({ latitude, longitude });
     this.onLoading(false);
-    if (data?.category) this.view.onTrendingServiceLoadingSuccess(data.category);
+    if (reply.ok && reply.data.category) this.view.onTrendingServiceLoadingSuccess(reply.data.category);
     else this.view.onTrendingServiceLoadingFailure();
   }
 
   /** Only the newest search reaches the view: a slow one must not bring back the results of an older text. */
-  async searchOnAlgolia(query: string): Promise<SearchResult[]> {
+  async searchOnAlgolia(query: string): Promise<void> {
     const search = ++this.newestSearch;
-    const found = [...(await this.searchIndex("categories", query)), ...(await this.searchIndex("services", query))];
-    const results = ListUtils.removeDuplicateFromServiceSearchResult(found);
-    if (search === this.newestSearch) this.view.refresh(results);
-    return results;
+    try {
+      const found = [...(await this.searchIndex("categories", query)), ...(await this.searchIndex("services", query))];
+      const results = ListUtils.removeDuplicateFromServiceSearchResult(found);
+      if (search === this.newestSearch) this.view.refresh(results);
+    } catch {
+      if (search === this.newestSearch) this.view.onSearchLost();
+    }
   }
 
   /** Whatever is still on its way is no longer wanted. */

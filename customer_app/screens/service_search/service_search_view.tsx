@@ -5,6 +5,7 @@ import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CloseIcon, SearchIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -26,6 +27,8 @@ class ServiceSearchState implements ViewState, ServiceSearchInterface {
   text = "";
   /** What the last search has found, and for which text. None before the first one and after clearing. */
   found: { text: string; results: SearchResult[] } | undefined = undefined;
+  /** The last search got no answer. What is shown stays as it was. */
+  isLost = false;
   recent: SearchResult[] = [];
   trending: Secondaries[] = [];
   isLoading = false;
@@ -63,10 +66,16 @@ class ServiceSearchState implements ViewState, ServiceSearchInterface {
     this.text = text;
     if (text === "") this.dropResults();
     clearTimeout(this.pause);
-    if (text.trim()) {
-      // A failed search leaves what is shown as it was.
-      this.pause = setTimeout(() => void this.presenter.searchOnAlgolia(text).catch(() => {}), pauseMs);
-    }
+    if (text.trim()) this.pause = setTimeout(this.search, pauseMs);
+  }
+
+  search(): void {
+    this.isLost = false;
+    void this.presenter.searchOnAlgolia(this.text);
+  }
+
+  onSearchLost(): void {
+    this.isLost = true;
   }
 
   clearList(): void {
@@ -78,6 +87,7 @@ class ServiceSearchState implements ViewState, ServiceSearchInterface {
 
   private dropResults(): void {
     this.presenter.dropSearches();
+    this.isLost = false;
     this.found = undefined;
   }
 
@@ -154,6 +164,7 @@ export const ServiceSearchScreen: FunctionComponent<{ source: string }> = observ
   const state = useViewState((context) => new ServiceSearchState(context));
   return (
     <Page appBar={<SearchBar state={state} />} overlay={state.isLoading && <LoadingViewTransparent />}>
+      {state.isLost && <NotRefreshed text="This couldn’t be searched" onRetry={state.search} />}
       <Body state={state} />
     </Page>
   );

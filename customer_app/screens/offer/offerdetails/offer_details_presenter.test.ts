@@ -14,12 +14,23 @@ beforeEach(async () => {
 
 test("a voucher leads to its offer", async () => {
   const presenter = new OfferDetailsPresenter();
-  expect(await presenter.getOfferIdFromVoucherType("33")).toBe("12");
-  expect((await presenter.getOfferDetails("12")).data).toMatchObject({ id: 12, code: "SAVE15" });
+  expect(await presenter.getOfferIdFromVoucherType("33")).toMatchObject({ data: "12" });
+  expect(await presenter.getOfferDetails("12")).toMatchObject({ data: { id: 12, code: "SAVE15" } });
 });
 
-test("a voucher without an offer leads nowhere, even if an offer has its number", async () => {
-  expect(await new OfferDetailsPresenter().getOfferIdFromVoucherType("13")).toBeUndefined();
+test.each([
+  ["its offer, though a category has the same number", { code: 200, offers: [{ id: 1, type: "category", type_id: 33 }, { id: 2, type: "Voucher", type_id: 33 }] }, { data: "2" }],
+  ["an offer whose type is named otherwise", { code: 200, offers: [{ id: 3, type: "gift", type_id: 33 }] }, { data: "3" }],
+  ["nowhere without an offer", { code: 200, offers: [] }, { kind: "refused" }],
+  ["nowhere yet without an answer", { code: 500 }, { kind: "failed" }],
+])("a voucher leads to %s", async (_, body, reply) => {
+  await marketplace.control("faults", { path: "/offers", body });
+  expect(await new OfferDetailsPresenter().getOfferIdFromVoucherType("33")).toMatchObject(reply);
+});
+
+test("a code whose answer got lost is looked for among the promotions", async () => {
+  await marketplace.fault({ path: "/promotions", method: "POST", fail: "drop", afterwards: true });
+  expect(await addPromo("SAVE15", () => {})).toBe("Promo code added");
 });
 
 test("a code is added to the customer's promotions, or refused with the service's words", async () => {

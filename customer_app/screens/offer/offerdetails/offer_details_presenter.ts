@@ -13,12 +13,15 @@ export class OfferDetailsPresenter {
     return reply.data.offer ? success(reply.data.offer) : refusal(reply.data.message ?? generalError);
   }
 
-  /** The home names vouchers, not their offers. */
-  async getOfferIdFromVoucherType(voucherId: string): Promise<string | undefined> {
+  /** The home names vouchers, not their offers: gives the id of the offer. */
+  async getOfferIdFromVoucherType(voucherId: string): Promise<Reply<string>> {
     const { latitude, longitude } = await LocationUtil.checkLocation();
-    const { data } = await this.repository.getOfferList({ latitude: latitude!, longitude: longitude! });
+    const reply = await this.repository.getOfferList({ latitude: latitude!, longitude: longitude! });
+    if (!reply.ok) return reply;
+    const offers = reply.data.offers?.filter(({ type_id }) => String(type_id) === voucherId) ?? [];
     // What other offers are about is counted apart: a category can have the voucher's number.
-    const isVoucher = ({ type = "voucher" }: Offers) => type.toLowerCase() === "voucher";
-    return data?.offers?.find((offer) => isVoucher(offer) && String(offer.type_id) === voucherId)?.id?.toString();
+    const isVoucher = ({ type }: Offers) => type?.toLowerCase() === "voucher";
+    const { id } = offers.find(isVoucher) ?? offers[0] ?? {};
+    return id === undefined ? refusal(generalError) : success(String(id));
   }
 }

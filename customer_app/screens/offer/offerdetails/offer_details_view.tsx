@@ -9,7 +9,7 @@ import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import codeBackground from "../../../assets/images/offer_promo_bg.svg";
 import type { Offer } from "../../../models/offer_details_response.ts";
-import { generalError, refusal, type Reply } from "../../../repository/reply.ts";
+import type { Reply } from "../../../repository/reply.ts";
 import { CacheClearUtils } from "../../../utils/cache_clear_utils.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { NumberFormatterUtil } from "../../../utils/number_formatter_util.ts";
@@ -72,8 +72,8 @@ class OfferDetailsViewState implements ViewState {
   private async ask(): Promise<Reply<Offer>> {
     if (this.isVoucher) {
       const offerId = await this.presenter.getOfferIdFromVoucherType(this.id);
-      if (!offerId) return refusal(generalError);
-      this.id = offerId;
+      if (!offerId.ok) return offerId;
+      this.id = offerId.data;
       this.isVoucher = false;
     }
     return this.presenter.getOfferDetails(this.id);
