@@ -86,7 +86,7 @@ async function store(values: Record<string, string>): Promise<void> {
 }
 
 /** The splash: shows the logo while the version is checked, then makes way for the first real screen. */
-export const InitView = observer(function InitView() {
+export const InitView = observer(function InitViewContent() {
   const state = useViewState((context) => new InitViewState(context));
   return (
     <main className="relative flex h-full items-center justify-center bg-white">

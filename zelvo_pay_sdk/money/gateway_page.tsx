@@ -68,7 +68,7 @@ class GatewayPageState {
 }
 
 /** Closes with the result, or with nothing when the customer gives up. */
-export const PaymentWebView = observer(function PaymentWebView(page: GatewayPage<any>) {
+export const PaymentWebView = observer(function PaymentWebViewContent(page: GatewayPage<any>) {
   const state = useViewState((context) => new GatewayPageState(context, page));
   return (
     <Page appBar={<NewAppbar title={page.title} onBack={() => state.leave()} />}>

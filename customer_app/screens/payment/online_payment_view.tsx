@@ -193,7 +193,7 @@ function ExitDialog({ onLeave }: { onLeave: () => void }) {
 }
 
 /** The page of a payment gateway, until the customer has paid or leaves it. */
-export const OnlinePaymentScreen = observer(function OnlinePaymentScreen(props: OnlinePaymentScreenProps) {
+export const OnlinePaymentScreen = observer(function OnlinePaymentScreenContent(props: OnlinePaymentScreenProps) {
   const state = useViewState((context) => new OnlinePaymentScreenState(context, props));
   const { screenState, isChecking, isUnknown } = state;
   const again = <OnlinePaymentScreen {...props} />;

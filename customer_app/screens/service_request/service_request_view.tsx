@@ -103,7 +103,7 @@ export class ServiceRequestViewState implements ViewState {
 }
 
 /** Asks to be called about a service. Closes with false when nothing was asked. */
-export const ServiceRequestView = observer(function ServiceRequestView() {
+export const ServiceRequestView = observer(function ServiceRequestViewContent() {
   const { navigator, entry } = useEntry();
   const state = useViewState((context) => new ServiceRequestViewState(context));
   useInsteadOfBack(() => navigator.close(entry, false));
