@@ -10,11 +10,10 @@ export async function describeDevice() {
 
 export { deviceId as getDeviceUDID };
 
-/** The push service's name for this installation, kept so that it is asked only once. */
+/** The push service's name for this installation. It changes from time to time: the last one known only helps out. */
 export async function getFcmToken(): Promise<string> {
-  const known = await SharedPrefsHelper.getFcmToken();
-  if (known) return known;
-  const token = (await push.token().catch(() => undefined)) ?? "";
-  if (token) await SharedPrefsHelper.storeFcmToken(token);
+  const token = await push.token().catch(() => undefined);
+  if (!token) return SharedPrefsHelper.getFcmToken();
+  await SharedPrefsHelper.storeFcmToken(token);
   return token;
 }

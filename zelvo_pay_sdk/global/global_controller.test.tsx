@@ -69,17 +69,22 @@ test("a service that can't be reached doesn't sign the wallet out; taking it off
   expect(await SharedPrefsHelper.getBasicToken()).toBe("");
 });
 
-test("who has a wallet on this phone is asked neither for a number nor for a code after the services were away", async () => {
+test("who has a wallet on this phone is not sent to register when the services are away, but can try again", async () => {
   const navigator = stackOf("zelvoPayHome");
   const place = new ViewContext(navigator, navigator.top!);
   const login = find(ZPayGlobalController);
   for (const path of ["has-wallet", "user_app_config"]) {
+    login.clear();
+    login.isPinVerified = true;
     await services.control("faults", { path, fail: "drop", times: 2 });
     await login.open(place);
-    login.isPinVerified = true;
     await login.checkRegistrationSteps(place);
-    expect([path, login.hasWalletAccess, namesOn(navigator)]).toEqual([path, false, ["zelvoPayHome"]]);
+    expect([path, login.hasWalletAccess, login.toolTapMsgAndButtonText.btnText]).toEqual([path, false, "Try Again"]);
     await login.checkRegistrationSteps(place);
+    expect([path, login.hasWalletAccess, namesOn(navigator)]).toEqual([path, true, ["zelvoPayHome"]]);
+    // What is known outlives a later silence.
+    await services.control("faults", { path, status: 502 });
+    await login.open(place);
     expect([path, login.hasWalletAccess]).toEqual([path, true]);
   }
   expect(await services.requests("bind-device")).toHaveLength(0);

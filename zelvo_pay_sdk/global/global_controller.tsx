@@ -29,6 +29,8 @@ export class ZPayGlobalController implements Shared {
   bannerList: BannerList[] = [];
   /** Who is signed in is being found out. */
   isPageLoading = false;
+  /** No service could say whether there is a wallet, or how it stands: nobody is sent to register for that. */
+  isUnreachable = false;
   /** Counts as long as one of the screens that opened the wallet is there. */
   isPinVerified = false;
   /** "service_payment" for the payment of an order. */
@@ -99,13 +101,16 @@ export class ZPayGlobalController implements Shared {
     const isStillHere = watchLogin();
     const reply = await ZelvoBindingRepository.checkWallet();
     if (!isStillHere()) return false;
-    const isAnswered = reply.ok && reply.statusCode < 300;
+    const isAnswered = reply.ok && reply.statusCode < 300 && reply.data.payload !== undefined;
     // An order can be paid without the wallet: nobody there has asked for it yet.
     if (!isAnswered && (fetchNumber || this.callingPage !== "service_payment")) {
-      ZPayToastHelper.showError(reply.message || reply.data?.message || "Something went wrong");
+      ZPayToastHelper.showError((reply.ok ? reply.data.message : reply.message) || "Something went wrong");
     }
+    this.isUnreachable = !isAnswered && !this.hasWallet;
+    // What was known of the wallet stays, and so does the login. No number is asked for.
+    if (!isAnswered) return this.isWalletLoggedIn;
     this.hasWalletResponse = reply.data;
-    const { deviceBindingStatus: status, platformInfo } = reply.data?.payload ?? {};
+    const { deviceBindingStatus: status, platformInfo } = reply.data.payload ?? {};
     this.sourceWallet = (platformInfo?.msisdn ?? "").replaceAll("+", "");
     const isBound = status === "same_device" && this.sourceWallet !== "";
     if (isBound) await SharedPrefsHelper.saveBasicTokenAfterLogin(platformInfo?.activeDevice?.basicToken ?? "");
@@ -116,8 +121,6 @@ export class ZPayGlobalController implements Shared {
       await unbindZelvoAnotherDevice(place, this.sourceWallet, { onCancel: goBackToServicePage });
       return false;
     }
-    // Without an answer nobody knows whether there is a wallet: the login stays, and no number is asked for.
-    if (!isAnswered) return false;
     if (fetchNumber) this.sourceWallet = ((await place.push(<ZelvoPayMsisdnInputScreen />)) as string | undefined) ?? "";
     if (status && !this.sourceWallet) await this.logoutZelvoPay();
     return this.sourceWallet !== "";
@@ -126,6 +129,7 @@ export class ZPayGlobalController implements Shared {
   /** The button of the card that leads to the wallet: takes the customer one step further. */
   async checkRegistrationSteps(place: ViewContext): Promise<void> {
     if (!this.isHostLoggedIn) return void CustomAlertPopUp.errorAlert("Log into Zelvo QIV first");
+    if (this.isUnreachable) return this.load(place);
     const { IsRegistered, IsKycVerified } = this.userAppConfig;
     const wasLoggedIn = this.isWalletLoggedIn;
     if (!this.hasWallet || !wasLoggedIn || !IsRegistered) {
@@ -146,8 +150,8 @@ export class ZPayGlobalController implements Shared {
   }
 
   private async getInitialDataAfterLogin(place: ViewContext): Promise<void> {
-    const { IsRegistered } = await this.getConfigData();
-    if (!IsRegistered || !place.mounted) return;
+    await this.getConfigData();
+    if (!this.userAppConfig.IsRegistered || !place.mounted) return;
     if (!this.isPinVerified) {
       await place.push(<PinScreenZelvoPay submit={(pin) => checkPin(place, this.sourceWallet, pin, { verifyPinOnly: true })} />);
       if (!this.isPinVerified) return goBackToServicePage();
@@ -158,23 +162,25 @@ export class ZPayGlobalController implements Shared {
     void find(BalanceController).getBalance();
   }
 
-  async getConfigData(): Promise<UserAppConfigResponseModel> {
+  /** Gives how the wallet stands, or nothing without an answer: then what was known stays. */
+  async getConfigData(): Promise<UserAppConfigResponseModel | undefined> {
     const isStillHere = watchLogin();
-    const { data, message } = await GlobalRepository.userAppConfigStatus(this.sourceWallet);
-    if (!isStillHere()) return this.userAppConfig;
-    this.isConfigKnown = data !== undefined;
-    if (message) ZPayToastHelper.showError(message);
-    return (this.userAppConfig = data ?? { IsKycVerified: 0 });
+    const config = await GlobalRepository.userAppConfigStatus(this.sourceWallet);
+    if (!isStillHere()) return undefined;
+    this.isConfigKnown ||= config !== undefined;
+    this.isUnreachable = !this.isConfigKnown;
+    this.userAppConfig = config ?? this.userAppConfig;
+    return config;
   }
 
   private async getCustomerInfo(): Promise<void> {
     const isStillHere = watchLogin();
-    const { data } = await GlobalRepository.getZelvoCustomerInfo(this.sourceWallet);
-    if (isStillHere()) this.customerInfo = data?.payload ?? {};
+    const reply = await GlobalRepository.getZelvoCustomerInfo(this.sourceWallet);
+    if (isStillHere() && reply.ok) this.customerInfo = reply.data.payload ?? this.customerInfo;
   }
 
   private async getZelvoPaySlider(): Promise<void> {
-    this.bannerList = await ZelvoBindingRepository.zelvoPayBanners();
+    this.bannerList = (await ZelvoBindingRepository.zelvoPayBanners()) ?? this.bannerList;
   }
 
   /**
@@ -198,8 +204,7 @@ export class ZPayGlobalController implements Shared {
   }
 
   clear(): void {
-    this.isConfigKnown = false;
-    this.isPageLoading = false;
+    this.isConfigKnown = this.isUnreachable = this.isPageLoading = false;
     this.sourceWallet = "";
     this.isWalletLoggedIn = false;
     this.hasWalletResponse = undefined;

@@ -18,6 +18,7 @@ export function toolTapMsgAndButtonText(login: ZPayGlobalController): { msg: str
     const msg = "1 QR for all your wallets Accepted everywhere you pay, over 10 lac merchant locations\n\n";
     return { msg, btnText: "Login before proceed" };
   }
+  if (login.isUnreachable) return { msg: "Please check your connection and try again.", btnText: "Try Again" };
   if (!login.hasWallet || IsRegistered === false) return { msg: register, btnText: "Log In/Create Zelvopay Wallet" };
   if (!login.isWalletLoggedIn) {
     return { msg: `Your Zelvo Pay wallet number is ${login.sourceWallet}`, btnText: "Login to Zelvopay Wallet" };

@@ -88,7 +88,12 @@ export type CheckPinResponseModel = Model<typeof CheckPinResponseModel>;
 export const PinVerificationForCustomer = envelope("payload", CheckPinResponseModel);
 
 /** Replies that say only how it went. 100 is well for the middleware, 200 for the older gateway. */
-export const CodeResponse = model({ ResponseCode: maybe(real), ResponseDescription: maybe(text) });
+export const CodeResponse = model({
+  ResponseCode: maybe(real),
+  ResponseDescription: maybe(text),
+  /** Of a refusal with an error status. */
+  message: maybe(text),
+});
 export type CodeResponse = Model<typeof CodeResponse>;
 
 export const UpdatePinResponse = envelope("payload", CodeResponse);

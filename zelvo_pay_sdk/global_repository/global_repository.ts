@@ -1,3 +1,4 @@
+import { makeOnce } from "toolkit/make_once.ts";
 import { describeDevice, getDeviceUDID, getFcmToken } from "../global/app_and_device_info.ts";
 import { SharedPrefsHelper, ZPaySharedPreference } from "../global_binding/shared_prefs_helper.ts";
 import {
@@ -24,6 +25,7 @@ import {
   TransferResponse,
 } from "../global_model/money.ts";
 import { ZPayApiClient } from "../utils/networking/api_client.ts";
+import type { ZPayApiResult } from "../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../utils/networking/url_utils.ts";
 import { platformCode } from "../wallet_settings.ts";
 
@@ -77,9 +79,11 @@ export class GlobalRepository {
     return ZPayApiClient.get(ZPayUrlUtils.zelvoPayHasCustomerData(msisdn), ZelvoPayCustomerInfo);
   }
 
-  static userAppConfigStatus(msisdn: string) {
+  /** How a wallet stands, or nothing without an answer. An error's body would read like that of a new customer. */
+  static async userAppConfigStatus(msisdn: string): Promise<UserAppConfigResponseModel | undefined> {
     const body = { msisdn: msisdn || null, keyword: "CUSTOMER" };
-    return ZPayApiClient.post(ZPayUrlUtils.userAppConfig, body, UserAppConfigResponseModel);
+    const reply = await ZPayApiClient.post(ZPayUrlUtils.userAppConfig, body, UserAppConfigResponseModel);
+    return reply.ok && reply.statusCode < 300 ? reply.data : undefined;
   }
 
   /** True when another customer's wallet has the number. Unknown counts as free: binding checks it again. */
@@ -108,11 +112,20 @@ export class GlobalRepository {
     return ZPayApiClient.post(ZPayUrlUtils.pinVerificationForCustomer, body, PinVerificationForCustomer);
   }
 
-  /** Opens a wallet for a number that this phone has proved. */
+  /** Opens a wallet for a number that this phone has proved. Gives nothing when the answer got lost and there is none. */
   static async openAccount(msisdn: string, person: Record<string, string>) {
     const ids = { deviceId: await getDeviceUDID(), platformMsisdn: await ZPaySharedPreference.getPhone() };
     const body = { msisdn, ...person, keyword: "regn", walletType: "111", platform: platformCode, ...ids };
-    return ZPayApiClient.post(ZPayUrlUtils.openAcc, body, OpenAccResponse);
+    return makeOnce<ZPayApiResult<OpenAccResponse>>({
+      id: `wallet of ${msisdn}`,
+      send: () => ZPayApiClient.post(ZPayUrlUtils.openAcc, body, OpenAccResponse),
+      isLost: (reply) => !reply.ok && reply.isUnknown,
+      async find() {
+        const wallet = await GlobalRepository.userAppConfigStatus(msisdn);
+        if (!wallet) return { ok: false, statusCode: 999, message: "We couldn't find out whether your wallet is open. Please try again.", isUnknown: true };
+        return wallet.IsRegistered ? { ok: true, statusCode: 200, data: { payload: { Code: "100" } } } : undefined;
+      },
+    });
   }
 
   static async resendOtp() {
@@ -145,11 +158,11 @@ export class GlobalRepository {
     return ZPayApiClient.post(ZPayUrlUtils.updatePin, { ...who, newPin, oldPin, lang: "EN" }, UpdatePinResponse);
   }
 
-  /** Frees the wallet from whatever phone it is bound to. */
-  static async unBindDeviceUsingPin(msisdn: string, pin: string): Promise<boolean> {
+  /** Frees the wallet from whatever phone it is bound to. Without an answer it may be free. */
+  static async unBindDeviceUsingPin(msisdn: string, pin: string): Promise<boolean | undefined> {
     const body = { msisdn, pin, platform: platformCode };
-    const { data } = await ZPayApiClient.post(ZPayUrlUtils.unbindDeviceUsingPin, body, UnbindDeviceResponse);
-    return data?.issuccess === true;
+    const reply = await ZPayApiClient.post(ZPayUrlUtils.unbindDeviceUsingPin, body, UnbindDeviceResponse);
+    return reply.ok ? reply.data.issuccess === true : undefined;
   }
 }
 

@@ -27,8 +27,9 @@ export class ZelvoBindingRepository {
     return reply.data.issuccess === true ? undefined : (reply.data.message ?? "Wallet disconnect failed, Please try again later.");
   }
 
-  static async zelvoPayBanners(): Promise<BannerList[]> {
-    const { data } = await ZPayApiClient.get(ZPayUrlUtils.zelvoPayBanners, ZelvoPayBanner);
-    return data?.data?.bannerList ?? [];
+  /** Nothing when they can't be read. */
+  static async zelvoPayBanners(): Promise<BannerList[] | undefined> {
+    const reply = await ZPayApiClient.get(ZPayUrlUtils.zelvoPayBanners, ZelvoPayBanner);
+    return reply.ok ? (reply.data.data?.bannerList ?? []) : undefined;
   }
 }

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { snackBar } from "toolkit/messages.tsx";
+import type { EntryOptions } from "toolkit/navigator.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import { PrimaryButton } from "./primary_button.tsx";
@@ -17,7 +18,7 @@ interface Choice {
   message: string;
   /** The words of the action that is asked about. */
   button: string;
-  /** Left out where a tap beside the question is enough. */
+  /** Left out where a tap beside the question takes its place. */
   cancel?: string;
   picture?: ReactNode;
 }
@@ -28,7 +29,7 @@ interface Choice {
  */
 export class CustomAlertPopUp {
   static errorAlert(message: string, { title = "Error", button = "OK", mustAnswer }: Alert = {}): Promise<boolean> {
-    return show({ picture: <AlertPicture />, title, message, button }, mustAnswer);
+    return show({ picture: <AlertPicture />, title, message, button }, mustAnswer && lasting);
   }
 
   /** For a choice that leads nowhere. */
@@ -37,22 +38,22 @@ export class CustomAlertPopUp {
   }
 
   static successAlert(message: string, { title = "Successful", button = "OK", mustAnswer }: Alert = {}): Promise<boolean> {
-    return show({ picture: <SuccessPicture />, title, message, button }, mustAnswer);
+    return show({ picture: <SuccessPicture />, title, message, button }, mustAnswer && lasting);
   }
 
   /** For money that is on its way. */
   static showSuccessPopUp(): Promise<boolean> {
     const message = "Your payment is pending. You will be notified once it is completed";
-    return show({ picture: <WaitingPicture />, title: "Pending", message, button: "OK" }, true);
+    return show({ picture: <WaitingPicture />, title: "Pending", message, button: "OK" }, lasting);
   }
 
   static showConfirmationDialog(title: string, description = "Do you want to unlink this account?"): Promise<boolean> {
-    return show({ title, message: description, button: "Unlink", cancel: "Cancel" });
+    return show({ title, message: description, button: "Unlink", cancel: "Cancel" }, passing);
   }
 
   /** Any other question: gives true when the customer wants it. */
   static ask(choice: Choice): Promise<boolean> {
-    return show(choice);
+    return show(choice, !choice.cancel && passing);
   }
 
   /** Between two ways on: true for the first button, false for the second, nothing for neither. */
@@ -61,14 +62,19 @@ export class CustomAlertPopUp {
   }
 }
 
-function open(choice: Choice, mustAnswer = false): Promise<unknown> {
+/** Closed by its buttons alone. */
+const lasting = { dismissible: false };
+/** Closed by a tap beside it, too. Others only by a button or a way back. */
+const passing = { dismissible: true };
+
+function open(choice: Choice, options: EntryOptions | false = {}): Promise<unknown> {
   // The dialog says what it means for the customer; what the network said of it would lie over that.
   snackBar.dismiss();
-  return ZPayNavigationUtil.navigatorKey.show("dialog", <AlertCard {...choice} />, { dismissible: !mustAnswer });
+  return ZPayNavigationUtil.navigatorKey.show("dialog", <AlertCard {...choice} />, options || undefined);
 }
 
-async function show(choice: Choice, mustAnswer?: boolean): Promise<boolean> {
-  return (await open(choice, mustAnswer)) === true;
+async function show(choice: Choice, options?: EntryOptions | false): Promise<boolean> {
+  return (await open(choice, options)) === true;
 }
 
 function AlertCard({ picture, title, message, button, cancel }: Choice) {

@@ -1,8 +1,10 @@
 import { observer } from "mobx-react-lite";
+import { useState } from "react";
+import { Button } from "toolkit/ui/button.tsx";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
-import { PrimaryButton } from "../../global_widget/primary_button.tsx";
+import { ReviewPicture } from "../kyc/pictures.tsx";
 import { WalletPicture } from "./wallet_picture.tsx";
 
 interface HomeRegisterProps {
@@ -14,23 +16,29 @@ interface HomeRegisterProps {
 /** Stands in the home's place until the wallet may be used, and takes the customer one step further. */
 export const HomeRegisterZelvoPay = observer(function HomeRegisterZelvoPay({ place, onRegistered }: HomeRegisterProps) {
   const login = find(ZPayGlobalController);
+  const { IsRegistered, IsKycVerified } = login.userAppConfig;
   const { msg, btnText } = login.toolTapMsgAndButtonText;
+  const [isBusy, setBusy] = useState(false);
   const goOn = async () => {
+    setBusy(true);
     await login.checkRegistrationSteps(place);
+    setBusy(false);
     await onRegistered();
   };
+  let title = IsRegistered ? "Your account has been logged in successfully!" : "Introducing Zelvopay";
+  if (login.isUnreachable) title = "Your wallet can't be reached";
   return (
     <div className="flex h-full flex-col">
       <div className="flex min-h-0 flex-1 flex-col items-center justify-center overflow-y-auto px-8 text-center">
-        <WalletPicture />
-        <h2 className="mt-8 text-xl font-semibold">
-          {login.userAppConfig.IsRegistered ? "Your account has been logged in successfully!" : "Introducing Zelvopay"}
-        </h2>
+        {IsRegistered && [2, 5].includes(IsKycVerified) ? <ReviewPicture /> : <WalletPicture />}
+        <h2 className="mt-8 text-xl font-semibold">{title}</h2>
         <p className="mt-3 whitespace-pre-line text-ink-soft">{msg}</p>
       </div>
       <div className="p-4 text-center">
-        {!login.hasWallet && <p className="mb-3 text-sm text-ink-muted">Opening your wallet will take less than 2 minutes</p>}
-        <PrimaryButton text={btnText} onTap={() => void goOn()} />
+        {!login.hasWallet && !login.isUnreachable && <p className="mb-3 text-sm text-ink-muted">Opening your wallet will take less than 2 minutes</p>}
+        <Button busy={isBusy} onTap={() => void goOn()}>
+          {btnText}
+        </Button>
       </div>
     </div>
   );

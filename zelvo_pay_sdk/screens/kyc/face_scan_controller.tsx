@@ -9,7 +9,7 @@ import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
 import { KycProcessing } from "../screens.tsx";
-import { KycRepository } from "./kyc_repository.ts";
+import { KycRepository, kycUnanswered } from "./kyc_repository.ts";
 import { Liveness } from "./liveness.ts";
 
 /** Looking at more of them only makes a phone warm. */
@@ -138,6 +138,6 @@ export class KycFaceScanVerificationController {
       ),
     );
     if (isAccepted) void this.context.push(<KycProcessing />);
-    else ZPayToastHelper.showError("There was an error submitting KYC data.");
+    else ZPayToastHelper.showError(isAccepted === undefined ? kycUnanswered : "There was an error submitting KYC data.");
   }
 }

@@ -9,7 +9,7 @@ import { birthDateOf, type IdCard } from "../../id_card/id_card_text.ts";
 import { checkBack, checkFront, uploadImageApi } from "../../id_card/photographed_card.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { KycProcessing } from "../screens.tsx";
-import { KycRepository } from "./kyc_repository.ts";
+import { KycRepository, kycUnanswered } from "./kyc_repository.ts";
 
 export type Side = "front" | "back";
 
@@ -73,6 +73,7 @@ export class KYCController {
         [1, 2, 4, 5],
       ),
     );
+    if (isAccepted === undefined) return ZPayToastHelper.showError(kycUnanswered);
     if (!isAccepted) return ZPayToastHelper.showError("Sorry! Could not submit data, error occurred while submitting kyc data.");
     await CustomAlertPopUp.successAlert("Your NID verification is successful", { title: "Congratulations!", mustAnswer: true });
     context.navigator.replace(context.entry, <KycProcessing />);

@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
+import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
@@ -20,10 +21,14 @@ const secondsBetweenChecks = 10;
 export class KycProcessingController {
   isSelfieDone = false;
   kycStatusText = "Your eKYC verification is under processing";
+  /** The last question got no answer. */
+  hasFailed = false;
   private readonly context: ViewContext;
+  private timer: ReturnType<typeof setTimeout> | undefined = undefined;
 
   constructor(context: ViewContext) {
     this.context = context;
+    context.whenGone(() => clearTimeout(this.timer));
     context.guardBack(() => {
       returnToWalletHome();
       return true;
@@ -35,9 +40,13 @@ export class KycProcessingController {
     void this.callAppConfigApi();
   }
 
-  private async callAppConfigApi(): Promise<void> {
-    const { ID_Number, IsKycVerified, IsSelfiUnderReview } = await find(ZPayGlobalController).getConfigData();
+  async callAppConfigApi(): Promise<void> {
+    clearTimeout(this.timer);
+    const config = await find(ZPayGlobalController).getConfigData();
     if (!this.context.mounted) return;
+    this.hasFailed = !config;
+    if (!config) return this.askAgainLater();
+    const { ID_Number, IsKycVerified, IsSelfiUnderReview } = config;
     switch (ID_Number ? IsKycVerified : undefined) {
       case 1: {
         const words = "Your Zelvo Pay Account Created Successfully";
@@ -61,13 +70,13 @@ export class KycProcessingController {
   }
 
   private askAgainLater(): void {
-    const timer = setTimeout(() => void this.callAppConfigApi(), secondsBetweenChecks * 1000);
-    this.context.whenGone(() => clearTimeout(timer));
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => void this.callAppConfigApi(), secondsBetweenChecks * 1000);
   }
 }
 
 export const KycProcessing = observer(function KycProcessing() {
-  const { isSelfieDone, kycStatusText } = useViewState((context) => new KycProcessingController(context));
+  const { isSelfieDone, kycStatusText, hasFailed, callAppConfigApi } = useViewState((context) => new KycProcessingController(context));
   const waiting = <Spinner size={22} />;
   return (
     <Page
@@ -81,6 +90,7 @@ export const KycProcessing = observer(function KycProcessing() {
         </div>
       }
     >
+      {hasFailed && <NotRefreshed onRetry={() => void callAppConfigApi()} />}
       <ReviewPicture />
       <h2 className="text-center text-xl font-semibold">Thank you</h2>
       <p className="pb-3 text-center text-sm text-ink-muted">{kycStatusText}</p>

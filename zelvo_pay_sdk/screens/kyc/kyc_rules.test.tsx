@@ -44,11 +44,12 @@ test.each([
   expect(liveness.progress).toBe(100);
 });
 
-function openStatus(...states: number[]) {
+/** Nothing for a state is no answer. */
+function openStatus(...states: (number | undefined)[]) {
   vi.useFakeTimers();
   const ask = vi.spyOn(GlobalRepository, "userAppConfigStatus").mockImplementation(async () => {
-    const data = { ID_Number: "1234567890", IsKycVerified: states.shift() ?? 0 };
-    return { ok: true, statusCode: 200, data } as Awaited<ReturnType<typeof GlobalRepository.userAppConfigStatus>>;
+    const state = states.shift();
+    return state === undefined ? undefined : { ID_Number: "1234567890", IsKycVerified: state };
   });
   const navigator = new Navigator();
   navigator.open("page", "home");
@@ -58,8 +59,8 @@ function openStatus(...states: number[]) {
   return { ask, navigator, context };
 }
 
-test("the review is asked about every ten seconds, until it wants a selfie", async () => {
-  const { ask, navigator } = openStatus(2, 2, 4);
+test("the review is asked about every ten seconds, answered or not, until it wants a selfie", async () => {
+  const { ask, navigator } = openStatus(2, undefined, 4);
   const callsAfter = async (milliseconds: number) => {
     await vi.advanceTimersByTimeAsync(milliseconds);
     return ask.mock.calls.length;

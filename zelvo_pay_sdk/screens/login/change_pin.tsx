@@ -9,11 +9,12 @@ export function ChangePin() {
 }
 
 async function updatePin({ currentPIN, newPIN }: { currentPIN: string; newPIN: string }): Promise<string | undefined> {
-  const { data, isUnknown } = await ZPayNavigationUtil.navigatorKey.whileLoading("Please Wait", () =>
+  const reply = await ZPayNavigationUtil.navigatorKey.whileLoading("Please Wait", () =>
     GlobalRepository.updatePin({ oldPin: currentPIN, newPin: newPIN }),
   );
-  if (isUnknown) return `Something went wrong. ${mayHaveChanged}`;
-  if (data?.payload?.ResponseCode !== 100) return data?.payload?.ResponseDescription ?? "Something went wrong";
+  if (reply.isUnknown) return `Something went wrong. ${mayHaveChanged}`;
+  const { ResponseCode, ResponseDescription = "Something went wrong" } = (reply.ok && reply.data.payload) || {};
+  if (ResponseCode !== 100) return ResponseDescription;
   await CustomAlertPopUp.successAlert("PIN changed successfully");
   returnToWalletHome();
   return undefined;

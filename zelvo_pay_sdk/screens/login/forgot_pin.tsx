@@ -1,11 +1,9 @@
 import type { ViewContext } from "toolkit/view_state.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
-import type { CodeResponse } from "../../global_model/login.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
-import { PinPicture, SuccessPicture } from "../../global_widget/pictures.tsx";
+import { PinPicture } from "../../global_widget/pictures.tsx";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
-import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { hotline } from "../../wallet_settings.ts";
 import { MobileNumberPage } from "../msisdn_input_screen/mobile_number_page.tsx";
 import { OTPScreenZelvoPay } from "./otp_screen.tsx";
@@ -30,10 +28,12 @@ export async function resetPin(place: ViewContext): Promise<void> {
   const check = (otp: string) =>
     place.whileLoading("Please Wait", async () => {
       const reply = await GlobalRepository.loginOTPValidateForResetPin(number, otp);
-      return reply.data?.ResponseCode === 100 ? undefined : (wordsOf(reply) ?? "Please enter valid OTP");
+      if (!reply.ok) return reply.message;
+      const { ResponseCode, ResponseDescription, message = "Please enter valid OTP" } = reply.data;
+      return ResponseCode === 100 ? undefined : (ResponseDescription ?? message);
     });
   const submit = ({ newPIN }: { newPIN: string }) => setNewPin(place, number, newPIN);
-  const newPin = <PinStepsScreen title="Reset PIN" steps={["newPIN", "confirmPIN"]} submit={submit} startsOver />;
+  const newPin = <PinStepsScreen title="Reset PIN" steps={["newPIN", "confirmPIN"]} submit={submit} isReset />;
   await place.push(
     <OTPScreenZelvoPay number={number} check={check} next={async () => newPin} resend={() => sendOtpForgetPin(place, number)} />,
   );
@@ -46,9 +46,9 @@ const refusals: Record<number, string> = {
 
 async function sendOtpForgetPin(place: ViewContext, number: string): Promise<boolean> {
   const reply = await place.whileLoading("Please Wait", () => GlobalRepository.sendOtpForResetPIN(number));
-  const code = reply.data?.ResponseCode;
+  const { ResponseCode: code, ResponseDescription: reason } = reply.ok ? reply.data : {};
   if (code === 100) return true;
-  const words = (code !== undefined && refusals[code]) || reply.data?.ResponseDescription || "OTP send failed!, Please try again!";
+  const words = (code !== undefined && refusals[code]) || reason || "OTP send failed!, Please try again!";
   void CustomAlertPopUp.errorAlert(words);
   return false;
 }
@@ -57,15 +57,9 @@ async function sendOtpForgetPin(place: ViewContext, number: string): Promise<boo
 async function setNewPin(place: ViewContext, number: string, pin: string): Promise<string | undefined> {
   const reply = await place.whileLoading("Please Wait", () => GlobalRepository.resetPin(number, pin));
   if (reply.isUnknown) return `Something went wrong. ${mayHaveChanged}`;
-  if (reply.data?.ResponseCode !== 100) return reply.data?.ResponseDescription ?? "Something went wrong, Please try again!";
-  await CustomAlertPopUp.ask({
-    picture: <SuccessPicture />,
-    title: "PIN code updated!",
-    message: "Your PIN code has been changed successfully.",
-    button: "Ok, login in",
-  });
+  const { ResponseCode, ResponseDescription = "Something went wrong, Please try again!" } = reply.ok ? reply.data : {};
+  if (ResponseCode !== 100) return ResponseDescription;
+  await CustomAlertPopUp.successAlert("Your PIN code has been changed successfully.", { title: "PIN code updated!", button: "Ok, login in" });
   returnToWalletHome();
   return undefined;
 }
-
-const wordsOf = ({ data, message }: ZPayApiResult<CodeResponse>) => data?.ResponseDescription ?? message;

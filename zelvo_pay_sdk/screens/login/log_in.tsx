@@ -5,6 +5,7 @@ import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { AlertPicture } from "../../global_widget/pictures.tsx";
+import { pinNotChecked } from "../../money/pin_check.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { goBackToServicePage } from "../../utils/navigation_util.tsx";
 import { SignUpPage } from "../sign_up/sign_up_page.tsx";
@@ -18,11 +19,12 @@ import { PinScreenZelvoPay } from "./pin_screen.tsx";
 export async function checkLogin(place: ViewContext, number: string, { pin: knownPin = "" } = {}): Promise<void> {
   const reply = await place.whileLoading("Please Wait", async () => {
     const bound = await GlobalRepository.bindDeviceForCustomer(number);
-    const password = bound.data?.payload?.appRegisterInfo?.Password;
+    const password = bound.ok && bound.data.payload?.appRegisterInfo?.Password;
     if (password) await SharedPrefsHelper.storeMsisdnPassword(number, password);
     return bound;
   });
-  const { ResponseCode: code, ResponseDescription: reason, User_Scope = "" } = reply.data?.payload?.appRegisterInfo ?? {};
+  if (!reply.ok) return void CustomAlertPopUp.errorAlert(reply.message);
+  const { ResponseCode: code, ResponseDescription: reason, User_Scope = "" } = reply.data.payload?.appRegisterInfo ?? {};
   const scope = User_Scope.toLowerCase();
   const isRegistration = code === 100 || code === 103;
   if (code === 101) return unbindZelvoAnotherDevice(place, number);
@@ -34,7 +36,7 @@ export async function checkLogin(place: ViewContext, number: string, { pin: know
     return goBackToServicePage();
   }
   if (code !== 102 && !isRegistration) {
-    const words = reason ?? reply.message ?? reply.data?.message ?? "Something wrong, please contact to support";
+    const words = reason ?? reply.data.message ?? "Something wrong, please contact to support";
     return void CustomAlertPopUp.errorAlert(words);
   }
 
@@ -53,14 +55,14 @@ export async function checkLogin(place: ViewContext, number: string, { pin: know
 async function checkOtpForCustomerLogin(number: string, otp: string): Promise<string | undefined> {
   const reply = await GlobalRepository.customerLoginValidateOtp(number, otp);
   if (!reply.ok) return reply.message;
-  const { ResponseCode, ResponseDescription } = reply.data.payload?.otpResponse ?? { ResponseDescription: "Error" };
+  const { ResponseCode, ResponseDescription } = reply.data.payload?.otpResponse ?? { ResponseDescription: reply.data.message ?? "Error" };
   return ResponseCode === 200 ? undefined : (ResponseDescription ?? "Please enter valid OTP");
 }
 
 async function resendOtp(place: ViewContext): Promise<boolean> {
-  const { data, message } = await place.whileLoading("Please Wait", () => GlobalRepository.resendOtp());
-  if (data?.ResponseCode === 200) return true;
-  void CustomAlertPopUp.errorAlert(data?.ResponseDescription ?? message ?? "OTP send failed!");
+  const reply = await place.whileLoading("Please Wait", () => GlobalRepository.resendOtp());
+  if (reply.ok && reply.data.ResponseCode === 200) return true;
+  void CustomAlertPopUp.errorAlert(reply.ok ? (reply.data.ResponseDescription ?? "OTP send failed!") : reply.message);
   return false;
 }
 
@@ -71,10 +73,16 @@ export async function checkPin(
   pin: string,
   { verifyPinOnly = false } = {},
 ): Promise<boolean> {
-  const { data } = await place.whileLoading("Please Wait", () => GlobalRepository.checkPin(number, pin));
-  const { pinMatchResult: match, platformInfo } = data?.payload ?? {};
-  if (match?.Passwordmatch !== true) {
-    void CustomAlertPopUp.errorAlert(match?.AccountStatus === 6 ? "Account Locked" : "PIN or user not matched");
+  const reply = await place.whileLoading("Please Wait", () => GlobalRepository.checkPin(number, pin));
+  const { pinMatchResult: match, platformInfo } = (reply.ok && reply.data.payload) || {};
+  if (!match) {
+    // Nobody has looked at the PIN: whoever tried others now would lock the wallet.
+    const message = (reply.ok && reply.data.message) || pinNotChecked;
+    const again = await CustomAlertPopUp.ask({ picture: <AlertPicture />, title: "Error", message, button: "Try Again", cancel: "Cancel" });
+    return again && checkPin(place, number, pin, { verifyPinOnly });
+  }
+  if (match.Passwordmatch !== true) {
+    void CustomAlertPopUp.errorAlert(match.AccountStatus === 6 ? "Account Locked" : "PIN or user not matched");
     return false;
   }
   if (match.Wallet_Code !== 100) {
@@ -107,13 +115,15 @@ export async function unbindZelvoAnotherDevice(
     cancel: "Cancel",
   });
   if (!wantsIt) return onCancel?.();
-  let isFree = false;
+  let isFree: boolean | undefined = false;
   const submit = async (pin: string) => {
     isFree = await place.whileLoading("Please Wait", () => GlobalRepository.unBindDeviceUsingPin(number, pin));
     return true;
   };
   const pin = (await place.push(<PinScreenZelvoPay submit={submit} />)) as string | undefined;
   if (!pin) return;
+  // The login finds out whether it is free.
+  if (isFree === undefined) return checkLogin(place, number, { pin });
   if (!isFree) return ZPayToastHelper.showError("Wallet disconnect failed, Please try again later.");
   await find(ZPayGlobalController).logoutZelvoPay();
   const goesOn = await CustomAlertPopUp.successAlert("You have logged out from other devices, please login to proceed", {

@@ -17,8 +17,8 @@ interface PinStepsProps {
   steps: PinChangeStep[];
   /** Gives what went wrong. */
   submit: (pins: Pins) => Promise<string | undefined>;
-  /** After a refusal the new PIN is chosen anew. */
-  startsOver?: boolean;
+  /** For a forgotten PIN: after a refusal the new one is chosen anew. */
+  isReset?: boolean;
 }
 
 /** For a change that was never answered. Whoever goes on trying the old PIN would lock the wallet. */
@@ -58,13 +58,14 @@ class PinStepsState {
 
   async next(): Promise<void> {
     const { newPIN, confirmPIN } = this.pins;
-    if (this.pins[this.step].length !== 6) this.error = "PIN not validate";
+    if (this.props.isReset && !this.pins[this.step]) this.error = "PIN can not be empty";
+    else if (this.pins[this.step].length !== 6) this.error = "PIN not validate";
     else if (this.step === "confirmPIN" && newPIN !== confirmPIN) this.error = "This PIN doesn’t match. Please retry.";
     if (this.error) return;
     if (this.step !== "confirmPIN") return this.goTo(this.at + 1);
     const problem = await this.props.submit({ ...this.pins });
     if (problem === undefined) return;
-    if (this.props.startsOver) this.goTo(this.at - 1);
+    if (this.props.isReset) this.goTo(this.at - 1);
     void CustomAlertPopUp.errorAlert(problem);
   }
 

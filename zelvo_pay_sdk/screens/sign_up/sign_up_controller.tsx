@@ -68,13 +68,10 @@ export class SignUpController {
     if (this.problem) return void CustomAlertPopUp.errorAlert(this.problem);
     const { firstName, lastName, email, gender, newPin: pin } = this;
     const person = { firstName, lastName, pin, lang: "EN", dob: formatDate(this.dateOfBirth!, "yyyy-MM-dd"), gender, address: "", email };
-    const { data, message } = await this.context.whileLoading("Please Wait", () =>
-      GlobalRepository.openAccount(this.number, person),
-    );
-    const answer = data?.payload;
-    if (answer?.Code !== "100") {
-      return void CustomAlertPopUp.errorAlert(answer?.Msg ?? message ?? data?.message ?? "Something went wrong");
-    }
+    const reply = await this.context.whileLoading("Please Wait", () => GlobalRepository.openAccount(this.number, person));
+    if (!reply?.ok) return void CustomAlertPopUp.errorAlert(reply?.message || "Your wallet couldn't be opened. Please try again.");
+    const { payload, message = "Something went wrong" } = reply.data;
+    if (payload?.Code !== "100") return void CustomAlertPopUp.errorAlert(payload?.Msg ?? message);
     find(ZPayGlobalController).isPinVerified = true;
     this.context.navigator.replace(this.context.entry, <KycOnboarding />);
   }
