@@ -74,15 +74,14 @@ test("the home shows what the service offers, and the balance only when asked", 
   await expect(page.getByText("৳*******")).toBeVisible();
   await app.fault({ path: "account/balance", status: 500 });
   await button(page, "Show balance").click();
-  await expect(page.getByText("৳*******")).toBeVisible();
-  await button(page, "Show balance").click();
+  await expect(page.getByText("Your balance can't be loaded")).toBeVisible();
+  await button(page, "Try Again").click();
   await expect(page.getByText("৳6495")).toBeVisible();
   await expect(page.getByText("৳*******")).toBeVisible({ timeout: 7000 });
 
   await app.fault({ path: "featapi/v1/features", status: 500 });
-  await button(page, "Account & Settings").click();
-  await app.back();
-  await expect(page.getByText("Page not found")).toBeVisible();
+  await app.openWallet({ pin });
+  await expect(heading(page, "Your services can't be loaded")).toBeVisible();
   await expect(button(page, "History")).toBeHidden();
   await button(page, "Try Again").click();
   await button(page, "See others").click();

@@ -36,6 +36,9 @@ onPhone("on a phone, the QR code on a shop's counter says whom to pay and how mu
   await app.openWallet({ pin });
   await button(page, "Scan QR").click();
   await expect(heading(page, "The camera can’t be used")).toBeVisible();
+  await app.back();
+  await expect(heading(page, "Make payment")).toBeVisible();
+  await button(page, "Scan QR code to pay").click();
   await showCode(page, "https://example.com/menu");
   await button(page, "Try Again").click();
   await expect(heading(page, "Invalid QR Code")).toBeVisible();
@@ -114,6 +117,10 @@ test("friends are asked for money together, and one of them answers", async ({ a
   await app.openWallet({ pin });
   await button(page, "Request Money").click();
   await expect(button(page, /^Tanvir/)).toBeVisible();
+  await page.getByRole("searchbox").fill("204417");
+  for (const name of [/^Ammu/, /^My groups/]) await expect(button(page, name)).toBeVisible();
+  await expect(page.getByText("No frequently requested contacts")).toBeVisible();
+  await page.getByRole("searchbox").clear();
   await button(page, /^Tanvir/).click();
   await field(page, "Amount").fill("900");
   await button(page, "Add more").click();

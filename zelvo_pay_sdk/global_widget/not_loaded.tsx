@@ -1,3 +1,4 @@
+import { Button } from "toolkit/ui/button.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
 import { PrimaryButton } from "./primary_button.tsx";
 
@@ -13,5 +14,17 @@ export function NotLoaded({ what, onRetry }: NotLoadedProps) {
     <StatusPage title={`Your ${what} can't be loaded`}>
       <PrimaryButton text="Try Again" onTap={onRetry} />
     </StatusPage>
+  );
+}
+
+/** The same for a part of a page. */
+export function NotLoadedLine({ what, onRetry }: NotLoadedProps) {
+  return (
+    <p className="flex items-center justify-between gap-3 text-sm text-ink-muted" role="status">
+      {`Your ${what} can't be loaded`}
+      <Button kind="plain" size="small" onTap={onRetry}>
+        Try Again
+      </Button>
+    </p>
   );
 }

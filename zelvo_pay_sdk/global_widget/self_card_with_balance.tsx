@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
+import { Button } from "toolkit/ui/button.tsx";
 import { ZPayGlobalController } from "../global/global_controller.tsx";
 import { find } from "../global_binding/shared.ts";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
@@ -23,10 +24,20 @@ export const SelfCardWithBalance = observer(function SelfCardWithBalance() {
           <p className="truncate font-medium">{customerFullName}</p>
           <p className="text-xs text-ink-muted">{sourceWallet}</p>
         </div>
-        <p className="flex items-center gap-1 rounded-full bg-surface-strong px-3 py-2 text-xs font-medium text-ink-soft">
-          <WalletIcon size={14} />৳{wallet.balance || "…"}
-        </p>
+        {wallet.balance && (
+          <p className="flex items-center gap-1 rounded-full bg-surface-strong px-3 py-2 text-xs font-medium text-ink-soft">
+            <WalletIcon size={14} />৳{wallet.balance}
+          </p>
+        )}
       </div>
+      {wallet.hasFailed && (
+        <p className="mt-2 flex items-center justify-between border-t border-surface-strong pt-1 text-xs text-ink-muted" role="status">
+          {wallet.balance ? "Your balance may be out of date" : "Your balance can't be loaded"}
+          <Button kind="plain" size="small" onTap={() => void wallet.getBalance()}>
+            Try Again
+          </Button>
+        </p>
+      )}
     </Card>
   );
 });

@@ -19,18 +19,23 @@ interface ContactPickerProps {
   onPicked: (person: Person) => void | Promise<boolean>;
   /** Where several are picked: shows who is. */
   isPicked?: (person: Person) => boolean;
-  /** Other choices, over the contacts while nothing is searched for. */
-  children?: ReactNode;
+  /** Over the contacts. */
+  title?: string;
+  /** Other choices, over the title. A function hears what is searched for. */
+  children?: ReactNode | ((searched: string) => ReactNode);
+  /** The first rows of the list, whatever is searched for. */
+  firstRows?: ReactNode;
 }
 
 /** The phone book with a search, and a row for a typed number that nobody in it has. */
-export const ContactPicker = observer(function ContactPicker({ onPicked, isPicked, children }: ContactPickerProps) {
+export const ContactPicker = observer(function ContactPicker(props: ContactPickerProps) {
+  const { onPicked, isPicked, title = "All contacts", children, firstRows } = props;
   const [searched, setSearched] = useState("");
   const provider = find(ContactsProvider);
   useEffect(() => void provider.fetchContacts(), [provider]);
 
   const all = provider.parsedContacts;
-  const found = all?.filter((contact) => fits(contact, searched)) ?? [];
+  const found = all?.filter(({ fullName: name, phoneNumbers: [number = ""] }) => fits({ name, number }, searched)) ?? [];
   const isTyped = searched !== "" && !found.length && ZPayNumberFormatterUtil.validateNumber(searched);
   const pickTyped = async () => {
     if (await onPicked({ name: searched, number: searched })) setSearched("");
@@ -38,27 +43,28 @@ export const ContactPicker = observer(function ContactPicker({ onPicked, isPicke
   return (
     <>
       <SearchField hint="Search name or phone number " value={searched} onChanged={setSearched} />
-      {!searched && children}
-      {isTyped ? (
-        <ContactListItem name={searched} number={searched} onTap={() => void pickTyped()} />
-      ) : !all ? (
-        <div className="flex justify-center py-10">
-          <Spinner />
-        </div>
-      ) : !all.length ? (
-        <p className="py-10 text-center text-ink-muted">No contacts found</p>
-      ) : (
-        <section className="pt-4">
-          <h2 className="text-sm font-medium text-ink-muted">All contacts</h2>
+      {typeof children === "function" ? children(searched) : children}
+      <section className="pt-4">
+        {(firstRows || !isTyped) && <h2 className="text-sm font-medium text-ink-muted">{title}</h2>}
+        {firstRows}
+        {isTyped ? (
+          <ContactListItem name={searched} number={searched} onTap={() => void pickTyped()} />
+        ) : !all ? (
+          <div className="flex justify-center py-10">
+            <Spinner />
+          </div>
+        ) : !all.length ? (
+          <p className="py-10 text-center text-ink-muted">No contacts found</p>
+        ) : (
           <People key={searched} contacts={found} onPicked={onPicked} isPicked={isPicked} />
-        </section>
-      )}
+        )}
+      </section>
     </>
   );
 });
 
 /** Draws a screenful at a time: phone books are long. */
-const People = observer(function People({ contacts, onPicked, isPicked }: { contacts: Contact[] } & ContactPickerProps) {
+const People = observer(function People({ contacts, onPicked, isPicked }: { contacts: Contact[] } & Pick<ContactPickerProps, "onPicked" | "isPicked">) {
   const [count, setCount] = useState(30);
   const grow = (end: Element | null) => {
     if (!end) return;
@@ -90,6 +96,7 @@ function Tick({ isShown }: { isShown: boolean }) {
   );
 }
 
-function fits({ fullName, phoneNumbers }: Contact, searched: string): boolean {
-  return fullName.toLowerCase().includes(searched.toLowerCase()) || phoneNumbers.includes(searched);
+/** By a part of the name or of the number. */
+export function fits({ name, number }: Person, searched: string): boolean {
+  return name.toLowerCase().includes(searched.toLowerCase()) || number.includes(searched);
 }

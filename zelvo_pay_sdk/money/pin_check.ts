@@ -52,15 +52,16 @@ export class PinMisses {
 /** The check of the customers' service: for money between wallets. */
 export const pinOfCustomer: PinCheck = {
   async ask(pin) {
-    const { data } = await GlobalRepository.checkPin(await SharedPrefsHelper.getMsisdn(), pin);
-    return answerOf(data?.payload?.pinMatchResult);
+    const reply = await GlobalRepository.checkPin(await SharedPrefsHelper.getMsisdn(), pin);
+    return reply.ok ? answerOf(reply.data.payload?.pinMatchResult) : undefined;
   },
 };
 
 /** The older gateway's check: for money that comes in or goes out. */
 export const pinOfGateway: PinCheck = {
   async ask(pin) {
-    return answerOf((await GlobalRepository.validatePin(pin)).data);
+    const reply = await GlobalRepository.validatePin(pin);
+    return reply.ok ? answerOf(reply.data) : undefined;
   },
 };
 

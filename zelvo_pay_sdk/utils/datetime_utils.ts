@@ -97,11 +97,11 @@ export class ZPayDateTimeUtils {
     return or(() => formatDate(asWritten(source), "dd MMM, yy"), source);
   }
 
-  /** "2000-01-31" and "31-01-2000" are "31 Jan, 2000". */
+  /** "2000-01-31" and "31-01-2000" are "31 Jan, 2000"; "" for a text that is no date. */
   static convertDateTo_As_31_Jan_2000(source: string): string {
     if (!source) return "";
     const isYearFirst = !source.includes("-") || source.indexOf("-") === 4;
-    return formatDate(isYearFirst ? asWritten(source) : parseDate(source, "dd-MM-yyyy"), "dd MMM, yyyy");
+    return or(() => formatDate(isYearFirst ? asWritten(source) : parseDate(source, "dd-MM-yyyy"), "dd MMM, yyyy"), "");
   }
 
   /** Both ends count: a day and itself are one day. */

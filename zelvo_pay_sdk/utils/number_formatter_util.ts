@@ -1,5 +1,8 @@
 import { formatAmount } from "toolkit/amounts.ts";
 
+/** Nobody knows whether the number has a wallet: that is no reason to refuse it. */
+export const numberNotChecked = "The number couldn't be checked. Please try again.";
+
 export class ZPayNumberFormatterUtil {
   /** Only the digits, with "88" before them. */
   static formatNumberWith88(number: string): string {

@@ -13,7 +13,7 @@ const alsoKnownAs: Record<string, string> = {
 
 /** What the wallet offers its customer: `find(FeatureManagerProvider)`. */
 export class FeatureManagerProvider implements Shared {
-  /** In the order of the home. Nothing while they have not been loaded, or could not be. */
+  /** In the order of the home. Nothing until they have been loaded once. */
   features: FeatureModel[] | undefined = undefined;
   private ids = new Map<string, string>();
 
@@ -31,8 +31,9 @@ export class FeatureManagerProvider implements Shared {
 
   async initializeFeatureManager(): Promise<void> {
     const features = await FeatureManagerRepository.getFeatures();
-    this.features = features?.toSorted((one, other) => (one.customerPosition ?? 0) - (other.customerPosition ?? 0));
-    for (const { id = "", keyword = "" } of features ?? []) this.ids.set(alsoKnownAs[keyword] ?? keyword, id);
+    if (!features) return;
+    this.features = features.toSorted((one, other) => (one.customerPosition ?? 0) - (other.customerPosition ?? 0));
+    for (const { id = "", keyword = "" } of features) this.ids.set(alsoKnownAs[keyword] ?? keyword, id);
   }
 
   /** By which the sources of a feature are asked for. Lasts when a later load fails. */

@@ -92,6 +92,6 @@ export class FeatureManagerRepository {
 }
 
 async function load<T>(address: Address, of: Codec<T>, query?: Record<string, unknown>): Promise<T[] | undefined> {
-  const { data } = await ZPayApiClient.get(address, envelope("data", list(of)), { query });
-  return data?.data;
+  const reply = await ZPayApiClient.get(address, envelope("data", list(of)), { query });
+  return reply.ok ? reply.data.data : undefined;
 }

@@ -10,32 +10,36 @@ export class BalanceController implements Shared {
   rewardPoint = "";
   /** False from the moment that a new balance is asked for until it is there. */
   isFresh = false;
+  /** The last question got no answer: the balance may be another one by now. */
+  hasFailed = false;
   private lastCall = 0;
 
   constructor() {
     observeState(this);
   }
 
-  /** As a number; nothing as long as nobody knows it. */
+  /** As a number; nothing as long as nobody knows it, or after a change that couldn't be read. */
   get taka(): number | undefined {
-    return this.balance ? toNonNullDouble(this.balance) : undefined;
+    return this.balance && !this.hasFailed ? toNonNullDouble(this.balance) : undefined;
   }
 
   /** True when it is fresh now. A failed call leaves the last known balance. */
   async getBalance(): Promise<boolean> {
     const mine = ++this.lastCall;
     this.isFresh = false;
-    const { data } = await GlobalRepository.getBalance();
-    if (!data || mine !== this.lastCall) return data !== undefined;
-    this.balance = String(data.Amount ?? 0);
-    this.rewardPoint = String(data.Current_Year_Reward_Point ?? 0);
-    this.isFresh = true;
+    const reply = await GlobalRepository.getBalance();
+    if (mine !== this.lastCall) return reply.ok;
+    this.isFresh = reply.ok;
+    this.hasFailed = !reply.ok;
+    if (!reply.ok) return false;
+    this.balance = String(reply.data.Amount ?? 0);
+    this.rewardPoint = String(reply.data.Current_Year_Reward_Point ?? 0);
     return true;
   }
 
   clear(): void {
     this.lastCall++;
-    this.isFresh = false;
+    this.isFresh = this.hasFailed = false;
     this.balance = "";
     this.rewardPoint = "";
   }

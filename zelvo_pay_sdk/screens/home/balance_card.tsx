@@ -6,6 +6,7 @@ import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { find } from "../../global_binding/shared.ts";
 import { EyeIcon, EyeOffIcon, MoreIcon } from "../../global_widget/icons.tsx";
+import { NotLoadedLine } from "../../global_widget/not_loaded.tsx";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { FeatureCell } from "./feature_cell.tsx";
 
@@ -42,6 +43,7 @@ export const BalanceWithFeaturedView = observer(function BalanceWithFeaturedView
 
 const Balance = observer(function Balance() {
   const [isShown, setIsShown] = useState(false);
+  const [state, setState] = useState<"known" | "asking" | "not known">("known");
   const balance = find(BalanceController);
   useEffect(() => {
     if (!isShown) return;
@@ -49,8 +51,13 @@ const Balance = observer(function Balance() {
     return () => clearTimeout(hide);
   }, [isShown]);
   const toggle = async () => {
+    if (isShown) return setIsShown(false);
+    if (state === "asking") return;
+    setState("asking");
     // A balance that can't be asked for stays hidden: an old one would mislead.
-    setIsShown(!isShown && (await balance.getBalance()));
+    const isKnown = await balance.getBalance();
+    setState(isKnown ? "known" : "not known");
+    setIsShown(isKnown);
   };
   return (
     <>
@@ -61,8 +68,9 @@ const Balance = observer(function Balance() {
         </IconButton>
       </div>
       <p className="text-[32px]/[40px] font-bold" data-testid="balance">
-        ৳{isShown ? balance.balance : "*******"}
+        ৳{isShown ? balance.balance : state === "asking" ? "…" : "*******"}
       </p>
+      {state === "not known" && <NotLoadedLine what="balance" onRetry={() => void toggle()} />}
     </>
   );
 });

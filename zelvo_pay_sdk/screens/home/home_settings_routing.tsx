@@ -1,4 +1,5 @@
 import type { ReactElement } from "react";
+import { wait } from "toolkit/clock.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import {
   AddMoneyMainScreen,
@@ -34,8 +35,12 @@ export class ZPayHomeSettingsRouting {
     if (screen) await ZPayNavigationUtil.goToNextScreen(screen());
   }
 
-  static goToQrScan(): void {
-    void ZPayNavigationUtil.goToNextScreen(<CommonQrScannerScreen />);
+  /** Whoever turns back from the scanner can still pay a shop by its number. */
+  static async goToMerchantPaymentThenQrScan(): Promise<void> {
+    const { navigatorKey: navigator } = ZPayNavigationUtil;
+    const { entry } = navigator.open("page", <MerchantPaymentScreenV2 />);
+    await wait(100);
+    if (navigator.top === entry) await navigator.push(<CommonQrScannerScreen />);
   }
 
   static goToSettingsPage(): void {

@@ -3,6 +3,7 @@ import { realText } from "toolkit/model.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { Card } from "../../global_widget/card.tsx";
+import { NotLoadedLine } from "../../global_widget/not_loaded.tsx";
 import { UserProfileImage } from "../../global_widget/user_profile_image.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { RequestHistoryProvider } from "../request_money/request_history_provider.tsx";
@@ -12,7 +13,14 @@ import { RequestHistoryDetailsScreen, RequestHistoryScreen } from "../screens.ts
 export const PendingMoneyRequestSection = observer(function PendingMoneyRequestSection() {
   const requests = find(RequestHistoryProvider);
   const [oldest] = requests.pendingRequests;
-  if (!oldest) return null;
+  if (!oldest) {
+    if (!requests.received.hasFailed) return null;
+    return (
+      <Card>
+        <NotLoadedLine what="money requests" onRetry={() => void requests.received.load()} />
+      </Card>
+    );
+  }
   const count = requests.pendingRequests.length;
   return (
     <section>

@@ -4,12 +4,11 @@ import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { BackIcon } from "toolkit/ui/icons.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { PullToRefresh } from "toolkit/ui/pull_to_refresh.tsx";
-import { StatusPage } from "toolkit/ui/status_page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
-import { PrimaryButton } from "../../global_widget/primary_button.tsx";
+import { NotLoaded } from "../../global_widget/not_loaded.tsx";
 import { UserProfileImage } from "../../global_widget/user_profile_image.tsx";
 import { goBackToServicePage } from "../../utils/navigation_util.tsx";
 import { RequestHistoryProvider } from "../request_money/request_history_provider.tsx";
@@ -69,11 +68,7 @@ export const ZpayHomeView = observer(function ZpayHomeView({ place, onShowHistor
   let content: ReactNode = <HomeContent onRefresh={state.fetchInitialData} onShowHistory={onShowHistory} />;
   if (!hasWalletAccess) content = <HomeRegisterZelvoPay place={place} onRegistered={state.fetchInitialData} />;
   else if (!features) {
-    content = (
-      <StatusPage title="Page not found" text="The page you requested was not found. Please try again later.">
-        <PrimaryButton text="Try Again" onTap={() => void state.loadFeatures()} />
-      </StatusPage>
-    );
+    content = <NotLoaded what="services" onRetry={() => void state.loadFeatures()} />;
   }
   const isBusy = isPageLoading || (state.isLoading && !features);
   return (

@@ -70,7 +70,7 @@ export const AddContactForGroupScreen = observer(function AddContactForGroupScre
           </div>
         </section>
       )}
-      <ContactPicker onPicked={selection.addOrRemoveContact} isPicked={selection.has} />
+      <ContactPicker title="Select contacts" onPicked={selection.addOrRemoveContact} isPicked={selection.has} />
     </Page>
   );
 });

@@ -22,7 +22,10 @@ export const ConfirmRequestView = observer(function ConfirmRequestView({ request
         { label: "Fee", value: "৳0.0" },
         { label: "Total", value: shownAmount },
       ]}
-      rows={[{ label: "Reference", value: note }]}
+      rows={[
+        { label: "Request amount", value: shownAmount },
+        { label: "Reference", value: note },
+      ]}
     >
       <TransferToOrAddFromWidget caption="Requesting to" title={title || "Empty"} subtitle={members.map(({ msisdn }) => msisdn).join(", ")} />
       <Card title="Terms and conditions">

@@ -11,6 +11,7 @@ import nothingHere from "../../assets/nothing_here.svg";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { ContactListItem } from "../../global_widget/contact_list_item_card.tsx";
 import { MoreIcon } from "../../global_widget/icons.tsx";
+import { LoadedView } from "../../global_widget/loaded_view.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
@@ -29,21 +30,25 @@ const open = (screen: React.ReactElement) => void ZPayNavigationUtil.goToNextScr
 
 export const GroupRequestMoneyScreen = observer(function GroupRequestMoneyScreen({ groups }: GroupsProps) {
   const create = <PrimaryButton text="Create new group" leadingIcon={<PlusIcon size={18} />} onTap={() => open(<AddContactForGroupScreen groups={groups} />)} />;
-  const isEmpty = !groups.groups.length;
+  const isAny = groups.groups.length > 0;
   return (
-    <Page className="px-4 pb-4" appBar={<NewAppbar title="Group request money" />} bottom={!isEmpty && <div className="bg-white p-4">{create}</div>}>
-      {isEmpty ? (
-        <StatusPage
-          picture={nothingHere}
-          height={120}
-          title="No group created!"
-          text="You don’t have any groups yet. Start by creating a new one."
-        >
-          {create}
-        </StatusPage>
-      ) : (
-        <h2 className="pt-2 font-semibold">My groups</h2>
-      )}
+    <Page className="px-4 pb-4" appBar={<NewAppbar title="Group request money" />} bottom={isAny && <div className="bg-white p-4">{create}</div>}>
+      <LoadedView of={groups.saved} what="groups">
+        {() =>
+          isAny ? (
+            <h2 className="pt-2 font-semibold">My groups</h2>
+          ) : (
+            <StatusPage
+              picture={nothingHere}
+              height={120}
+              title="No group created!"
+              text="You don’t have any groups yet. Start by creating a new one."
+            >
+              {create}
+            </StatusPage>
+          )
+        }
+      </LoadedView>
       {groups.groups.map(({ id, name, groupMembers }) => (
         <ContactListItem
           key={id}

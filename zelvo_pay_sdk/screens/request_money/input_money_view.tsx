@@ -10,6 +10,7 @@ import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_ad
 import { AmountField } from "../../money/amount_field.tsx";
 import { PinBox } from "../../money/pin_box.tsx";
 import { StepPage } from "../../money/step_page.tsx";
+import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { AddContactForGroupScreen } from "./add_contact_for_group_screen.tsx";
 import type { RequestMoneyGroupProvider } from "./request_money_group_provider.tsx";
@@ -26,7 +27,9 @@ export const InputMoneyView = observer(function InputMoneyView({ asked, groups }
   const { group, members, amountText } = request;
   const addMore = async () => {
     const id = await ZPayNavigationUtil.goToNextScreen(<AddContactForGroupScreen groups={groups} members={members} />);
-    request.insertGroupRequestMoneyData(groups.group(id as string | undefined));
+    const made = groups.group(id as string | undefined);
+    if (id && !made) ZPayToastHelper.showError("Your new group can't be loaded. Please find it among your groups.");
+    request.insertGroupRequestMoneyData(made);
   };
   const goOn = () => {
     if (request.isWithinLimits()) void ZPayNavigationUtil.goToNextScreen(<PinInputView request={request} />);

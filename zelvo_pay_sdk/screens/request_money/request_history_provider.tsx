@@ -1,4 +1,5 @@
 import { realText } from "toolkit/model.ts";
+import { Loaded } from "toolkit/loaded.ts";
 import { observeState } from "toolkit/view_state.ts";
 import type { Shared } from "../../global_binding/shared.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
@@ -9,19 +10,28 @@ import { type RequestHistoryItem, RequestMoneyRepository } from "./request_money
 
 /** The requests for money that concern the signed-in customer: `find(RequestHistoryProvider)`. */
 export class RequestHistoryProvider implements Shared {
-  receivedRequests: RequestHistoryItem[] = [];
-  sentRequests: RequestHistoryItem[] = [];
-  /** One of the lists did not come: an empty one doesn't mean that there is nothing. */
-  hasFailed = false;
-  private loads = 0;
-  private logins = 0;
+  readonly received = new Loaded(() => RequestMoneyRepository.fetchReceivedRequestHistory());
+  readonly sent = new Loaded(() => RequestMoneyRepository.fetchSentRequestHistory());
 
   constructor() {
     observeState(this);
   }
 
   get isLoading(): boolean {
-    return this.loads > 0;
+    return this.received.isLoading || this.sent.isLoading;
+  }
+
+  /** One of the lists did not come: an empty one doesn't mean that there is nothing. */
+  get hasFailed(): boolean {
+    return this.received.hasFailed || this.sent.hasFailed;
+  }
+
+  get receivedRequests(): RequestHistoryItem[] {
+    return this.received.value ?? [];
+  }
+
+  get sentRequests(): RequestHistoryItem[] {
+    return this.sent.value ?? [];
   }
 
   /** The newest first. */
@@ -46,20 +56,8 @@ export class RequestHistoryProvider implements Shared {
     return isSent ? { name: receiverName, number: receiverMsisdn, isSent } : { name: senderName, number: senderMsisdn, isSent };
   }
 
-  /** A failed load leaves the requests as they were. */
   async getInitialData(): Promise<void> {
-    const { logins } = this;
-    this.loads++;
-    const [received, sent] = await Promise.all([
-      RequestMoneyRepository.fetchReceivedRequestHistory(),
-      RequestMoneyRepository.fetchSentRequestHistory(),
-    ]);
-    this.loads--;
-    // Whoever asked has signed out since.
-    if (logins !== this.logins) return;
-    this.hasFailed = !received || !sent;
-    this.receivedRequests = received ?? this.receivedRequests;
-    this.sentRequests = sent ?? this.sentRequests;
+    await Promise.all([this.received.load(), this.sent.load()]);
   }
 
   /** Opens the payment of a request. */
@@ -72,23 +70,27 @@ export class RequestHistoryProvider implements Shared {
   }
 
   async rejectMoneyRequest(id: string): Promise<void> {
-    const { data, message } = await ZPayNavigationUtil.navigatorKey.whileLoading("Loading...", () => RequestMoneyRepository.rejectRequest(id));
+    const reply = await ZPayNavigationUtil.navigatorKey.whileLoading("Loading...", () => RequestMoneyRepository.rejectRequest(id));
     // Whatever was answered, and if nothing was: the list knows whether the request still waits.
-    void this.getInitialData();
-    if (!data?.issuccess) return ZPayToastHelper.showError(data?.message ?? message ?? "Something went wrong");
-    await CustomAlertPopUp.successAlert(data.message ?? "", { title: "This Request has been rejected" });
+    const isRead = this.received.load();
+    if (reply.isUnknown) {
+      await isRead;
+      if (this.byId(id)?.status === "rejected") return;
+      return ZPayToastHelper.showError("We couldn't find out whether the request was rejected. Please look at it again.");
+    }
+    const { message } = reply.ok ? reply.data : reply;
+    if (!reply.ok || !reply.data.issuccess) return ZPayToastHelper.showError(message || "Something went wrong");
+    await CustomAlertPopUp.successAlert(message ?? "", { title: "This Request has been rejected" });
   }
 
   /** A paid request waits no longer, even before the next load says so. */
   updatePendingList(id: string): void {
-    this.receivedRequests = this.receivedRequests.map((one) => (one.id === id ? { ...one, status: "accepted" } : one));
+    this.received.set(this.receivedRequests.map((one) => (one.id === id ? { ...one, status: "accepted" } : one)));
   }
 
   clear(): void {
-    this.logins++;
-    this.hasFailed = false;
-    this.receivedRequests = [];
-    this.sentRequests = [];
+    this.received.clear();
+    this.sent.clear();
   }
 }
 

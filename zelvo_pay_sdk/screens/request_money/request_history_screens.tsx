@@ -1,12 +1,15 @@
 import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
 import { realText } from "toolkit/model.ts";
+import type { Loaded } from "toolkit/loaded.ts";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { SwipeTabs } from "toolkit/ui/swipe_tabs.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { Card } from "../../global_widget/card.tsx";
+import { LoadedView } from "../../global_widget/loaded_view.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { NotLoaded } from "../../global_widget/not_loaded.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
@@ -26,33 +29,35 @@ function useHistory(): RequestHistoryProvider {
 
 /** What others want of the customer, and the customer of others. */
 export const RequestHistoryScreen = observer(function RequestHistoryScreen() {
-  const { receivedRequests, sentRequests } = useHistory();
-  const list = (requests: RequestHistoryItem[]) => (
-    <div className="h-full overflow-y-auto px-4">
-      {requests.map((request) => (
-        <RequestHistoryCard key={request.id} request={request} date={request.createdAt} />
-      ))}
-      {!requests.length && <Nothing />}
-    </div>
-  );
+  const { received, sent } = useHistory();
+  const tab = (name: string, requests: Loaded<RequestHistoryItem[]>) => ({
+    title: `${name} ${requests.value?.length ?? ""}`,
+    body: (
+      <div className="h-full overflow-y-auto px-4">
+        <LoadedView of={requests} what="requests">
+          {(list) => (list.length ? list.map((request) => <RequestHistoryCard key={request.id} request={request} date={request.createdAt} />) : nothing)}
+        </LoadedView>
+      </div>
+    ),
+  });
   return (
     <Page appBar={<NewAppbar title="Request history" />}>
-      <SwipeTabs
-        tabs={[
-          { title: `Received ${receivedRequests.length}`, body: list(receivedRequests) },
-          { title: `Sent ${sentRequests.length}`, body: list(sentRequests) },
-        ]}
-      />
+      <SwipeTabs tabs={[tab("Received", received), tab("Sent", sent)]} />
     </Page>
   );
 });
 
 /** Both kinds in one list, for the wallet's history. */
 export const RequestHistorySingleListView = observer(function RequestHistorySingleListView() {
-  const { allRequestHistory } = useHistory();
-  if (!allRequestHistory.length) return <Nothing />;
+  const { allRequestHistory, isLoading, hasFailed, getInitialData } = useHistory();
+  const retry = () => void getInitialData();
+  if (!allRequestHistory.length) {
+    if (isLoading) return <LoadingView />;
+    return hasFailed ? <NotLoaded what="requests" onRetry={retry} /> : nothing;
+  }
   return (
     <div className="h-full overflow-y-auto px-4 pb-28">
+      {hasFailed && <NotRefreshed onRetry={retry} />}
       {allRequestHistory.map((request) => (
         <RequestHistoryCard key={request.id} request={request} date={request.requestDate} />
       ))}
@@ -60,12 +65,7 @@ export const RequestHistorySingleListView = observer(function RequestHistorySing
   );
 });
 
-const Nothing = observer(function Nothing() {
-  const { isLoading, hasFailed, getInitialData } = find(RequestHistoryProvider);
-  if (isLoading) return <LoadingView />;
-  if (hasFailed) return <NotLoaded what="requests" onRetry={() => void getInitialData()} />;
-  return <p className="py-16 text-center text-ink-muted">You have no request history</p>;
-});
+const nothing = <p className="py-16 text-center text-ink-muted">You have no request history</p>;
 
 const RequestHistoryCard = observer(function RequestHistoryCard({ request, date }: { request: RequestHistoryItem; date: string | undefined }) {
   const { name, number, isSent } = find(RequestHistoryProvider).otherParty(request);

@@ -3,12 +3,15 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
+import { snackBar, toast } from "toolkit/messages.tsx";
 import { clearShared, find } from "../../global_binding/shared.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
+import type { Person } from "../../money/contact_picker.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { numberNotChecked } from "../../utils/number_formatter_util.ts";
 import { SendMoneyController } from "../send_money/send_money_controller.tsx";
 import { RequestHistoryProvider } from "./request_history_provider.tsx";
-import { MemberSelection, RequestMoneyGroupProvider } from "./request_money_group_provider.tsx";
+import { checkContactsWallet, MemberSelection, RequestMoneyGroupProvider } from "./request_money_group_provider.tsx";
 import { type Asked, RequestMoneyProvider } from "./request_money_provider.tsx";
 import { RequestMoneyRepository } from "./request_money_repository.ts";
 import { TransactionSummeryView } from "./transaction_summery_view.tsx";
@@ -29,6 +32,9 @@ const friends = [
   { name: "Farhana", msisdn: "8801819556230" },
   { name: "Imran", msisdn: "8801921730045" },
 ];
+
+const sendTo = (person: Person) =>
+  new SendMoneyController(new ViewContext(navigator, navigator.open("page", "contacts").entry)).checkUserHasWallet(person);
 
 function ask(asked: Asked, groups: RequestMoneyGroupProvider): RequestMoneyProvider {
   return new RequestMoneyProvider(new ViewContext(navigator, navigator.open("page", "amount").entry), asked, groups);
@@ -145,6 +151,35 @@ test("a request whose answer got lost is looked for, and not taken for an earlie
   await services.control("faults", { path: "/sent", status: 502, times: 2 });
   expect(await isSent()).toBe(false);
   expect([await isSent(), await made()]).toEqual([true, 3]);
+});
+
+test.each([
+  ["reqmapi/v1/request-money/has-wallet", (number: string) => checkContactsWallet(number)],
+  ["has-cust-wallet", (number: string) => sendTo({ name: "", number })],
+])("a number that can't be checked (%s) is not said to have no wallet", async (path, check) => {
+  const said = async (number: string) => {
+    for (const line of [toast, snackBar]) line.dismiss();
+    return [await check(number), (toast.current ?? snackBar.current)?.text];
+  };
+  for (const fault of [{ fail: "drop" }, { status: 502 }]) {
+    await services.control("faults", { path, ...fault });
+    expect(await said(tanvirsWallet.msisdn)).toEqual([false, numberNotChecked]);
+  }
+  expect((await said("8801799999999"))[1]).toMatch(/not registered|does not have a wallet/);
+  expect(await said(tanvirsWallet.msisdn)).toEqual([true, undefined]);
+});
+
+test("a change of a group whose answer got lost is read from the groups, which stay when they can't be read", async () => {
+  const groups = new RequestMoneyGroupProvider();
+  const id = await groups.createGroup("Picnic", friends);
+  const lose = (method: string, more = {}) => services.control("faults", { path: "reqmapi/v1/group", method, fail: "drop", ...more });
+  await lose("PUT", { afterwards: true });
+  expect(await groups.updateGroupNameToDb(groups.group(id)!, "Lunch")).toBe(true);
+  await lose("PUT");
+  expect(await groups.deleteGroup(groups.group(id)!)).toBe(false);
+  await lose("GET");
+  expect(await groups.removeMember(groups.group(id)!.groupMembers[0]!)).toBe(true);
+  expect([groups.groups.length, groups.saved.hasFailed]).toEqual([1, true]);
 });
 
 test("a group whose answer got lost is made once", async () => {

@@ -1,10 +1,11 @@
 import { Spinner } from "toolkit/ui/spinner.tsx";
+import { Loaded } from "toolkit/loaded.ts";
 import { observeState } from "toolkit/view_state.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import type { Person } from "../../money/contact_picker.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
+import { numberNotChecked, ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import {
   type CreateGroupMemberModel,
   type GroupMember,
@@ -12,17 +13,16 @@ import {
   RequestMoneyRepository,
 } from "./request_money_repository.ts";
 
-const underLoader = <T,>(work: () => Promise<T>): Promise<T> => ZPayNavigationUtil.navigatorKey.whileLoading(<Spinner />, work);
-
 export async function checkContactsWallet(msisdn: string): Promise<boolean> {
-  const hasWallet = await underLoader(() => RequestMoneyRepository.hasWallet(msisdn));
-  if (!hasWallet) ZPayToastHelper.showError("User does not have a wallet");
-  return hasWallet;
+  const hasWallet = await ZPayNavigationUtil.navigatorKey.whileReading(<Spinner />, () => RequestMoneyRepository.hasWallet(msisdn));
+  if (hasWallet === undefined) ZPayToastHelper.showError(numberNotChecked);
+  else if (!hasWallet) ZPayToastHelper.showError("User does not have a wallet");
+  return hasWallet === true;
 }
 
 /** The groups of people that the customer asks for money together. Lives as long as the home of the requests. */
 export class RequestMoneyGroupProvider {
-  groups: RequestGroupModel[] = [];
+  readonly saved = new Loaded(() => RequestMoneyRepository.getAllRequestMoneyGroup());
   maxRecipients = 4;
 
   constructor() {
@@ -30,8 +30,12 @@ export class RequestMoneyGroupProvider {
   }
 
   async getInitialData(): Promise<void> {
-    const [most] = await Promise.all([RequestMoneyRepository.maxRecipients(), this.getAllRequestGroup()]);
-    this.maxRecipients = most;
+    const [most] = await Promise.all([RequestMoneyRepository.maxRecipients(), this.saved.load()]);
+    this.maxRecipients = most ?? this.maxRecipients;
+  }
+
+  get groups(): RequestGroupModel[] {
+    return this.saved.value ?? [];
   }
 
   group(id: string | undefined): RequestGroupModel | undefined {
@@ -41,44 +45,49 @@ export class RequestMoneyGroupProvider {
   /** Gives the new group's id, or nothing. */
   async createGroup(name: string, members: CreateGroupMemberModel[]): Promise<string | undefined> {
     let id: string | undefined;
-    await this.change("Failed to create group", async () => {
-      id = await RequestMoneyRepository.createRequestMoneyGroup(name, members);
-      return id !== undefined;
-    });
+    const create = async () => {
+      const reply = await RequestMoneyRepository.createRequestMoneyGroup(name, members);
+      if (reply?.ok && reply.data.issuccess) id = reply.data.payload?.id;
+      return reply?.isUnknown ? undefined : id !== undefined;
+    };
+    await this.change("Failed to create group", create, () => false);
     return id;
   }
 
   /** Makes these the members of the group, and nobody else. */
   editGroup({ id, groupMembers }: RequestGroupModel, members: CreateGroupMemberModel[]): Promise<boolean> {
     const removed = groupMembers.map(({ msisdn }) => msisdn).filter((number) => !members.some(({ msisdn }) => msisdn === number));
-    return this.change("Failed to update group", () => RequestMoneyRepository.editRequestMoneyGroup(id, members, removed));
+    const isChanged = () => {
+      const now = this.group(id)?.groupMembers.map(({ msisdn }) => msisdn) ?? [];
+      return now.length === members.length && members.every(({ msisdn }) => now.includes(msisdn));
+    };
+    return this.change("Failed to update group", () => RequestMoneyRepository.editRequestMoneyGroup(id, members, removed), isChanged);
   }
 
   updateGroupNameToDb({ id }: RequestGroupModel, name: string): Promise<boolean> {
-    return this.change("Failed to update group name", () => RequestMoneyRepository.updateGroupName(id, name));
+    const isChanged = () => this.group(id)?.name === name;
+    return this.change("Failed to update group name", () => RequestMoneyRepository.updateGroupName(id, name), isChanged);
   }
 
   deleteGroup({ id }: RequestGroupModel): Promise<boolean> {
-    return this.change("Failed to delete group", () => RequestMoneyRepository.deleteGroup(id));
+    return this.change("Failed to delete group", () => RequestMoneyRepository.deleteGroup(id), () => !this.group(id));
   }
 
   removeMember({ id }: GroupMember): Promise<boolean> {
-    return this.change("Failed to update group", () => RequestMoneyRepository.removeMemberFromGroup(id));
+    const isGone = () => !this.groups.some(({ groupMembers }) => groupMembers.some((member) => member.id === id));
+    return this.change("Failed to update group", () => RequestMoneyRepository.removeMemberFromGroup(id), isGone);
   }
 
-  /** Those that can't be read stay as they were. */
-  private async getAllRequestGroup(): Promise<void> {
-    this.groups = (await RequestMoneyRepository.getAllRequestMoneyGroup()) ?? this.groups;
-  }
-
-  private async change(failure: string, work: () => Promise<boolean>): Promise<boolean> {
-    const isDone = await underLoader(async () => {
+  /** Without an answer the groups tell whether it was done, as far as they can be read. */
+  private async change(failure: string, work: () => Promise<boolean | undefined>, isThere: () => boolean): Promise<boolean> {
+    const isDone = await ZPayNavigationUtil.navigatorKey.whileLoading(<Spinner />, async () => {
       const answer = await work();
-      await this.getAllRequestGroup();
-      return answer;
+      const areRead = (await this.saved.load()) !== undefined;
+      return answer ?? (areRead ? isThere() : undefined);
     });
-    if (!isDone) ZPayToastHelper.showError(failure);
-    return isDone;
+    if (isDone === undefined) ZPayToastHelper.showError("We couldn't find out whether that was done. Please try again.");
+    else if (!isDone) ZPayToastHelper.showError(failure);
+    return isDone === true;
   }
 }
 

@@ -1,8 +1,8 @@
 import { realText, toNonNullDouble, toNonNullInt } from "toolkit/model.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
-import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { done, type Outcome, passed, refused } from "../../money/outcome.ts";
+import { pinNotChecked, pinOfGateway } from "../../money/pin_check.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ConfirmRequestView } from "./confirm_request_view.tsx";
 import type { RequestMoneyGroupProvider } from "./request_money_group_provider.tsx";
@@ -38,8 +38,9 @@ export class RequestMoneyProvider {
     this.road = new MoneyRoad<undefined>(context, {
       checking: { title: "Validating PIN..." },
       checkCharge: async (pin) => {
-        const { data } = await GlobalRepository.validatePin(pin);
-        return data?.Passwordmatch ? passed(undefined) : refused("Pin validation failed");
+        const answer = await pinOfGateway.ask(pin);
+        if (!answer) return refused(pinNotChecked);
+        return answer.isRight ? passed(undefined) : refused("Pin validation failed");
       },
       review: <ConfirmRequestView request={this} />,
       move: () => this.submitRequest(),
@@ -139,12 +140,15 @@ export class RequestMoneyProvider {
 
   // ---- The way to the answer
 
-  /** The service says how much has been asked for today; what is asked for now is checked by the service. */
+  /**
+   * The service says how much has been asked for today; what is asked for now is checked by the service. Limits that
+   * can't be loaded hold nobody back.
+   */
   isWithinLimits(): boolean {
-    const { current_req_sent = 0, max_requests_per_day = 0, current_sent_amount = 0, request_amount_max = 0 } = this.requestLimitResponse ?? {};
+    if (!this.requestLimitResponse) return true;
+    const { current_req_sent = 0, max_requests_per_day = 0, current_sent_amount = 0, request_amount_max = 0 } = this.requestLimitResponse;
     const exceeded = current_req_sent >= max_requests_per_day ? "count" : current_sent_amount >= request_amount_max ? "amount" : undefined;
     if (exceeded) ZPayToastHelper.showError(`Sorry! maximum money request ${exceeded} has been exceeded`);
-    if (!this.requestLimitResponse) void this.requestLimit();
     return !exceeded;
   }
 
@@ -164,7 +168,7 @@ export class RequestMoneyProvider {
     if (reply?.isUnknown) {
       return refused("We could not find out whether your request was sent. Please look at your requests before you try again.", { leadsTo: "home" });
     }
-    const { issuccess, statusCode, message, payload = [] } = reply?.data ?? {};
+    const { issuccess, statusCode, message, payload = [] } = reply?.ok ? reply.data : {};
     if (!issuccess || statusCode !== 200 || message !== "Success") return refused("Request failed");
     return done(<TransactionSummeryView request={this} made={payload[0] ?? {}} />);
   }

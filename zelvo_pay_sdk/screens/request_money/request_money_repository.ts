@@ -100,13 +100,16 @@ const isLost = (reply: ZPayApiResult<unknown>) => !reply.ok && reply.isUnknown;
 const answered = <T,>(payload: T) => ({ ok: true, statusCode: 200, data: { issuccess: true, statusCode: 200, message: "Success", payload } }) as const;
 const unreadable = { ok: false, statusCode: 999, message: "", isUnknown: true } as const;
 
-async function confirmed(call: Promise<{ data?: { issuccess?: boolean } }>): Promise<boolean> {
-  return (await call).data?.issuccess === true;
+/** Nothing when no answer came: it may have been done. */
+async function confirmed(call: Promise<ZPayApiResult<{ issuccess?: boolean }>>): Promise<boolean | undefined> {
+  const reply = await call;
+  if (isLost(reply)) return undefined;
+  return reply.ok && reply.data.issuccess === true;
 }
 
 async function history(address: Address): Promise<RequestHistoryItem[] | undefined> {
-  const { data } = await ZPayApiClient.get(address, envelope("payload", list(RequestHistoryItem)), forPlatform);
-  return data?.issuccess ? (data.payload ?? []) : undefined;
+  const reply = await ZPayApiClient.get(address, envelope("payload", list(RequestHistoryItem)), forPlatform);
+  return reply.ok && reply.data.issuccess ? (reply.data.payload ?? []) : undefined;
 }
 
 export class RequestMoneyRepository {
@@ -121,25 +124,28 @@ export class RequestMoneyRepository {
   }
 
   static async requestLimit(): Promise<RequestMoneyLimitResponse | undefined> {
-    return (await ZPayApiClient.get(ZPayUrlUtils.requestLimit(await SharedPrefsHelper.getMsisdn()), RequestMoneyLimitResponse)).data;
+    const reply = await ZPayApiClient.get(ZPayUrlUtils.requestLimit(await SharedPrefsHelper.getMsisdn()), RequestMoneyLimitResponse);
+    return reply.ok ? reply.data : undefined;
   }
 
+  /** Whom the customer asks often. They only spare some typing: nobody misses those that can't be read. */
   static async getFrequentRequest(): Promise<Person[]> {
     const address = ZPayUrlUtils.frequentRequest(await SharedPrefsHelper.getMsisdn());
-    const { data } = await ZPayApiClient.get(address, envelope("payload", list(FrequentReceiver)));
-    return (data?.payload ?? []).map(({ receiverName: name, receiverMsisdn: number }) => ({ name, number }));
+    const reply = await ZPayApiClient.get(address, envelope("payload", list(FrequentReceiver)));
+    return ((reply.ok && reply.data.payload) || []).map(({ receiverName: name, receiverMsisdn: number }) => ({ name, number }));
   }
 
   /** The most members of a group. */
-  static async maxRecipients(): Promise<number> {
-    const { data } = await ZPayApiClient.get(ZPayUrlUtils.maxRecipients, model({ maxRecipients: maybe(looseText) }));
-    return toNonNullInt(data?.maxRecipients ?? "") || 4;
+  static async maxRecipients(): Promise<number | undefined> {
+    const reply = await ZPayApiClient.get(ZPayUrlUtils.maxRecipients, model({ maxRecipients: maybe(looseText) }));
+    return (reply.ok && toNonNullInt(reply.data.maxRecipients ?? "")) || undefined;
   }
 
-  static async hasWallet(msisdn: string): Promise<boolean> {
+  /** Nothing when nobody could say. */
+  static async hasWallet(msisdn: string): Promise<boolean | undefined> {
     const reads = envelope("payload", model({ hasWallet: maybe(bool) }));
-    const { data } = await ZPayApiClient.post(ZPayUrlUtils.requestMoneyUserWalletCheck, { msisdn }, reads, forPlatform);
-    return data?.issuccess === true && data.payload?.hasWallet === true;
+    const reply = await ZPayApiClient.post(ZPayUrlUtils.requestMoneyUserWalletCheck, { msisdn }, reads, forPlatform);
+    return reply.ok && reply.data.payload ? reply.data.payload.hasWallet === true : undefined;
   }
 
   /** Once, though the answer gets lost. Gives nothing when it did and the request isn't there. */
@@ -175,18 +181,17 @@ export class RequestMoneyRepository {
   /** Nothing when they can't be read. */
   static async getAllRequestMoneyGroup(): Promise<RequestGroupModel[] | undefined> {
     const address = ZPayUrlUtils.groupsOf(await SharedPrefsHelper.getMsisdn());
-    const { data } = await ZPayApiClient.get(address, envelope("payload", list(RequestGroupModel)), forPlatform);
-    return data?.issuccess ? (data.payload ?? []) : undefined;
+    const reply = await ZPayApiClient.get(address, envelope("payload", list(RequestGroupModel)), forPlatform);
+    return reply.ok && reply.data.issuccess ? (reply.data.payload ?? []) : undefined;
   }
 
-  /** Gives the id of the new group, or nothing. One whose answer got lost is found again instead of made twice. */
-  static async createRequestMoneyGroup(name: string, members: CreateGroupMemberModel[]): Promise<string | undefined> {
+  /** A group whose answer got lost is found again instead of made twice. Gives nothing when it did and there is none. */
+  static async createRequestMoneyGroup(name: string, members: CreateGroupMemberModel[]) {
     const msisdn = await SharedPrefsHelper.getMsisdn();
-    if (!msisdn) return undefined;
     const body = { name, platform: platformCode, msisdn, groupMembers: members.map(asMember) };
     const numbersOf = (people: { msisdn: string }[]) => people.map((one) => one.msisdn).sort().join(", ");
     const numbers = numbersOf(members);
-    const reply = await makeOnce<ZPayApiResult<Model<typeof GroupMade>>>({
+    return makeOnce<ZPayApiResult<Model<typeof GroupMade>>>({
       id: `group of ${msisdn}: ${numbers}`,
       send: () => ZPayApiClient.post(ZPayUrlUtils.requestMoneyGroup, body, GroupMade, forPlatform),
       isLost,
@@ -197,24 +202,23 @@ export class RequestMoneyRepository {
         return made && answered({ id: made.id });
       },
     });
-    return reply?.data?.issuccess ? reply.data.payload?.id : undefined;
   }
 
   /** `members` are all that the group is to have, `removed` the numbers of those who leave it. */
-  static async editRequestMoneyGroup(id: string, members: CreateGroupMemberModel[], removed: string[]): Promise<boolean> {
+  static async editRequestMoneyGroup(id: string, members: CreateGroupMemberModel[], removed: string[]) {
     const body = { msisdn: await SharedPrefsHelper.getMsisdn(), memberList: members.map(asMember), removableMembers: removed };
     return confirmed(ZPayApiClient.put(ZPayUrlUtils.editGroups(id), body, Answer));
   }
 
-  static async updateGroupName(id: string, name: string): Promise<boolean> {
+  static async updateGroupName(id: string, name: string) {
     return confirmed(ZPayApiClient.put(ZPayUrlUtils.groupName(id), { name, msisdn: await SharedPrefsHelper.getMsisdn() }, Answer));
   }
 
-  static async deleteGroup(id: string): Promise<boolean> {
+  static async deleteGroup(id: string) {
     return confirmed(ZPayApiClient.put(ZPayUrlUtils.groupsOf(id), { msisdn: await SharedPrefsHelper.getMsisdn() }, Answer));
   }
 
-  static async removeMemberFromGroup(id: string): Promise<boolean> {
+  static async removeMemberFromGroup(id: string) {
     return confirmed(ZPayApiClient.put(ZPayUrlUtils.groupMember(id), { msisdn: await SharedPrefsHelper.getMsisdn() }, Answer));
   }
 

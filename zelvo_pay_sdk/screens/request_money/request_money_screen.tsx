@@ -8,7 +8,7 @@ import { ContactListItem } from "../../global_widget/contact_list_item_card.tsx"
 import { HistoryIcon } from "../../global_widget/icons.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { UserProfileImage } from "../../global_widget/user_profile_image.tsx";
-import { ContactPicker, type Person } from "../../money/contact_picker.tsx";
+import { ContactPicker, fits, type Person } from "../../money/contact_picker.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import { RequestHistoryScreen } from "../screens.tsx";
@@ -46,7 +46,6 @@ class RequestMoneyState implements ViewState {
 export const RequestMoneyScreen = observer(function RequestMoneyScreen() {
   const state = useViewState(() => new RequestMoneyState());
   const { frequentContacts, groups } = state;
-  const open = (screen: React.ReactElement) => void ZPayNavigationUtil.goToNextScreen(screen);
   const openGroups = () => void ZPayNavigationUtil.goToNextScreen(<GroupRequestMoneyScreen groups={groups} />, { routeName: "requestMoneyGroups" });
   return (
     <Page
@@ -55,38 +54,50 @@ export const RequestMoneyScreen = observer(function RequestMoneyScreen() {
         <NewAppbar
           title="Request Money"
           actions={
-            <IconButton label="Request history" onTap={() => open(<RequestHistoryScreen />)}>
+            <IconButton label="Request history" onTap={() => void ZPayNavigationUtil.goToNextScreen(<RequestHistoryScreen />)}>
               <HistoryIcon />
             </IconButton>
           }
         />
       }
     >
-      <ContactPicker onPicked={state.gotoInputMoneyScreen}>
-        {frequentContacts.length > 0 && (
-          <section className="pt-4">
-            <div className="flex h-8 items-center justify-between">
-              <h2 className="text-sm font-medium text-ink-muted">Frequent requests</h2>
-              {frequentContacts.length > 4 && (
-                <Button kind="plain" size="small" onTap={() => open(<FrequentlyRequestContactScreen state={state} />)}>
-                  See all
-                </Button>
-              )}
-            </div>
-            <div className="mt-2 flex gap-2 overflow-x-auto">
-              {frequentContacts.map((person) => (
-                <FrequentlyRequestUserCard key={person.number} person={person} onTap={() => void state.gotoInputMoneyScreen(person)} />
-              ))}
-            </div>
-          </section>
-        )}
-        <div className="pt-2">
-          <ContactListItem name="My groups" number={`${groups.groups.length} added`} trailing={<RowArrow />} onTap={openGroups} />
-        </div>
+      <ContactPicker
+        onPicked={state.gotoInputMoneyScreen}
+        firstRows={<ContactListItem name="My groups" number={countOf(groups.saved)} trailing={<RowArrow />} onTap={openGroups} />}
+      >
+        {(searched) => frequentContacts.length > 0 && <FrequentRequests state={state} searched={searched} />}
       </ContactPicker>
     </Page>
   );
 });
+
+function countOf({ value, hasFailed }: RequestMoneyGroupProvider["saved"]): string {
+  if (value) return `${value.length} added`;
+  return hasFailed ? "Can't be loaded" : "…";
+}
+
+function FrequentRequests({ state, searched }: { state: RequestMoneyState; searched: string }) {
+  const found = state.frequentContacts.filter((person) => fits(person, searched));
+  const showAll = () => void ZPayNavigationUtil.goToNextScreen(<FrequentlyRequestContactScreen state={state} />);
+  return (
+    <section className="pt-4">
+      <div className="flex h-8 items-center justify-between">
+        <h2 className="text-sm font-medium text-ink-muted">Frequent requests</h2>
+        {found.length > 4 && (
+          <Button kind="plain" size="small" onTap={showAll}>
+            See all
+          </Button>
+        )}
+      </div>
+      <div className="mt-2 flex gap-2 overflow-x-auto">
+        {found.map((person) => (
+          <FrequentlyRequestUserCard key={person.number} person={person} onTap={() => void state.gotoInputMoneyScreen(person)} />
+        ))}
+        {!found.length && <p className="py-4 text-sm text-ink-muted">No frequently requested contacts</p>}
+      </div>
+    </section>
+  );
+}
 
 const FrequentlyRequestContactScreen = observer(function FrequentlyRequestContactScreen({ state }: { state: RequestMoneyState }) {
   return (

@@ -27,6 +27,7 @@ export function TransactionSummeryView({ request, made }: SummeryProps) {
       ]}
       rows={[
         { label: "Requesting to", value: request.group ? `${request.title}: ${names}` : names },
+        ...(request.group ? [] : [{ label: "Number", value: request.members[0]?.msisdn }]),
         { label: "Transaction ID", value: transactionId ?? "N/A", copies: transactionId },
         { label: "Reference name", value: made.note ?? "" },
         { label: "Date & time", value: ZPayDateTimeUtils.formattedDateFromDateTime(createdAt, "d MMM, yyyy ∙ h:mm a") },

@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { SuccessPicture } from "../../global_widget/pictures.tsx";
 
 interface GiftCardsProps {
   /** The event tag of the chosen one. */
@@ -41,13 +42,18 @@ export function GiftCards({ chosen, onChosen }: GiftCardsProps) {
             onClick={() => onChosen(eventTag)}
           >
             <span
-              className={`mx-auto mb-1 flex size-12 items-center justify-center rounded-full ${
+              className={`relative mx-auto mb-1 flex size-12 items-center justify-center rounded-full ${
                 eventTag === chosen ? "bg-chosen text-white" : "bg-white text-primary"
               }`}
             >
               <svg width="26" height="26" viewBox="0 0 24 24" fill="none" stroke="currentColor" strokeWidth="1.6" strokeLinecap="round" strokeLinejoin="round" aria-hidden="true">
                 {picture}
               </svg>
+              {eventTag === chosen && (
+                <span className="absolute -top-0.5 -right-0.5 rounded-full ring-2 ring-surface-strong">
+                  <SuccessPicture size={18} />
+                </span>
+              )}
             </span>
             {giftCardType}
           </button>

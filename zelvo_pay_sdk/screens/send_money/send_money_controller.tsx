@@ -12,7 +12,7 @@ import { MoneyRoad } from "../../money/money_road.tsx";
 import { type Checked, done, type Outcome, outcomeOf, passed, refused, refusedBy, underProcess } from "../../money/outcome.ts";
 import { pinOfCustomer } from "../../money/pin_check.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
-import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
+import { numberNotChecked, ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { RequestHistoryProvider } from "../request_money/request_history_provider.tsx";
 import { RequestMoneyRepository } from "../request_money/request_money_repository.ts";
@@ -31,6 +31,7 @@ export interface RequestToPay {
 
 /** One visit: money for another wallet, or for somebody who has asked for it. */
 export class SendMoneyController {
+  /** With the number as it was picked. */
   receiver: Person;
   amount: string;
   reference: string;
@@ -51,8 +52,8 @@ export class SendMoneyController {
       checkCharge: () => this.getAmlRequest(),
       review: <SendMoneyReviewSummary visit={this} />,
       purpose: () => {
-        const { number: account, name } = this.receiver;
-        return { kind: "send", amount: toNonNullDouble(this.plainAmount), account, name, isReceiver: true };
+        const { destination: account, receiver } = this;
+        return { kind: "send", amount: toNonNullDouble(this.plainAmount), account, name: receiver.name, isReceiver: true };
       },
       move: (pin) => (request ? this.acceptRequest(request, pin) : this.sendMoneyToCustomer(pin)),
     });
@@ -71,9 +72,10 @@ export class SendMoneyController {
     this.eventTag = eventTag;
   }
 
-  /** Why the amount can't be sent. */
+  /** Why the amount can't be sent. Where the balance isn't known, the service says whether it is enough. */
   get amountFault(): string | undefined {
-    if (toNonNullDouble(this.plainAmount) > this.balance) return "Insufficient balance";
+    const { taka = Infinity } = find(BalanceController);
+    if (toNonNullDouble(this.plainAmount) > taka) return "Insufficient balance";
     return wholeTaka(this.amount) < 1 ? "Minimum: ৳1" : undefined;
   }
 
@@ -82,14 +84,17 @@ export class SendMoneyController {
     return realText(toNonNullDouble(Amount) + ChargeAmount);
   }
 
-  /** What will be left once the money has gone. */
-  get newBalance(): string {
-    const left = this.balance - toNonNullDouble(this.totalAmount);
+  /** What will be left once the money has gone. Nothing as long as nobody knows what is there. */
+  get newBalance(): string | undefined {
+    const { taka } = find(BalanceController);
+    if (taka === undefined) return undefined;
+    const left = taka - toNonNullDouble(this.totalAmount);
     return left > 0 ? left.toFixed(2) : "0";
   }
 
-  private get balance(): number {
-    return toNonNullDouble(find(BalanceController).balance);
+  /** The wallet that gets the money. */
+  private get destination(): string {
+    return ZPayNumberFormatterUtil.formatNumberWith88(this.receiver.number);
   }
 
   private get plainAmount(): string {
@@ -99,8 +104,12 @@ export class SendMoneyController {
   /** True when money can go to this person. */
   async checkUserHasWallet({ number }: Person): Promise<boolean> {
     const msisdn = ZPayNumberFormatterUtil.formatNumberWith88(number);
-    const { data } = await this.context.whileReading(<Spinner />, () => GlobalRepository.getZelvoCustomerInfo(msisdn));
-    if (!data?.payload?.MSISDN) {
+    const wallet = await this.context.whileReading(<Spinner />, () => GlobalRepository.getZelvoCustomerInfo(msisdn));
+    if (!wallet.ok) {
+      ZPayToastHelper.showError(numberNotChecked);
+      return false;
+    }
+    if (!wallet.data.payload?.MSISDN) {
       ZPayToastHelper.showMessage("This number is not registered in ZelvoPay");
       return false;
     }
@@ -108,28 +117,30 @@ export class SendMoneyController {
       ZPayToastHelper.showMessage("You can't send money to yourself");
       return false;
     }
-    const { First_Name = "", Last_Name = "" } = data.payload;
-    this.receiver = { name: `${First_Name} ${Last_Name}`, number: msisdn };
+    const { First_Name = "", Last_Name = "" } = wallet.data.payload;
+    this.receiver = { name: `${First_Name} ${Last_Name}`, number };
     this.amount = "";
     return true;
   }
 
   private async getAmlRequest(): Promise<Checked<AmlData>> {
-    const { data } = await GlobalRepository.getAml({
+    const reply = await GlobalRepository.getAml({
       msisdn: await SharedPrefsHelper.getMsisdn(),
-      destinationMsisdn: this.receiver.number,
+      destinationMsisdn: this.destination,
       referenceId: this.reference,
       keyword: "CSEND",
       amount: this.plainAmount,
     });
-    const answer = data?.payload?.data;
+    if (!reply.ok) return refused("The charge couldn't be checked. Please try again.");
+    const { payload, message = "Something Went wrong" } = reply.data;
+    const answer = payload?.data;
     if (answer?.ResponseCode === 100) return passed(answer);
-    return refused(answer?.ResponseDescription ?? "Something Went wrong", { title: "Failed" });
+    return refused(answer?.ResponseDescription ?? message, { title: "Failed" });
   }
 
   private async sendMoneyToCustomer(pin: string): Promise<Outcome> {
-    const { plainAmount: amount, eventTag, receiver } = this;
-    const sent = await SendMoneyRepository.sendMoneyToCustomer({ pin, amount, destinationWallet: receiver.number, eventTag });
+    const { plainAmount: amount, eventTag, destination: destinationWallet } = this;
+    const sent = await SendMoneyRepository.sendMoneyToCustomer({ pin, amount, destinationWallet, eventTag });
     return outcomeOf(sent, (answer) => {
       const { zpayResponseCode: code, zpayTransactionId = "" } = answer.data ?? {};
       if (code === "100") return this.getTransactionResult(zpayTransactionId);
@@ -139,11 +150,11 @@ export class SendMoneyController {
 
   /** The money has been taken by now. What can't be read here is settled later, not failed. */
   private async getTransactionResult(transactionId: string): Promise<Outcome> {
-    const { data: result } = await GlobalRepository.getTransactionResult(transactionId);
-    const { ResponseCode: code, ResponseDescription: words } = result ?? {};
+    const reply = await GlobalRepository.getTransactionResult(transactionId);
+    if (!reply.ok) return underProcess();
+    const { ResponseCode: code, ResponseDescription: words, TransactionAmount = 0, ChargeAmount = 0, TransactionId = transactionId } = reply.data;
     if (code === undefined || code === 998 || code === 999) return underProcess(words);
     if (code !== 100) return refused(words ?? "Failed", { title: "Failed", leadsTo: "home" });
-    const { TransactionAmount = 0, ChargeAmount = 0, TransactionId = transactionId } = result!;
     return done(
       <SendMoneySuccess
         amountSent={this.plainAmount}

@@ -17,7 +17,7 @@ export const SendMoneyReviewSummary = observer(function SendMoneyReviewSummary({
         { label: "Total amount", value: `৳${visit.totalAmount}` },
       ]}
       rows={[
-        { label: "New balance", value: visit.newBalance },
+        ...(visit.newBalance ? [{ label: "New balance", value: visit.newBalance }] : []),
         { label: "Reference", value: ReferenceId },
       ]}
     >

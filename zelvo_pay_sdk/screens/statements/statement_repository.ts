@@ -21,9 +21,11 @@ export interface Period {
 }
 
 export class StatementRepository {
-  static async getRequestedStatement() {
+  /** Nothing when they can't be read. */
+  static async getRequestedStatement(): Promise<RequestedStatement[] | undefined> {
     const query = { user_msisdn: await SharedPrefsHelper.getMsisdn() };
-    return ZPayApiClient.get(ZPayUrlUtils.getRequestForStatementUrl, envelope("data", list(RequestedStatement)), { query });
+    const reply = await ZPayApiClient.get(ZPayUrlUtils.getRequestForStatementUrl, envelope("data", list(RequestedStatement)), { query });
+    return reply.ok && reply.data.issuccess ? (reply.data.data ?? []) : undefined;
   }
 
   static async requestStatementForUser({ startDate, endDate }: Period) {
@@ -34,7 +36,7 @@ export class StatementRepository {
 
   /** An address under which the PDF can be read for a while. */
   static async getPublicUrlFromSecretFile(pdf: string): Promise<string | undefined> {
-    const { data } = await ZPayApiClient.get(ZPayUrlUtils.getPdfUrlFromSecret, envelope("data", text), { query: { pdf } });
-    return data?.issuccess ? data.data : undefined;
+    const reply = await ZPayApiClient.get(ZPayUrlUtils.getPdfUrlFromSecret, envelope("data", text), { query: { pdf } });
+    return reply.ok && reply.data.issuccess ? reply.data.data : undefined;
   }
 }

@@ -1,6 +1,7 @@
 import { clock } from "toolkit/clock.ts";
 import { pickDate } from "toolkit/date_picker.tsx";
 import { formatDate, parseIso } from "toolkit/dates.ts";
+import { Loaded } from "toolkit/loaded.ts";
 import { observeState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
@@ -15,9 +16,7 @@ export type PeriodChoice = keyof typeof readyPeriods | "Select Date Range";
 
 /** One visit to the statements: the list, and asking for another one. */
 export class StatementVisit implements ViewState {
-  /** Nothing until they have been loaded. */
-  statements: RequestedStatement[] | undefined = undefined;
-  hasFailed = false;
+  readonly statements = new Loaded(() => StatementRepository.getRequestedStatement());
   choice: PeriodChoice | undefined = undefined;
   customStartDate = "";
   customEndDate = "";
@@ -29,7 +28,7 @@ export class StatementVisit implements ViewState {
   }
 
   initState(): void {
-    void this.getListOfRequestedStatement();
+    void this.statements.load();
   }
 
   choose(choice: PeriodChoice): void {
@@ -39,16 +38,6 @@ export class StatementVisit implements ViewState {
   get period(): Period {
     if (!this.choice || this.choice === "Select Date Range") return { startDate: this.customStartDate, endDate: this.customEndDate };
     return { startDate: ZPayDateTimeUtils.daysAgo(readyPeriods[this.choice]), endDate: ZPayDateTimeUtils.daysAgo(1) };
-  }
-
-  async getListOfRequestedStatement(): Promise<void> {
-    this.hasFailed = false;
-    const { data } = await StatementRepository.getRequestedStatement();
-    if (data?.issuccess) this.statements = data.data ?? [];
-    else {
-      this.hasFailed = true;
-      ZPayToastHelper.showError(data?.message ?? "Please try again later");
-    }
   }
 
   async pickDate(end: "customStartDate" | "customEndDate"): Promise<void> {
@@ -72,15 +61,15 @@ export class StatementVisit implements ViewState {
       cancel: "Back",
     });
     if (!wantsIt) return;
-    const { data, message, isUnknown } = await this.context.whileLoading("Please Wait", () => StatementRepository.requestStatementForUser(period));
-    if (data?.issuccess) return void this.context.push(<StatementRequestSuccessScreen period={period} onLeave={this.backToList} />);
-    await CustomAlertPopUp.errorAlert(data?.message ?? message ?? "Error");
+    const reply = await this.context.whileLoading("Please Wait", () => StatementRepository.requestStatementForUser(period));
+    if (reply.ok && reply.data.issuccess) return void this.context.push(<StatementRequestSuccessScreen period={period} onLeave={this.backToList} />);
+    await CustomAlertPopUp.errorAlert((reply.ok ? reply.data.message : reply.message) ?? "Error");
     // It may have been accepted all the same, and there are only three a day: the list knows.
-    if (isUnknown) this.backToList();
+    if (reply.isUnknown) this.backToList();
   }
 
   backToList(): void {
-    void this.getListOfRequestedStatement();
+    void this.statements.load();
     this.context.navigator.popUntil((entry) => entry === this.context.entry);
   }
 

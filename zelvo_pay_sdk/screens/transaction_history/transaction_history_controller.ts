@@ -15,6 +15,8 @@ export class TransactionHistoryController implements Shared {
   isLoading = false;
   /** The last load failed; the list is older. */
   hasFailed = false;
+  /** Which page of the history is open: kept while the customer looks around elsewhere. */
+  tab: "transactions" | "requests" = "transactions";
   /** What has moved since the list was asked for. */
   moved: OpenMove[] = [];
   /** The wallet whose history this is. */
@@ -38,15 +40,20 @@ export class TransactionHistoryController implements Shared {
     if (mine !== this.lastCall) return;
     this.isLoading = false;
     if (gateways) this.gateways = gateways;
-    this.hasFailed = !report.data?.issuccess;
-    if (report.data?.issuccess) {
+    const isRead = report.ok && report.data.issuccess === true;
+    this.hasFailed = !isRead;
+    if (isRead) {
       this.transactionHistoryList = report.data.payload ?? [];
       this.moved = this.moved.filter((purpose) => !listed.includes(purpose));
-    } else if (Number(report.data?.statusCode ?? report.statusCode) === 401) {
+    } else if (Number((report.ok && report.data.statusCode) || report.statusCode) === 401) {
       await ZelvoPay.login?.unbindZelvo();
       // An order is paid without the wallet's home, and its page stays.
       if (isWalletHomeOpen()) returnToWalletHome();
     }
+  }
+
+  show(tab: "transactions" | "requests"): void {
+    this.tab = tab;
   }
 
   /** The bank that a reference names, or the reference itself. */
@@ -60,6 +67,7 @@ export class TransactionHistoryController implements Shared {
     this.transactionHistoryList = undefined;
     this.isLoading = this.hasFailed = false;
     this.msisdn = "";
+    this.tab = "transactions";
     this.moved = [];
   }
 }

@@ -39,9 +39,9 @@ export class TransactionHistoryRepository {
   static async until(isTooOld: (line: TransactionHistoryPayloadItem) => boolean, msisdn: string): Promise<TransactionHistoryPayloadItem[] | undefined> {
     const lines: TransactionHistoryPayloadItem[] = [];
     for (let page = 1; page <= mostPages; page++) {
-      const { data } = await TransactionHistoryRepository.getTransactionHistoryListing(msisdn, page);
-      if (!data?.issuccess) return undefined;
-      const { payload = [] } = data;
+      const reply = await TransactionHistoryRepository.getTransactionHistoryListing(msisdn, page);
+      if (!reply.ok || !reply.data.issuccess) return undefined;
+      const { payload = [] } = reply.data;
       // A service without pages gives the first one for ever.
       if (!payload.length || (lines.length && payload[0]!.id === lines[0]!.id)) return lines;
       const end = payload.findIndex(isTooOld);
@@ -54,7 +54,7 @@ export class TransactionHistoryRepository {
   /** What the middleware still works on. Nothing when it can't be read. */
   static async middlewarePendingTrxHistoryGet(): Promise<PendingTrxHistoryResData[] | undefined> {
     const address = ZPayUrlUtils.middlewarePendingTrxHistoryGetUrl(await SharedPrefsHelper.getMsisdn());
-    const { data } = await ZPayApiClient.get(address, PendingTrxHistoryRes);
-    return data?.issuccess ? (data.data?.transactions ?? []) : undefined;
+    const reply = await ZPayApiClient.get(address, PendingTrxHistoryRes);
+    return reply.ok && reply.data.issuccess ? (reply.data.data?.transactions ?? []) : undefined;
   }
 }

@@ -1,8 +1,9 @@
 import { observer } from "mobx-react-lite";
-import { type ReactNode, useState } from "react";
+import type { ReactNode } from "react";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
 import { useViewState, type ViewContext } from "toolkit/view_state.ts";
 import nothingHere from "../../assets/nothing_here.svg";
@@ -17,7 +18,8 @@ import { TransactionRow } from "./transaction_row.tsx";
 
 /** The wallet's second page: what has come and gone. */
 export const TransactionHistoryScreen = observer(function TransactionHistoryScreen() {
-  const [tab, setTab] = useState<"transactions" | "requests">("transactions");
+  const history = find(TransactionHistoryController);
+  const { tab } = history;
   const pending = (
     <IconButton label="Pending transactions" onTap={() => void ZPayNavigationUtil.goToNextScreen(<PendingTransactionHistoryScreen />)}>
       <HistoryIcon />
@@ -30,8 +32,8 @@ export const TransactionHistoryScreen = observer(function TransactionHistoryScre
         {pending}
       </header>
       <div role="tablist" className="flex gap-5 px-4">
-        <Tab text="Transactions" isSelected={tab === "transactions"} onTap={() => setTab("transactions")} />
-        <Tab text="Money requests" isSelected={tab === "requests"} onTap={() => setTab("requests")} />
+        <Tab text="Transactions" isSelected={tab === "transactions"} onTap={() => history.show("transactions")} />
+        <Tab text="Money requests" isSelected={tab === "requests"} onTap={() => history.show("requests")} />
       </div>
       <main className="relative min-h-0 flex-1">{tab === "transactions" ? <Transactions /> : <RequestHistorySingleListView />}</main>
     </div>
@@ -65,10 +67,11 @@ const Transactions = observer(function Transactions() {
   useViewState((context) => new TransactionsState(context));
   const history = find(TransactionHistoryController);
   const { transactionHistoryList: list, isLoading, hasFailed } = history;
+  const retry = () => void history.getAllTransactionHistory();
   let content: ReactNode = list?.map((transaction, at) => <TransactionRow key={transaction.id ?? at} transaction={transaction} />);
   if (!list?.length && isLoading) content = <LoadingView />;
   else if (!list && hasFailed) {
-    content = <NotLoaded what="transactions" onRetry={() => void history.getAllTransactionHistory()} />;
+    content = <NotLoaded what="transactions" onRetry={retry} />;
   } else if (!list?.length) {
     content = (
       <StatusPage
@@ -92,6 +95,7 @@ const Transactions = observer(function Transactions() {
         <span className="flex-1">Statement Request</span>
         <ChevronRightIcon size={16} />
       </button>
+      {list && hasFailed && <NotRefreshed onRetry={retry} />}
       {content}
     </div>
   );
