@@ -36,9 +36,6 @@ onPhone("on a phone, the QR code on a shop's counter says whom to pay and how mu
   await app.openWallet({ pin });
   await button(page, "Scan QR").click();
   await expect(heading(page, "The camera can’t be used")).toBeVisible();
-  await app.back();
-  await expect(heading(page, "Make payment")).toBeVisible();
-  await button(page, "Scan QR code to pay").click();
   await showCode(page, "https://example.com/menu");
   await button(page, "Try Again").click();
   await expect(heading(page, "Invalid QR Code")).toBeVisible();
@@ -49,6 +46,12 @@ onPhone("on a phone, the QR code on a shop's counter says whom to pay and how mu
   );
   await button(page, "Scan QR").click();
   await expect(field(page, "Amount")).toHaveValue("150.00");
+  // The shop can also be paid by its number.
+  app.answers["CapacitorContacts.checkPermissions"] = () => ({ readContacts: "granted" });
+  app.answers["CapacitorContacts.getContacts"] = () => ({ contacts: [] });
+  await app.back();
+  await expect(heading(page, "Make payment")).toBeVisible();
+  await button(page, "Scan QR code to pay").click();
   await expect(field(page, "Amount")).not.toBeEditable();
   await button(page, "Continue").click();
   await field(page, "PIN").fill(pin);

@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useState } from "react";
 import type { Contact } from "toolkit/contacts.ts";
+import { useEntry } from "toolkit/navigator_view.tsx";
 import { SearchField } from "../global_widget/search_field.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { find } from "../global_binding/shared.ts";
@@ -32,7 +33,12 @@ export const ContactPicker = observer(function ContactPicker(props: ContactPicke
   const { onPicked, isPicked, title = "All contacts", children, firstRows } = props;
   const [searched, setSearched] = useState("");
   const provider = find(ContactsProvider);
-  useEffect(() => void provider.fetchContacts(), [provider]);
+  const { navigator, entry } = useEntry();
+  useEffect(() => {
+    // Nobody is asked for the phone book under another page, which may be asking for the camera.
+    if (navigator.topPage === entry) void provider.fetchContacts();
+    return navigator.watchTop(entry, (onTop) => onTop && !provider.parsedContacts && void provider.fetchContacts());
+  }, [provider, navigator, entry]);
 
   const all = provider.parsedContacts;
   const found = all?.filter(({ fullName: name, phoneNumbers: [number = ""] }) => fits({ name, number }, searched)) ?? [];

@@ -60,7 +60,7 @@ export const ZpayDashBoardView = observer(function ZpayDashBoardView({ openedFro
       {hasBar && (
         <nav className="absolute inset-x-6 bottom-6 z-10 flex rounded-full bg-white py-2 shadow-[0_4px_24px_rgb(0_0_0/16%)]">
           <BottomNavBarItem label="Home" icon={<HomeIcon />} isSelected={page === "home"} onTap={() => show("home")} />
-          <BottomNavBarItem label="Scan QR" icon={<QrIcon />} onTap={() => void ZPayHomeSettingsRouting.goToMerchantPaymentThenQrScan()} />
+          <BottomNavBarItem label="Scan QR" icon={<QrIcon />} onTap={ZPayHomeSettingsRouting.goToMerchantPaymentThenQrScan} />
           <BottomNavBarItem label="History" icon={<HistoryIcon />} isSelected={page === "history"} onTap={() => show("history")} />
         </nav>
       )}

@@ -1,5 +1,4 @@
 import type { ReactElement } from "react";
-import { wait } from "toolkit/clock.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import {
   AddMoneyMainScreen,
@@ -36,11 +35,9 @@ export class ZPayHomeSettingsRouting {
   }
 
   /** Whoever turns back from the scanner can still pay a shop by its number. */
-  static async goToMerchantPaymentThenQrScan(): Promise<void> {
-    const { navigatorKey: navigator } = ZPayNavigationUtil;
-    const { entry } = navigator.open("page", <MerchantPaymentScreenV2 />);
-    await wait(100);
-    if (navigator.top === entry) await navigator.push(<CommonQrScannerScreen />);
+  static goToMerchantPaymentThenQrScan(): void {
+    void ZPayNavigationUtil.goToNextScreen(<MerchantPaymentScreenV2 />);
+    void ZPayNavigationUtil.goToNextScreen(<CommonQrScannerScreen />);
   }
 
   static goToSettingsPage(): void {
