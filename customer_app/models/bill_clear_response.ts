@@ -1,9 +1,9 @@
-import { int, maybe, type Model, model, optional, text } from "toolkit/model.ts";
+import { int, looseText, maybe, type Model, model, optional, text } from "toolkit/model.ts";
 
 /** A payment that a gateway is to take. */
 export const Payment = model({
   /** To ask the marketplace about, once the gateway is done. */
-  transaction_id: optional(text),
+  transaction_id: optional(looseText),
   id: optional(int),
   type: optional(text),
   /** The gateway's page. */

@@ -1,11 +1,11 @@
-import { int, looseReal, maybe, type Model, model, optional, text } from "toolkit/model.ts";
+import { int, looseReal, looseText, maybe, type Model, model, optional, text } from "toolkit/model.ts";
 
 const Info = model({
   /** What was paid. */
   amount: optional(looseReal),
   method: optional(text),
   created_at: optional(text),
-  transaction_id: optional(text),
+  transaction_id: optional(looseText),
   store: optional(text),
 });
 

@@ -25,6 +25,11 @@ const made = {
     call: `${job}/reschedule`,
     list: job,
   },
+  "an order's end": {
+    make: () => new AfterSalesRepository().postCancelReason({ jobId, reason: "price", details: "" }),
+    call: `${job}/cancel`,
+    list: job,
+  },
   "a complaint": {
     make: () => new AfterSalesRepository().postComplain({ jobId, complain: "Late ", accessorId: 4, presetId: 41 }),
     call: `${job}/complains`,

@@ -73,6 +73,11 @@ test.each([
   unwrap();
 });
 
+test("a transaction that comes as a number is a transaction", async () => {
+  calls.answer = () => ({ code: 200, message: "ok", payment: { transaction_id: 4711 } });
+  expect((await repository.billClear({ jobIds: [11], method: "online" })).data?.payment?.transaction_id).toBe("4711");
+});
+
 test("nothing is asked for a customer who isn't there", async () => {
   await SharedPreference.setValue("user_name", "");
   expect(await repository.getBills({ jobIds: [101] })).toMatchObject({ ok: false, kind: "refused", code: 401 });

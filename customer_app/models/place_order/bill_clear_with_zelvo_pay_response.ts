@@ -1,8 +1,8 @@
-import { int, maybe, type Model, model, optional, text } from "toolkit/model.ts";
+import { int, looseText, maybe, type Model, model, optional, text } from "toolkit/model.ts";
 
 /** The wallet payment of a bill. */
 export const Payment = model({
-  transaction_id: optional(text),
+  transaction_id: optional(looseText),
   id: optional(int),
   type: optional(text),
   success_url: optional(text),
