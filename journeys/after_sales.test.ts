@@ -64,9 +64,14 @@ test("an order is moved, then cancelled, and the lists know", async ({ app, page
   await button(page, /^Cancel Order/).click();
   await button(page, "I found a better price").click();
   await page.getByLabel("Can you tell us more about it?").fill("a & b=c #1");
+  await app.fault({ path: "/cancel", method: "POST", status: 502, afterwards: true });
+  await app.fault({ path: "/jobs/905187", method: "GET", status: 502 });
   await button(page, "Send").click();
+  await expect(heading(page, "We don’t know yet whether your order is cancelled")).toBeVisible();
+  await button(page, "Check again").click();
   await expect(heading(page, "Order Canceled!")).toBeVisible();
-  const [sent] = await app.requests("/cancel", "POST");
+  const [sent, ...more] = await app.requests("/cancel", "POST");
+  expect(more).toEqual([]);
   expect(sent!.query).toMatchObject({ cancel_reason: "price", cancel_reason_details: "a & b=c #1" });
 
   await app.back();
