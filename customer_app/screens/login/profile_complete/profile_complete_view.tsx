@@ -111,6 +111,8 @@ class ProfileCompleteViewState implements ProfileCompleteInterface, ViewState {
   }
 
   async onSuccess(): Promise<void> {
+    // Who has left doesn't want to be signed in any more.
+    if (!this.context.mounted) return;
     const { info, fromClassRoute } = this.props;
     info.name = this.values.name;
     await saveLoginInformation(info);
