@@ -44,8 +44,8 @@ export interface GetAmlBody {
   /** As typed. */
   amount: string;
   pin?: string;
-  /** Bills tell the system's build here, others only "android". */
-  phoneOs?: string;
+  /** Money that is sent or that recharges a phone goes with the system's name, all else with its release. */
+  tellsRelease?: boolean;
 }
 
 export const PinValidateResponse = model({

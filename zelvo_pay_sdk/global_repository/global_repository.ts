@@ -34,7 +34,8 @@ export class GlobalRepository {
   /** Asks whether a transaction is within the customer's limits, and what it costs. */
   static async getAml(body: GetAmlBody) {
     const { msisdn, destinationMsisdn, referenceId, keyword = null, amount, pin = null } = body;
-    const { fullName, appVersion, phoneBrand, phoneOs, osVersion } = { ...(await describeDevice()), ...(body.phoneOs && { phoneOs: body.phoneOs }) };
+    const { fullName, appVersion, phoneBrand, osVersion, ...system } = await describeDevice();
+    const phoneOs = body.tellsRelease ? osVersion : system.phoneOs;
     const transaction = { msisdn, destinationMsisdn, referenceId, keyword, amount };
     const all = { ...transaction, fullName, appVersion, phoneBrand, phoneOs, osVersion, pin };
     return ZPayApiClient.post(ZPayUrlUtils.amlLimit, all, GetAmlResponseModel);

@@ -1,8 +1,9 @@
-import { type AmlData, type GetAmlBody, GetIntegrationWalletData } from "../global_model/money.ts";
+import type { AmlData, GetAmlBody, GetIntegrationWalletData } from "../global_model/money.ts";
 import { GlobalRepository } from "../global_repository/global_repository.ts";
-import { type Checked, passed, refused } from "./outcome.ts";
+import { type Checked, refused } from "./outcome.ts";
+import { chargeNotChecked, readCharge } from "./read_charge.ts";
 
-type Settlement = NonNullable<ReturnType<typeof GetIntegrationWalletData.fromJson>["data"]>;
+type Settlement = NonNullable<GetIntegrationWalletData["data"]>;
 
 interface GatewayCharge {
   /** Of the gateway as this feature uses it, not of the gateway itself. */
@@ -16,9 +17,8 @@ interface GatewayCharge {
 /** Asks what it costs to move money through a gateway, and whether it may go. */
 export async function checkGatewayCharge({ sourceGatewayId, transferChannel, describe }: GatewayCharge): Promise<Checked<AmlData>> {
   const wallet = await GlobalRepository.getAmlIntegrationData(sourceGatewayId, transferChannel);
-  if (!wallet.data?.issuccess) return refused("An error occurred.");
+  if (!wallet.ok) return chargeNotChecked;
+  if (!wallet.data.issuccess) return refused("An error occurred.");
   const settlement = wallet.data.data ?? {};
-  const { data } = await GlobalRepository.getAml({ ...describe(settlement), keyword: settlement.paymentKeyword });
-  const answer = data?.payload?.data;
-  return answer?.ResponseCode === 100 ? passed(answer) : refused(answer?.ResponseDescription ?? "An error occurred.");
+  return readCharge(await GlobalRepository.getAml({ ...describe(settlement), keyword: settlement.paymentKeyword, tellsRelease: true }));
 }

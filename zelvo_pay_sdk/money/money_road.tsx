@@ -7,7 +7,7 @@ import { returnToWalletHome } from "../utils/navigation_util.tsx";
 import { PaymentWebView } from "./gateway_page.tsx";
 import { forget, hasMoved, type OpenMove, type Purpose, remember } from "./open_moves.ts";
 import { type Checked, type Outcome, type Refused, refused, unknown } from "./outcome.ts";
-import { type PinCheck, PinMisses } from "./pin_check.ts";
+import { type PinCheck, PinMisses, pinNotChecked } from "./pin_check.ts";
 import { refreshAfterPayment } from "./refresh_after_payment.ts";
 import { mayMoveAgain, tellWhatBecameOf } from "./unanswered.tsx";
 
@@ -23,8 +23,8 @@ export interface MoneyWay<Charge> {
   purpose?(): Purpose | undefined;
   /** Asks for the money to move. Called once for each completed slide. */
   move(pin: string): Promise<Outcome>;
-  /** A refused charge doesn't empty the PIN: it was not the PIN's fault. */
-  keepsPin?: boolean;
+  /** The PIN is typed anew not only after a wrong one, but after a refused charge as well. */
+  emptiesPin?: boolean;
   /** Shown while PIN and charge are checked. */
   checking?: LoaderTexts;
   /** Shown while the money moves. */
@@ -77,10 +77,7 @@ export class MoneyRoad<Charge> {
     this.isBusy = true;
     const checked = await this.underLoader(this.way.checking ?? { title: "Validating PIN..." }, () => this.check());
     this.isBusy = false;
-    if (checked.is === "refused") {
-      if (!this.way.keepsPin) this.pin = "";
-      return this.tell(checked);
-    }
+    if (checked.is === "refused") return this.tell(checked);
     this.charge = checked.charge;
     const { entry, closed } = this.journey.navigator.open("page", this.way.review);
     this.review = entry;
@@ -106,8 +103,12 @@ export class MoneyRoad<Charge> {
 
   private async check(): Promise<Checked<Charge>> {
     try {
-      const miss = this.way.pinCheck && (await this.misses.check(this.way.pinCheck, this.pin));
-      return miss ?? (await this.way.checkCharge(this.pin));
+      const { pinCheck, emptiesPin } = this.way;
+      const miss = pinCheck && (await this.misses.check(pinCheck, this.pin));
+      const checked = miss ?? (await this.way.checkCharge(this.pin));
+      const isToBlame = miss ? miss.message !== pinNotChecked : emptiesPin && checked.is === "refused";
+      if (isToBlame) this.pin = "";
+      return checked;
     } catch (error) {
       console.warn("The check before a payment failed:", String(error));
       return refused("An error occurred.");

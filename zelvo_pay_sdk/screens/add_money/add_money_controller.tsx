@@ -48,6 +48,7 @@ export class AddMoneyBaseController {
     this.linked = new LinkedAccounts(context);
     this.road = new MoneyRoad(context, {
       pinCheck: pinOfGateway,
+      emptiesPin: true,
       checkCharge: () => this.amlForMiddleWareAddMoney(),
       review: <AddMoneySummaryWidget visit={this} />,
       purpose: () => ({ kind: "add", amount: Number(this.moneyIn), account: this.payer.number || this.keyword, name: this.gatewayName }),

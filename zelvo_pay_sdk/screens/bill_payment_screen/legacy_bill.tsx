@@ -25,7 +25,6 @@ export class LegacyBill {
     this.hasBeenPaid = hasBeenPaid;
     const { bill_amount: amount = "" } = bill;
     this.road = new MoneyRoad(context, {
-      keepsPin: true,
       checkCharge: (pin) => checkBillCharge({ destinationMsisdn: inputs.destinationMsisdn, amount, pin }),
       review: (
         <BillSummary

@@ -17,7 +17,6 @@ export class PrepaidBill {
   constructor(context: ViewContext, inputs: BillInputs, hasBeenPaid: () => Promise<void>) {
     const { billerType, billType, meterNo, destinationMsisdn, amount = "" } = inputs;
     this.road = new MoneyRoad(context, {
-      keepsPin: true,
       checkCharge: (pin) => checkBillCharge({ destinationMsisdn, amount, referenceId: referenceOf(inputs), pin }),
       review: (
         <BillSummary

@@ -7,7 +7,8 @@ import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import type { Person } from "../../money/contact_picker.tsx";
 import { MoneyRoad } from "../../money/money_road.tsx";
-import { type Checked, done, type Outcome, outcomeOf, passed, refused, refusedBy } from "../../money/outcome.ts";
+import { type Checked, done, type Outcome, outcomeOf, refused, refusedBy } from "../../money/outcome.ts";
+import { readCharge } from "../../money/read_charge.ts";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import { MobileRechargeSummary } from "./mobile_recharge_summary.tsx";
 import { type OperatorListPayload, TopUpRepository } from "./top_up_repository.ts";
@@ -100,15 +101,14 @@ export class TopUpController {
   }
 
   private async checkCharge(): Promise<Checked<AmlData>> {
-    const { data } = await GlobalRepository.getAml({
+    const check = {
       msisdn: await SharedPrefsHelper.getMsisdn(),
       destinationMsisdn: FlavourConfig.text("rechargeWallet"),
       referenceId: "",
       keyword: "TPUP",
       amount: this.amountText,
-    });
-    const answer = data?.payload?.data;
-    return answer?.ResponseCode === 100 ? passed(answer) : refused(answer?.ResponseDescription ?? "An error occurred");
+    };
+    return readCharge(await GlobalRepository.getAml(check), "An error occurred");
   }
 
   private async doTopUp(pin: string): Promise<Outcome> {

@@ -64,6 +64,7 @@ export class TransferMoneyControllerV3 {
     this.linked = new LinkedAccounts(context);
     this.road = new MoneyRoad(context, {
       pinCheck: { ...pinOfGateway, sayLeft: (left) => `\n${left} more attempt left. \n\n` },
+      emptiesPin: true,
       checkCharge: () => this.amlForMiddleWareTransferMoney(),
       review: <TransferMoneySummaryWidget visit={this} />,
       purpose: () => ({ kind: "transfer", amount: this.amount.taka, account: this.to.number, name: this.to.title }),

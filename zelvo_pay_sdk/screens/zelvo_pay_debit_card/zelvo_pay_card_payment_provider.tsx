@@ -7,6 +7,7 @@ import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { type Checked, done, type Outcome, passed, refused, type Refused, unknown } from "../../money/outcome.ts";
+import { chargeNotChecked } from "../../money/read_charge.ts";
 import { getCardOnboardingBody } from "./card_application.ts";
 import { feeIsAskedFor, feeIsLost, feeIsPaid, forgetFee, hasMovedFee, openFee } from "./card_fee.ts";
 import { ZelvoPayCardOtpVerificationScreen } from "./otp_verification_screen.tsx";
@@ -27,6 +28,7 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     this.road = new MoneyRoad(context, {
       checking: { title: "Please Wait", message: "Processing your request..." },
       checkCharge: (pin) => this.amlCall(pin),
+      emptiesPin: true,
       review: <PaymentConfirm payment={this} />,
       moving: {},
       move: (pin) => this.payAndApply(pin),
@@ -50,16 +52,18 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
   private async amlCall(pin: string): Promise<Checked<string>> {
     // Who has paid may have nothing left to pay with.
     if (this.isFeePaid) return passed("0.0");
-    const { data } = await GlobalRepository.getAml({
+    const reply = await GlobalRepository.getAml({
       msisdn: await SharedPrefsHelper.getMsisdn(),
       destinationMsisdn: FlavourConfig.text("cardFeeWallet"),
       referenceId: "",
       keyword: "SUBPT",
       amount: realText(this.fee),
       pin,
+      tellsRelease: true,
     });
-    if (!data?.issuccess) return refused(data?.message || "An error occurred. Please try again.");
-    const charge = data.payload?.data?.ChargeAmount;
+    if (!reply.ok) return chargeNotChecked;
+    if (!reply.data.issuccess) return refused(reply.data.message || "An error occurred. Please try again.");
+    const charge = reply.data.payload?.data?.ChargeAmount;
     return passed(charge === undefined ? "0" : realText(charge));
   }
 
