@@ -23,3 +23,4 @@ export const GalleryIcon = line(<path d="M4 5h16v14H4zM4 16l5-5 4 4 2.5-2.5L20 1
 export const CardIcon = line(<path d="M3.5 6h17v12h-17zM3.5 10h17M7 14.5h3" />);
 export const BackspaceIcon = line(<path d="M9 5h11v14H9l-6-7zM12 9.5l5 5M17 9.5l-5 5" />);
 export const TrashIcon = line(<path d="M5 7h14M9.5 7V4h5v3M7 7l1 13h8l1-13M10.5 11v5M13.5 11v5" />);
+export const TickIcon = line(<path d="M5 12.5l4.5 4.5L19 7.5" />);

@@ -19,8 +19,11 @@ test("confirms past 80 % only, and once, however often it is drawn meanwhile", a
   await draw(1);
   expect(action).toHaveBeenCalledOnce();
   finish();
+  while (slide.isSubmitting) await vi.advanceTimersByTimeAsync(50);
+  expect(slide.progress).toBe(0);
+  // Whoever draws the knob at once isn't interrupted by its way back.
+  slide.drag(1);
   await vi.advanceTimersByTimeAsync(2000);
-  expect(slide).toMatchObject({ progress: 0, isSubmitting: false });
-  await draw(1);
+  await draw(0);
   expect(action).toHaveBeenCalledTimes(2);
 });

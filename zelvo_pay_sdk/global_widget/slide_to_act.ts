@@ -35,7 +35,7 @@ export class SlideAction {
     if (!this.isHeld) return;
     this.isHeld = false;
     if (this.progress > 0.8) await this.submit();
-    this.progress = 0;
+    else this.progress = 0;
   }
 
   private async submit(): Promise<void> {
@@ -43,7 +43,10 @@ export class SlideAction {
     try {
       await this.action();
     } finally {
-      await this.go(looks.slice(0, -1).toReversed());
+      await this.go(looks.slice(1, -1).toReversed());
+      // From here on the knob can be drawn again, though it is still on its way back.
+      this.look = "resting";
+      this.progress = 0;
     }
   }
 

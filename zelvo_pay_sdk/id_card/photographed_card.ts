@@ -39,10 +39,10 @@ export async function checkBack(context: ViewContext, photo: File, front: IdCard
   return false;
 }
 
-/** Gives the address by which the services know the picture. */
-export async function uploadImageApi(context: ViewContext, picture: File, name = "The picture"): Promise<string | undefined> {
+/** Gives the address by which the services know the picture. `lost` is said when no answer comes. */
+export async function uploadImageApi(context: ViewContext, picture: File, name = "The picture", lost?: string): Promise<string | undefined> {
   const reply = await context.whileLoading("Please Wait", () => GlobalRepository.uploadImageFile(picture));
-  if (!reply.ok) return void CustomAlertPopUp.errorAlert(reply.message);
+  if (!reply.ok) return void CustomAlertPopUp.errorAlert(lost ?? reply.message);
   const { issuccess, payload, statusCode = "", message = "" } = reply.data;
   if (issuccess && payload?.image_url) return payload.image_url;
   return void CustomAlertPopUp.errorAlert(issuccess ? `${name} could not be uploaded.` : `${statusCode} : ${message}`);

@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { observeState } from "toolkit/view_state.ts";
+import { SecurePaymentBadge } from "../global_widget/secure_payment_badge.tsx";
 import { SelfCardWithBalance } from "../global_widget/self_card_with_balance.tsx";
 import { AmountField, wholeTaka } from "./amount_field.tsx";
 import { StepPage } from "./step_page.tsx";
@@ -62,7 +63,7 @@ interface AmountStepProps {
 export const AmountStep = observer(function AmountStep({ title, amount, onSuggested, onContinue, children }: AmountStepProps) {
   const { text, fault } = amount;
   return (
-    <StepPage title={title} button="Next" isReady={text !== "" && !fault} onContinue={onContinue}>
+    <StepPage title={title} actions={<SecurePaymentBadge />} button="Next" isReady={text !== "" && !fault} onContinue={onContinue}>
       <SelfCardWithBalance />
       <AmountField
         amount={text}

@@ -31,7 +31,7 @@ export const groupCardNumber = (digits: string): string => digits.replaceAll(/\d
 export const formatExpiry = (text: string): string => digitsOf(text, 4).replace(/^\d\d(?=\d)/, "$&/");
 
 /** American Express numbers have a digit less. */
-export const cardNumberLength = (brand: string): number => (brand === "AMEX" ? 15 : 16);
+export const cardNumberLength = (brand: string): number => (brand.toLowerCase() === "amex" ? 15 : 16);
 
 export function validateExpiryDate(expiry: string): string | undefined {
   if (!expiry) return "Write expiry date";
@@ -46,7 +46,7 @@ export function cardFaults({ number, expiry, cvv, holder }: BankCard, brand: str
   const numberFault = () => {
     if (!number) return "Write card number";
     if (number.length < length) return `Card number should be ${length} digits`;
-    return cardBrand(number) === brand.toLowerCase() ? undefined : `Card type must be ${brand}`;
+    return cardBrand(number) === brand.toLowerCase() ? undefined : `Card type must be ${brand.toUpperCase()}`;
   };
   return {
     number: numberFault(),

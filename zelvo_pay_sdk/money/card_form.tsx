@@ -1,6 +1,7 @@
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { Card } from "../global_widget/card.tsx";
 import { digitsOf } from "../utils/number_formatter_util.ts";
+import { CardBrandPicture } from "./card_brand_picture.tsx";
 import { type BankCard, cardFaults, cardNumberLength, formatExpiry, groupCardNumber } from "./bank_card.ts";
 
 interface CardFormProps {
@@ -23,6 +24,7 @@ export function CardForm({ card, onChanged, brand }: CardFormProps) {
         hint="Write card number"
         value={groupCardNumber(number)}
         error={faults.number}
+        suffix={<CardBrandPicture brand={brand.toLowerCase()} />}
         onChanged={(text) => onChanged({ ...card, number: digitsOf(text, cardNumberLength(brand)) })}
       />
       <div className="grid grid-cols-2 gap-3">

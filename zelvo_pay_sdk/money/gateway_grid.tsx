@@ -1,6 +1,8 @@
+import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { SearchField } from "../global_widget/search_field.tsx";
@@ -22,6 +24,8 @@ export interface GatewayTexts {
   title: string;
   searchHint: string;
   heading?: string;
+  /** The names in it. */
+  isUpperCase?: boolean;
 }
 
 interface GatewayGridProps<Row> {
@@ -34,16 +38,26 @@ interface GatewayGridProps<Row> {
   onRetry: () => void;
   /** `fromAll` is true for a choice in the whole list. */
   onPicked: (gateway: Row, fromAll: boolean) => void;
+  /** What was picked is on its way to the next page. */
+  picking: Picking;
   texts: GatewayTexts;
+}
+
+interface Picking {
+  isLoading: boolean;
 }
 
 /** One source of money or one way out: its first four gateways, and a sheet with a search when there are more. */
 export function GatewayGrid<Row extends GatewayRow>(props: GatewayGridProps<Row>) {
-  const { title, subtitle, icon, onRetry, onPicked, texts } = props;
+  const { title, subtitle, icon, onRetry, onPicked, picking, texts } = props;
   const hasFailed = props.gateways === "failed";
   const gateways = props.gateways === "failed" ? [] : props.gateways;
   const { navigator } = useEntry();
-  const showAll = () => void navigator.show("sheet", <GatewaySheet gateways={gateways!} onPicked={(gateway) => onPicked(gateway, true)} texts={texts} />);
+  const showAll = () =>
+    void navigator.show(
+      "sheet",
+      <GatewaySheet gateways={gateways!} onPicked={(gateway) => onPicked(gateway, true)} picking={picking} texts={texts} />,
+    );
   return (
     <Card>
       <div className="flex items-center gap-3">
@@ -59,9 +73,12 @@ export function GatewayGrid<Row extends GatewayRow>(props: GatewayGridProps<Row>
           : Array.from({ length: 4 }, (_, at) => <Shimmer key={at} className="h-20 rounded-2xl" />)}
       </div>
       {hasFailed && (
-        <Button kind="outlined" size="small" className="mx-auto" onTap={onRetry}>
-          Try Again
-        </Button>
+        <div className="flex items-center justify-between text-sm text-ink-muted">
+          These couldn’t be loaded
+          <Button kind="outlined" size="small" onTap={onRetry}>
+            Try Again
+          </Button>
+        </div>
       )}
       {gateways && gateways.length > 4 && (
         <Button kind="outlined" size="small" className="mx-auto mt-3" onTap={showAll}>
@@ -87,17 +104,14 @@ function Cell({ gateway: { featureGateway }, onTap }: { gateway: GatewayRow; onT
 interface GatewaySheetProps<Row> {
   gateways: Row[];
   onPicked: (gateway: Row) => void;
+  picking: Picking;
   texts: GatewayTexts;
 }
 
-function GatewaySheet<Row extends GatewayRow>({ gateways, onPicked, texts }: GatewaySheetProps<Row>) {
-  const { navigator, entry } = useEntry();
+/** Stays below what a choice opens: whoever comes back finds the search as it was. */
+const GatewaySheet = observer(function GatewaySheet<Row extends GatewayRow>({ gateways, onPicked, picking, texts }: GatewaySheetProps<Row>) {
   const [searched, setSearched] = useState("");
   const found = gateways.filter(({ featureGateway }) => featureGateway?.nameEn?.toLowerCase().includes(searched.toLowerCase()));
-  const pick = (gateway: Row) => {
-    navigator.close(entry);
-    onPicked(gateway);
-  };
   return (
     <SheetFrame title={texts.title}>
       <div className="h-[70dvh] px-4 pb-4">
@@ -109,14 +123,15 @@ function GatewaySheet<Row extends GatewayRow>({ gateways, onPicked, texts }: Gat
             key={gateway.id ?? at}
             type="button"
             className="flex w-full items-center gap-3 border-b border-surface-strong py-3 text-left font-medium last:border-0 active:bg-black/5"
-            onClick={() => pick(gateway)}
+            onClick={() => onPicked(gateway)}
           >
             <CustomImageView image={gateway.featureGateway?.icon} className="size-9 rounded-lg" />
-            <span className="flex-1 uppercase">{gateway.featureGateway?.nameEn}</span>
+            <span className={`flex-1 ${texts.isUpperCase ? "uppercase" : ""}`}>{gateway.featureGateway?.nameEn}</span>
             <RowArrow />
           </button>
         ))}
       </div>
+      {picking.isLoading && <LoadingViewTransparent isVisible />}
     </SheetFrame>
   );
-}
+});

@@ -1,7 +1,7 @@
 import { observable } from "mobx";
 import { observer } from "mobx-react-lite";
+import { Loaded } from "toolkit/loaded.ts";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
-import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { Shimmer } from "toolkit/ui/shimmer.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
@@ -14,6 +14,7 @@ import {
 } from "../core/feature_manager/feature_manager_repository.ts";
 import { find } from "../global_binding/shared.ts";
 import { NewAppbar } from "../global_widget/new_appbar.tsx";
+import { LoadedView } from "../global_widget/loaded_view.tsx";
 import { GatewayGrid, type GatewayTexts } from "./gateway_grid.tsx";
 import type { LinkedAccounts } from "./linked_accounts.tsx";
 
@@ -38,22 +39,16 @@ export interface GatewayChoice {
 
 /** The sources of a feature, each with its gateways once they are there. */
 export class GatewaySources {
-  sources: ZelvoPayAllFeatureSourceListResModelData[] | undefined = undefined;
-  hasFailed = false;
+  readonly all: Loaded<ZelvoPayAllFeatureSourceListResModelData[]>;
   readonly gateways = observable(new Map<ZelvoPayAllFeatureSourceListResModelData, SourceGateWay[] | "failed">());
-  private readonly feature: "ADD_MONEY" | "TRANSFER_MONEY";
 
   constructor(feature: "ADD_MONEY" | "TRANSFER_MONEY") {
-    this.feature = feature;
+    this.all = new Loaded(async () => {
+      const sources = await find(FeatureManagerProvider).sourcesOf(feature);
+      for (const source of sources ?? []) void this.loadGateways(source);
+      return sources;
+    });
     observeState(this);
-  }
-
-  async load(): Promise<void> {
-    this.hasFailed = false;
-    const featureId = find(FeatureManagerProvider).idOf(this.feature);
-    this.sources = await FeatureManagerRepository.getZelvoPayAllFeatureSourceList(featureId);
-    this.hasFailed = !this.sources;
-    for (const source of this.sources ?? []) void this.loadGateways(source);
   }
 
   async loadGateways(source: ZelvoPayAllFeatureSourceListResModelData): Promise<void> {
@@ -63,6 +58,8 @@ export class GatewaySources {
     this.gateways.set(source, loaded ?? "failed");
   }
 }
+
+const waiting = Array.from({ length: 3 }, (_, at) => <Shimmer key={at} className="h-44 rounded-2xl" />);
 
 interface GatewayHomeProps {
   title: string;
@@ -79,28 +76,33 @@ interface GatewayHomeProps {
 /** Where money comes from or goes to: banks, cards, mobile wallets. */
 export const GatewayHome = observer(function GatewayHome(props: GatewayHomeProps) {
   const { title, sources, linked, describe, textsOf, onPicked } = props;
-  const { sources: all, hasFailed } = sources;
   return (
     <Page
-      className={hasFailed || all?.length === 0 ? "" : "space-y-3 bg-surface-strong p-4"}
+      className={sources.all.value?.length === 0 || sources.all.hasFailed ? "" : "space-y-3 bg-surface-strong p-4"}
       appBar={<NewAppbar title={title} />}
       overlay={linked.isLoading && <LoadingViewTransparent isVisible />}
     >
-      {hasFailed && <NoInternetView onRetry={sources.load} />}
-      {!all && !hasFailed && Array.from({ length: 3 }, (_, at) => <Shimmer key={at} className="h-44 rounded-2xl" />)}
-      {all?.length === 0 && <StatusPage title="This service is temporarily turned off. Thank you for your patience." />}
-      {all?.map((source) => (
-        <GatewayGrid
-          key={source.id}
-          title={source.nameEn ?? ""}
-          subtitle={describe(source)}
-          icon={source.icon}
-          gateways={sources.gateways.get(source)}
-          onRetry={() => void sources.loadGateways(source)}
-          texts={textsOf(source)}
-          onPicked={(way, fromAll) => onPicked({ kind: kinds.get(source.keyword)!, source, way }, fromAll)}
-        />
-      ))}
+      <LoadedView of={sources.all} what="banks, cards and wallets" waiting={waiting}>
+        {(all) =>
+          all.length === 0 ? (
+            <StatusPage title="This service is temporarily turned off. Thank you for your patience." />
+          ) : (
+            all.map((source) => (
+              <GatewayGrid
+                key={source.id}
+                title={source.nameEn ?? ""}
+                subtitle={describe(source)}
+                icon={source.icon}
+                gateways={sources.gateways.get(source)}
+                onRetry={() => void sources.loadGateways(source)}
+                picking={linked}
+                texts={textsOf(source)}
+                onPicked={(way, fromAll) => onPicked({ kind: kinds.get(source.keyword)!, source, way }, fromAll)}
+              />
+            ))
+          )
+        }
+      </LoadedView>
     </Page>
   );
 });

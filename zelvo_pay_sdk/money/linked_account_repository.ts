@@ -68,8 +68,8 @@ export class MiddlewareLinkAccountRepository {
 
   /** The same account among the linked ones, however the customer calls it. Nothing when they can't be read. */
   static async linkedLike(account: AccountToLink, type: MiddlewareLinkUrlType): Promise<MiddlewareLinkAccountData[] | undefined> {
-    const { data } = await MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList(type, String(account.gateway?.id ?? ""));
-    return data?.issuccess ? (data.data ?? []).filter((linked) => isSameAccount(account, linked)) : undefined;
+    const reply = await MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList(type, String(account.gateway?.id ?? ""));
+    return reply.ok && reply.data.issuccess ? (reply.data.data ?? []).filter((linked) => isSameAccount(account, linked)) : undefined;
   }
 
   /** Takes over an account that was linked at the older gateway, where it goes by `legacyId`. */
@@ -84,45 +84,55 @@ export class MiddlewareLinkAccountRepository {
     return ZPayApiClient.put(ZPayUrlUtils.deleteMiddlewareLinkAccountUrl(id), body, OneAccount);
   }
 
-  static async deleteMiddlewareLinkedAccount({ id = "" }: MiddlewareLinkAccountData): Promise<boolean> {
-    const { data } = await ZPayApiClient.delete(ZPayUrlUtils.deleteMiddlewareLinkAccountUrl(id), Envelope);
-    return data?.issuccess === true;
+  static async deleteMiddlewareLinkedAccount({ id = "" }: MiddlewareLinkAccountData): Promise<Unlinked> {
+    return unlinkedBy(await ZPayApiClient.delete(ZPayUrlUtils.deleteMiddlewareLinkAccountUrl(id), Envelope));
   }
 
   /** For a bank account that the older gateway knows as well. */
-  static async deleteLegacyLinkedBankAndUnlinkMiddleware({ id = "", zpayId = "" }: MiddlewareLinkAccountData): Promise<boolean> {
+  static async deleteLegacyLinkedBankAndUnlinkMiddleware({ id = "", zpayId = "" }: MiddlewareLinkAccountData): Promise<Unlinked> {
     const body = { keyword: "mtb", msisdn: await SharedPrefsHelper.getMsisdn(), id: toNonNullInt(zpayId) };
     return unlinkAtBoth(id, () => ZPayApiClient.post(ZPayUrlUtils.deleteBankUrl, body, Envelope));
   }
 
   /** For a mobile wallet that the older gateway knows as well. */
-  static async deleteMfsFromLegacyLinkAndMiddlewareUnlink({ id = "", zpayId = "" }: MiddlewareLinkAccountData): Promise<boolean> {
+  static async deleteMfsFromLegacyLinkAndMiddlewareUnlink({ id = "", zpayId = "" }: MiddlewareLinkAccountData): Promise<Unlinked> {
     return unlinkAtBoth(id, () => ZPayApiClient.post(ZPayUrlUtils.mfsRecentDeleteUrl, { id: toNonNullInt(zpayId) }, Envelope));
   }
 }
 
 /** The older gateway refuses to let go twice: after a lost answer, its refusal means that it has. */
-async function unlinkAtBoth(id: string, letGo: () => Promise<ZPayApiResult<{ issuccess?: boolean }>>): Promise<boolean> {
+async function unlinkAtBoth(id: string, letGo: () => Promise<ZPayApiResult<Verdict>>): Promise<Unlinked> {
   const wasAsked = (await leaving.all()).some((one) => one.id === id);
   await leaving.put({ id });
-  const { ok, data } = await letGo();
-  if (!ok) return false;
-  const isOut = data.issuccess === true || wasAsked;
-  const isDone = isOut && (await unlink(id));
-  if (isDone || !isOut) await leaving.drop(id);
-  return isDone;
+  const reply = await letGo();
+  const left = unlinkedBy(reply);
+  if (!reply.ok) return left;
+  const isOut = left.isDone || wasAsked;
+  const unlinked = isOut ? unlinkedBy(await ZPayApiClient.put(ZPayUrlUtils.unlinkMiddlewareLinkedAccount(id), undefined, Envelope)) : left;
+  if (unlinked.isDone || !isOut) await leaving.drop(id);
+  return unlinked;
 }
+
+interface Verdict {
+  issuccess?: boolean;
+  message?: string;
+}
+
+/** What a service says to letting go of an account. */
+export interface Unlinked {
+  isDone: boolean;
+  /** Why it refused. */
+  reason?: string;
+}
+
+const unlinkedBy = (reply: ZPayApiResult<Verdict>): Unlinked =>
+  reply.ok ? { isDone: reply.data.issuccess === true, reason: reply.data.message } : { isDone: false };
 
 function isSameAccount(account: AccountToLink, { bankAccountNumber, mfsAccountNumber, cardNumberMask }: MiddlewareLinkAccountData): boolean {
   if ("bankAccountNumber" in account) return account.bankAccountNumber === bankAccountNumber;
   if ("mfsAccountNumber" in account) return account.mfsAccountNumber === mfsAccountNumber;
   const [, first = "", last] = /^(\d*).*?(\d+)$/.exec(cardNumberMask ?? "") ?? [];
   return last !== undefined && account.cardNumber.startsWith(first) && account.cardNumber.endsWith(last);
-}
-
-async function unlink(id: string): Promise<boolean> {
-  const { data } = await ZPayApiClient.put(ZPayUrlUtils.unlinkMiddlewareLinkedAccount(id), undefined, Envelope);
-  return data?.issuccess === true;
 }
 
 async function bodyOf({ gateway, ...account }: AccountToLink) {

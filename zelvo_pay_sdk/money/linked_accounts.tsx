@@ -7,32 +7,46 @@ import {
   type MiddlewareLinkAccountData,
   MiddlewareLinkAccountRepository,
   type MiddlewareLinkUrlType,
+  type Unlinked,
 } from "./linked_account_repository.ts";
 
 /** What became of linking or removing an account. Nothing when that couldn't be found out. */
 type IsDone = boolean | undefined;
 
+export const noAnswerAboutAccounts = "No answer so far. Please look at your linked accounts before you try again.";
+
 export function tellWhether(isDone: IsDone, yes: string, no: string): void {
   if (isDone) ZPayToastHelper.showSuccessToast(yes);
-  else ZPayToastHelper.showError(isDone === false ? no : "No answer so far. Please look at your linked accounts before you try again.");
+  else ZPayToastHelper.showError(isDone === false ? no : noAnswerAboutAccounts);
 }
 
 /** Links an account. Without a yes the linked ones are read: it may be among them all the same. */
 export async function link(account: AccountToLink): Promise<IsDone> {
-  const { data } = await MiddlewareLinkAccountRepository.middlewareLinkAccount(account);
-  if (data?.issuccess) return true;
+  const reply = await MiddlewareLinkAccountRepository.middlewareLinkAccount(account);
+  if (reply.ok && reply.data.issuccess) return true;
   const linked = await MiddlewareLinkAccountRepository.linkedLike(account, "ALL");
   return linked && linked.length > 0;
 }
 
-/** `unlink` tells whether the service says that it has let go of it. Without a yes the linked ones are read. */
-export async function remove(account: MiddlewareLinkAccountData, gatewayId: string, unlink: Unlink): Promise<IsDone> {
-  if (await unlink(account)) return true;
-  const { data } = await MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList("ALL", gatewayId);
-  return data?.issuccess ? !data.data?.some(({ id }) => id === account.id) : undefined;
+/** Lets an account go, and tells the customer. Without a yes the linked ones are read: true when it is among them no more. */
+export async function remove(
+  account: MiddlewareLinkAccountData,
+  gatewayId: string,
+  unlink: Unlink,
+  message = "Account deleted successfully",
+): Promise<IsDone> {
+  const { isDone, reason } = await unlink(account);
+  const isGone = isDone || (await isMissing(account, gatewayId));
+  tellWhether(isGone, message, reason || "Account delete failed");
+  return isGone;
 }
 
-type Unlink = (account: MiddlewareLinkAccountData) => Promise<boolean>;
+async function isMissing(account: MiddlewareLinkAccountData, gatewayId: string): Promise<IsDone> {
+  const reply = await MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList("ALL", gatewayId);
+  return reply.ok && reply.data.issuccess ? !reply.data.data?.some(({ id }) => id === account.id) : undefined;
+}
+
+type Unlink = (account: MiddlewareLinkAccountData) => Promise<Unlinked>;
 
 /** What the customer has linked at the gateway that was chosen last. */
 export class LinkedAccounts {
@@ -56,22 +70,22 @@ export class LinkedAccounts {
     this.type = type;
     // No loader of its own: on a slow network the way back must stay open.
     this.isLoading = true;
-    const { data } = await MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList(type, gatewayId);
+    const reply = await MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList(type, gatewayId);
     this.isLoading = false;
     if (!this.context.mounted) return;
-    this.hasFailed = !data?.issuccess;
-    if (data?.issuccess) this.accounts = data.data ?? [];
-    else if (data?.message) await CustomAlertPopUp.errorAlert(data.message);
+    const isLoaded = reply.ok && reply.data.issuccess === true;
+    this.hasFailed = !isLoaded;
+    if (isLoaded) this.accounts = reply.data.data ?? [];
+    else if (reply.ok && reply.data.message) await CustomAlertPopUp.errorAlert(reply.data.message);
   }
 
   loadAgain(): Promise<void> {
     return this.getMiddlewareLinkedAccountList(this.type, this.gatewayId ?? "");
   }
 
-  async remove(account: MiddlewareLinkAccountData, unlink: Unlink, message = "Account deleted successfully"): Promise<void> {
-    const isGone = await this.context.whileLoading(<Spinner />, () => remove(account, this.gatewayId ?? "", unlink));
+  async remove(account: MiddlewareLinkAccountData, unlink: Unlink, message?: string): Promise<void> {
+    const isGone = await this.context.whileLoading(<Spinner />, () => remove(account, this.gatewayId ?? "", unlink, message));
     if (isGone) this.accounts = this.accounts.filter(({ id }) => id !== account.id);
-    tellWhether(isGone, message, "Account delete failed");
   }
 }
 

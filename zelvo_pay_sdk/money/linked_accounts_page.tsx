@@ -4,7 +4,7 @@ import { Button } from "toolkit/ui/button.tsx";
 import { PencilIcon, PlusIcon } from "toolkit/ui/icons.tsx";
 import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
-import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
+import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
 import nothingHere from "../assets/nothing_here.svg";
@@ -12,6 +12,7 @@ import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { Card } from "../global_widget/card.tsx";
 import { CustomImageView } from "../global_widget/custom_image_view.tsx";
 import { NewAppbar } from "../global_widget/new_appbar.tsx";
+import { NotLoaded } from "../global_widget/not_loaded.tsx";
 import type { AccountKind } from "./gateway_home.tsx";
 import type { MiddlewareLinkAccountData } from "./linked_account_repository.ts";
 import type { LinkedAccounts } from "./linked_accounts.tsx";
@@ -19,7 +20,7 @@ import type { LinkedAccounts } from "./linked_accounts.tsx";
 interface LinkedAccountsPageProps {
   title: string;
   kind: AccountKind;
-  linked: Pick<LinkedAccounts, "accounts"> & Partial<Pick<LinkedAccounts, "isLoading" | "hasFailed" | "loadAgain">>;
+  linked: Pick<LinkedAccounts, "accounts" | "isLoading" | "hasFailed" | "loadAgain">;
   /** Over the list: the sign of the source, what these are, and a line more. */
   icon: string | undefined;
   heading: string;
@@ -27,6 +28,8 @@ interface LinkedAccountsPageProps {
   /** A title, and lines below it. */
   describe: (account: MiddlewareLinkAccountData) => (string | undefined)[];
   onPicked: (account: MiddlewareLinkAccountData) => void;
+  /** False where a tap beside "Unlink" must do nothing. */
+  picksWhileEditing?: boolean;
   onUnlink: (account: MiddlewareLinkAccountData) => void;
   /** The words for another account. */
   add: string;
@@ -43,7 +46,7 @@ const nothingThere: Record<AccountKind, [title: string, text: string]> = {
 
 /** The accounts that the customer has linked at a gateway: to choose one, to add one, to let one go. */
 export const LinkedAccountsPage = observer(function LinkedAccountsPage(props: LinkedAccountsPageProps) {
-  const { title, kind, linked, describe, onPicked, onUnlink, add, onAdd } = props;
+  const { title, kind, linked, describe, onPicked, onUnlink, add, onAdd, picksWhileEditing = true } = props;
   const [isEditing, setIsEditing] = useState(false);
   const { accounts } = linked;
   const unlink = async (account: MiddlewareLinkAccountData) => {
@@ -72,10 +75,11 @@ export const LinkedAccountsPage = observer(function LinkedAccountsPage(props: Li
     >
       {!accounts.length &&
         (linked.hasFailed ? (
-          <NoInternetView onRetry={linked.loadAgain} />
+          <NotLoaded what="linked accounts" onRetry={() => void linked.loadAgain()} />
         ) : (
           <StatusPage picture={nothingHere} height={120} title={missing} text={hint} />
         ))}
+      {accounts.length > 0 && linked.hasFailed && <NotRefreshed onRetry={() => void linked.loadAgain()} />}
       {accounts.length > 0 && !isEditing && (
         <div className="flex items-center gap-3 px-1">
           <CustomImageView image={props.icon} className="size-10 rounded-full" />
@@ -91,7 +95,12 @@ export const LinkedAccountsPage = observer(function LinkedAccountsPage(props: Li
         const [name, ...lines] = describe(account);
         return (
           <Card key={account.id}>
-            <button type="button" className="flex w-full items-center gap-3 text-left" onClick={() => onPicked(account)}>
+            <button
+              type="button"
+              disabled={isEditing && !picksWhileEditing}
+              className="flex w-full items-center gap-3 text-left"
+              onClick={() => onPicked(account)}
+            >
               <CustomImageView image={account.gateway?.icon} className="size-10 rounded-lg" />
               <span className="min-w-0 flex-1">
                 <span className="block truncate font-semibold">{name}</span>

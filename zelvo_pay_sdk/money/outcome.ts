@@ -58,9 +58,10 @@ interface Verdict {
 
 /**
  * Reads the answer to a call that moves money. Without one nobody knows what became of it, and neither does an answer
- * that gives no verdict, or tells of a failure of the service's own.
+ * that gives no verdict, or tells of a failure of the service's own. `otherwise` is said where a refusal comes as an
+ * error that the customer can't read.
  */
-export async function outcomeOf<T>(reply: ZPayApiResult<T>, read: (answer: T) => Outcome | Promise<Outcome>): Promise<Outcome> {
+export async function outcomeOf<T>(reply: ZPayApiResult<T>, read: (answer: T) => Outcome | Promise<Outcome>, otherwise?: Refused): Promise<Outcome> {
   if (reply.ok) {
     const { issuccess, statusCode, ResponseCode, payload } = (reply.data ?? {}) as Verdict;
     if (issuccess === false && Number(statusCode) >= 500) return unknown;
@@ -70,5 +71,6 @@ export async function outcomeOf<T>(reply: ZPayApiResult<T>, read: (answer: T) =>
   }
   if (reply.isUnknown) return unknown;
   // The wallet has signed out then: its home asks who is there.
-  return refused(reply.message, { leadsTo: reply.statusCode === 403 ? "home" : undefined });
+  if (reply.statusCode === 403) return refused(reply.message, { leadsTo: "home" });
+  return otherwise ?? refused(reply.message);
 }

@@ -12,9 +12,9 @@ const CreditCardPaymentSSLSuccess = model({
 });
 export type CreditCardPaymentSSLSuccess = Model<typeof CreditCardPaymentSSLSuccess>;
 
-interface CheckoutRequest {
+export interface CheckoutRequest {
   cardType: "VISA" | "VISA_DEBIT";
-  /** Issued by the middleware for this payment; "" when there is none. */
+  /** Issued by the middleware for this payment. */
   clientToken: string;
   environment: "LIVE" | "TESTBOX";
   /** The wallet's number. */

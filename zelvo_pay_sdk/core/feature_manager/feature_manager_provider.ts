@@ -36,9 +36,11 @@ export class FeatureManagerProvider implements Shared {
     for (const { id = "", keyword = "" } of features) this.ids.set(alsoKnownAs[keyword] ?? keyword, id);
   }
 
-  /** By which the sources of a feature are asked for. Lasts when a later load fails. */
-  idOf(feature: "PAYMENT" | "ADD_MONEY" | "TRANSFER_MONEY" | "PAYBILL"): string {
-    return this.ids.get(feature) ?? "";
+  /** The kinds of gateways that a feature has. Nothing when they can't be loaded, or the features before them. */
+  async sourcesOf(feature: "PAYMENT" | "ADD_MONEY" | "TRANSFER_MONEY" | "PAYBILL") {
+    if (!this.ids.has(feature)) await this.initializeFeatureManager();
+    const id = this.ids.get(feature);
+    return id === undefined ? undefined : FeatureManagerRepository.getZelvoPayAllFeatureSourceList(id);
   }
 
   clear(): void {

@@ -63,6 +63,8 @@ export const SourceGateWay = model({
   id: maybe(text),
   sourceId: maybe(text),
   featureId: maybe(text),
+  /** By which linked accounts are asked for. */
+  featureGatewayId: maybe(looseText),
   linkedAccountEnabled: maybe(bool),
   position: maybe(int),
   featureGateway: maybe(FeatureGateway),

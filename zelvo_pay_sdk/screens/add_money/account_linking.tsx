@@ -2,6 +2,8 @@ import type { ViewContext } from "toolkit/view_state.ts";
 import type { FeatureGateway } from "../../core/feature_manager/feature_manager_repository.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
+import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { BottomSheetLoader } from "../../global_widget/bottom_sheet_loader.tsx";
 import type { BankAccount } from "../../money/bank_account.ts";
@@ -12,6 +14,7 @@ import {
   type MiddlewareLinkAccountData,
   MiddlewareLinkAccountRepository,
 } from "../../money/linked_account_repository.ts";
+import { readUntilKnown } from "../../money/read_again.tsx";
 import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { AddMoneyRepo } from "./add_money_repo.ts";
@@ -26,13 +29,29 @@ export const birthdayOf = (source: string | undefined): string => ZPayDateTimeUt
 const failed = "Account link failed";
 const waiting = <BottomSheetLoader title="Please Wait" />;
 
+/**
+ * The bank compares the account's owner with what the wallet knows of its customer. False when that can't be had: an
+ * empty ID number would be refused.
+ */
+export async function knowsCustomer(context: ViewContext): Promise<boolean> {
+  const login = find(ZPayGlobalController);
+  if (login.customerInfo.ID_Number) return true;
+  const read = async () => {
+    const reply = await GlobalRepository.getZelvoCustomerInfo(await SharedPrefsHelper.getMsisdn());
+    return reply.ok ? reply.data.payload : undefined;
+  };
+  const known = await readUntilKnown(context, read, "Your details couldn't be loaded. The bank asks for them.");
+  if (known) login.customerInfo = known;
+  return known !== undefined;
+}
+
 /** Links a bank account: the bank's page asks its owner, then the middleware takes the account over. */
 export async function linkBankAccount(context: ViewContext, gateway: Gateway, bank: BankAccount): Linked {
   const { ID_Number: idNumber = "", DOB } = find(ZPayGlobalController).customerInfo;
   const owner = { idNumber, birthday: birthdayOf(DOB) };
   const begun = await context.whileLoading(waiting, () => AddMoneyRepo.bankAdd(bank, owner));
   const refusal = begun.ok ? (begun.data.message ?? failed) : "অ্যাকাউন্ট লিঙ্কিং ব্যর্থ হয়েছে";
-  const result = await askOwner(context, begun.data, refusal, "/bankinapi/link-account");
+  const result = await askOwner(context, begun, refusal, "/bankinapi/link-account");
   if (!result) return undefined;
   const data = await insist(context, failed, () => AddMoneyRepo.executeBankLink(result));
   if (data?.payload?.ResponseCode !== 100) return undefined;
@@ -44,7 +63,8 @@ export async function linkBankAccount(context: ViewContext, gateway: Gateway, ba
 /** Links a mobile wallet, which then gets a name from the customer. */
 export async function linkMfsAccount(context: ViewContext, gateway: Gateway): Linked {
   const begun = await context.whileLoading(waiting, () => AddMoneyRepo.createLinkNagad());
-  const result = await askOwner(context, begun.data, begun.data?.message ?? begun.message ?? "", "/mfsinapi/link-account/");
+  const refusal = begun.ok ? (begun.data.message ?? "") : begun.message;
+  const result = await askOwner(context, begun, refusal, "/mfsinapi/link-account/");
   if (!result) return undefined;
   const data = await insist(context, failed, () => AddMoneyRepo.executeNagadLink(result));
   if (!data?.issuccess) return undefined;
@@ -55,9 +75,10 @@ export async function linkMfsAccount(context: ViewContext, gateway: Gateway): Li
   const named = await context.whileLoading(waiting, () =>
     MiddlewareLinkAccountRepository.updateMiddlewareLinkedAccount(account.id!, mfsAccountNumber, name),
   );
-  if (named.data?.issuccess && named.data.data) return named.data.data;
+  const answer = named.ok ? named.data : {};
+  if (answer.issuccess && answer.data) return answer.data;
   // The account is linked all the same, under its first name.
-  await CustomAlertPopUp.errorAlert(named.data?.message ?? "An error occurred.");
+  await CustomAlertPopUp.errorAlert(answer.message ?? "An error occurred.");
   return account;
 }
 
@@ -65,9 +86,9 @@ export async function linkMfsAccount(context: ViewContext, gateway: Gateway): Li
  * Offers a call again that got no answer. The gateway counts the account as linked by then and would not begin anew:
  * whoever stopped here could never use it.
  */
-async function insist<T>(context: ViewContext, message: string, call: () => Promise<ZPayApiResult<T>>): Promise<T | undefined> {
-  const { ok, data } = await context.whileLoading(waiting, call);
-  if (ok) return data;
+export async function insist<T>(context: ViewContext, message: string, call: () => Promise<ZPayApiResult<T>>): Promise<T | undefined> {
+  const reply = await context.whileLoading(waiting, call);
+  if (reply.ok) return reply.data;
   const wantsIt = await CustomAlertPopUp.ask({ title: "Error", message, button: "Try Again", cancel: "Cancel" });
   return wantsIt ? insist(context, message, call) : undefined;
 }
@@ -75,16 +96,17 @@ async function insist<T>(context: ViewContext, message: string, call: () => Prom
 /** Gives what the gateway's page ends with, or nothing when there is no page or the customer leaves it. */
 async function askOwner(
   context: ViewContext,
-  begun: { issuccess?: boolean; payload?: string } | undefined,
+  begun: ZPayApiResult<{ issuccess?: boolean; payload?: string }>,
   refusal: string,
   end: string,
 ): Promise<Record<string, string> | undefined> {
-  if (!begun?.issuccess || !begun.payload) {
-    await CustomAlertPopUp.errorAlert(begun?.issuccess ? "Something went wrong, please try again later" : refusal);
+  const { issuccess, payload } = begun.ok ? begun.data : {};
+  if (!issuccess || !payload) {
+    await CustomAlertPopUp.errorAlert(issuccess ? "Something went wrong, please try again later" : refusal);
     return undefined;
   }
   const readResult = (address: string) => (address.includes(end) ? queryOf(address) : undefined);
-  const page = <PaymentWebView title="Link Account" address={begun.payload} readResult={readResult} closesByBack />;
+  const page = <PaymentWebView title="Link Account" address={payload} readResult={readResult} closesByBack />;
   return (await context.push(page)) as Record<string, string> | undefined;
 }
 

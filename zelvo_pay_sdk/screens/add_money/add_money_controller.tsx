@@ -16,7 +16,7 @@ import { atGateway, done, type Outcome, outcomeOf, refused, refusedBy } from "..
 import { pinOfGateway } from "../../money/pin_check.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
-import { linkBankAccount, linkMfsAccount } from "./account_linking.tsx";
+import { knowsCustomer, linkBankAccount, linkMfsAccount } from "./account_linking.tsx";
 import { AddMoneyBankInfoInputScreen, AddMoneyCardInfoInputScreen } from "./account_entry.tsx";
 import { AddMoneyLinkedItemsScreen } from "./add_money_linked_items_screen.tsx";
 import { AddMoneyPinInputScreen, AddMoneySource } from "./add_money_pin_input_screen.tsx";
@@ -58,7 +58,7 @@ export class AddMoneyBaseController {
   }
 
   initState(): void {
-    void this.sources.load();
+    void this.sources.all.load();
   }
 
   get gateway() {
@@ -121,7 +121,10 @@ export class AddMoneyBaseController {
 
   async addAccount(): Promise<void> {
     if (this.choice?.kind === "CARD") return void this.context.push(<AddMoneyCardInfoInputScreen visit={this} />);
-    if (this.choice?.kind === "BANK") return void this.context.push(<AddMoneyBankInfoInputScreen visit={this} />);
+    if (this.choice?.kind === "BANK") {
+      if (await knowsCustomer(this.context)) void this.context.push(<AddMoneyBankInfoInputScreen visit={this} />);
+      return;
+    }
     const account = await linkMfsAccount(this.context, this.gateway);
     if (!account) return;
     await CustomAlertPopUp.successAlert("Account link success", { title: "Success" });
@@ -185,18 +188,19 @@ export class AddMoneyBaseController {
   }
 
   private openPage(reply: ZPayApiResult<{ issuccess?: boolean; payload?: string; message?: string }>, otherwise: string): Outcome {
-    const { issuccess, payload, message = reply.message } = reply.data ?? {};
+    if (!reply.ok) return refused(reply.message || otherwise);
+    const { issuccess, payload, message } = reply.data;
     return issuccess && payload ? this.atPage(payload) : refused((!issuccess && message) || otherwise);
   }
 
   private async beginWithCard(): Promise<Outcome> {
     const { card, account, amount } = this;
     const payment = { amount: amount.taka, linkedAccountEnabled: this.choice?.way.linkedAccountEnabled ?? false, brand: this.keyword };
-    const { data } = await (card
-      ? AddMoneyRepo.fromCard(card, payment)
-      : AddMoneyRepo.fromLinkedCard(account?.id ?? "", payment));
-    const { serviceProvider, pgwUrl, otpUrl } = data?.payload ?? {};
-    if (!data?.issuccess || !pgwUrl) return refused(data?.message ?? failed);
+    const reply = await (card ? AddMoneyRepo.fromCard(card, payment) : AddMoneyRepo.fromLinkedCard(account?.id ?? "", payment));
+    if (!reply.ok) return refused(failed);
+    const { issuccess, payload, message } = reply.data;
+    const { serviceProvider, pgwUrl, otpUrl } = payload ?? {};
+    if (!issuccess || !pgwUrl) return refused(message ?? failed);
     return this.atPage(pgwUrl, serviceProvider === "bbplc" ? otpUrl : undefined);
   }
 

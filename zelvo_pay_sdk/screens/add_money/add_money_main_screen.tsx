@@ -10,7 +10,7 @@ export function AddMoneyMainScreen() {
       sources={visit.sources}
       linked={visit.linked}
       describe={({ nameEn = "" }) => `Add Money From ${nameEn}`}
-      textsOf={({ nameBn = "" }) => ({ more: "See More", title: "অ্যাড মানি", searchHint: "সার্চ করুন", heading: `সকল ${nameBn} সমূহ` })}
+      textsOf={({ nameBn = "" }) => ({ more: "See More", title: "অ্যাড মানি", searchHint: "সার্চ করুন", heading: `সকল ${nameBn} সমূহ`, isUpperCase: true })}
       onPicked={(choice, fromAll) => void visit.choose(choice, fromAll)}
     />
   );

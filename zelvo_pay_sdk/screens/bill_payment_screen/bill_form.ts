@@ -7,6 +7,9 @@ import { type BillInputs, billNumberOf, isBREBorBPDB, splitKeyword } from "./bil
 
 export const required = "This Field Is Required";
 
+/** Their bills are found by the month. */
+export const hasMonths = (keyword: unknown) => keyword === "DPDC_POSTPAID" || keyword === "BREB_POSTPAID";
+
 /** "Minimum amount is 20 Taka" for anything but whole taka from 20 on. */
 export function amountFault(amount: string): string | undefined {
   if (!amount) return required;
@@ -54,7 +57,7 @@ export class BillForm {
   /** What opens with a tap on a field, where it isn't the keyboard. */
   pickerOf({ fieldName }: InputFields): "month" | "type" | undefined {
     const { keyword } = this.inputPreferences;
-    if (fieldName === "bll_period" && (keyword === "DPDC_POSTPAID" || keyword === "BREB_POSTPAID")) return "month";
+    if (fieldName === "bll_period" && hasMonths(keyword)) return "month";
     return fieldName === "bll_typ" && keyword === "KHULNA_WASA" ? "type" : undefined;
   }
 

@@ -5,9 +5,12 @@ import { BillNewMiddlewareRepository, BillPaymentRepository } from "./bill_repos
 
 /** What has been paid: the middleware's bills all at once, the older gateway's page by page. */
 export class BillHistory {
-  /** The newest first. Nothing until they have been loaded once. */
+  /** The newest first. Nothing until some have been loaded. */
   billHistory: UtilityBillHistoryPayload[] | undefined = undefined;
+  /** One of the two services, or both, gave no answer: there may be more than is shown. */
+  hasFailed = false;
   isHistoryPageLoading = false;
+  hasPageFailed = false;
   private historyPage = 1;
   private middlewareBillHistory: UtilityBillHistoryPayload[] = [];
   private featureGatewayIcons: FeatureGateway[] = [];
@@ -19,18 +22,23 @@ export class BillHistory {
 
   async initState(): Promise<void> {
     const mine = ++this.lastLoad;
+    this.hasFailed = false;
     const [icons, middleware, firstPage] = await Promise.all([
       FeatureManagerRepository.getZelvoPayAllFeatureGatewayList(),
       BillNewMiddlewareRepository.middlewareBillPayHistory(),
       BillPaymentRepository.utilityBillPaymentHistoryList(1),
     ]);
     if (mine !== this.lastLoad) return;
-    this.featureGatewayIcons = icons ?? [];
-    this.middlewareBillHistory = middleware;
-    this.historyPage = 1;
-    this.isHistoryPageLoading = false;
+    this.featureGatewayIcons = icons ?? this.featureGatewayIcons;
+    this.hasFailed = !middleware || !firstPage;
+    // What was there stays until all of it can be had anew.
+    if (this.hasFailed && this.billHistory) return;
+    if (!middleware && !firstPage) return;
+    this.middlewareBillHistory = middleware ?? [];
+    this.historyPage = firstPage ? 1 : 0;
+    this.isHistoryPageLoading = this.hasPageFailed = false;
     this.billHistory = [];
-    if (firstPage) this.mergeAndSortDataDateWise(firstPage);
+    this.mergeAndSortDataDateWise(firstPage ?? []);
   }
 
   /** The next page, once the last item has been seen. One that fails is asked for again. */
@@ -41,6 +49,7 @@ export class BillHistory {
     const items = await BillPaymentRepository.utilityBillPaymentHistoryList(this.historyPage + 1);
     if (mine !== this.lastLoad) return;
     this.isHistoryPageLoading = false;
+    this.hasPageFailed = !items;
     if (!items) return;
     this.historyPage++;
     if (items.length) this.mergeAndSortDataDateWise(items);

@@ -1,5 +1,6 @@
 import type { ReactElement } from "react";
 import { wait } from "toolkit/clock.ts";
+import { Loaded } from "toolkit/loaded.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import {
@@ -9,6 +10,7 @@ import {
 } from "../../core/feature_manager/feature_manager_repository.ts";
 import { find } from "../../global_binding/shared.ts";
 import type { MoneyRoad } from "../../money/money_road.tsx";
+import { readUntilKnown } from "../../money/read_again.tsx";
 import { PinSheet } from "../../money/pin_sheet.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
@@ -30,15 +32,14 @@ export interface SaveWish {
 
 /** One visit to the bills: what can be paid, what is saved, and the way to each payment. */
 export class BillPaymentController {
-  /** The kinds of bills. Nothing while they load. */
-  billSources: ZelvoPayAllFeatureSourceListResModelData[] | undefined = undefined;
+  /** The kinds of bills. */
+  readonly billSources = new Loaded(() => this.readSources());
   selectedCategory: ZelvoPayAllFeatureSourceListResModelData | undefined = undefined;
   /** The billers of the selected kind. */
-  gatewayList: SourceGateWay[] = [];
-  savedBills: SavedBillData[] = [];
-  private knowsSavedBills = false;
+  readonly gatewayList = new Loaded(() => FeatureManagerRepository.getZelvoPayAllFeatureSourceGatewayList(this.selectedCategory?.id ?? ""));
+  readonly saved = new Loaded(SaveBillInfoRepository.getSavedBill);
   /** The billers that can be paid now. */
-  private activeGateways: SourceGateWay[] = [];
+  readonly activeGateways = new Loaded(FeatureManagerRepository.getFeaturesStatus);
   readonly context: ViewContext;
 
   constructor(context: ViewContext) {
@@ -47,29 +48,34 @@ export class BillPaymentController {
   }
 
   async initState(): Promise<void> {
-    const saved = Promise.all([this.getFeaturesStatus(), this.getSaveBillInfo()]);
+    await this.billSources.load();
+  }
+
+  private async readSources() {
     const [sources] = await Promise.all([
-      FeatureManagerRepository.getZelvoPayAllFeatureSourceList(find(FeatureManagerProvider).idOf("PAYBILL")),
+      find(FeatureManagerProvider).sourcesOf("PAYBILL"),
       // They stand first, and what comes later pushes the rest away under the finger. But bills can be paid without them.
-      Promise.race([saved, wait(3000)]),
+      Promise.race([this.loadSavedBills(), wait(3000)]),
     ]);
-    this.billSources = sources ?? [];
+    return sources;
   }
 
-  private async getFeaturesStatus(): Promise<void> {
-    this.activeGateways = (await FeatureManagerRepository.getFeaturesStatus()) ?? [];
+  async loadSavedBills(): Promise<void> {
+    await Promise.all([this.activeGateways.load(), this.saved.load()]);
   }
 
-  async getSaveBillInfo(): Promise<void> {
-    const bills = await SaveBillInfoRepository.getSavedBill();
-    if (!bills) return;
-    this.savedBills = bills;
-    this.knowsSavedBills = true;
+  get savedBills(): SavedBillData[] {
+    return this.saved.value ?? [];
+  }
+
+  /** None shown doesn't mean that there is none. */
+  get areSavedBillsMissing(): boolean {
+    return [this.saved, this.activeGateways].some(({ value, hasFailed, isLoading }) => !value && hasFailed && !isLoading);
   }
 
   /** The saved bills that can be paid now. */
   get filteredSavedBills(): SavedBillData[] {
-    const keywords = this.activeGateways.flatMap(({ featureGateway }) => featureGateway?.keyword || []);
+    const keywords = (this.activeGateways.value ?? []).flatMap(({ featureGateway }) => featureGateway?.keyword || []);
     return this.savedBills.filter(({ billInfo }) => {
       const keyword = billInfo?.info.keyword;
       return typeof keyword === "string" && keywords.some((active) => keyword.includes(active));
@@ -78,9 +84,9 @@ export class BillPaymentController {
 
   async selectCategory(category: ZelvoPayAllFeatureSourceListResModelData): Promise<void> {
     this.selectedCategory = category;
-    const load = () => FeatureManagerRepository.getZelvoPayAllFeatureSourceGatewayList(category.id ?? "");
-    this.gatewayList = (await this.context.whileReading("Please Wait", load)) ?? [];
-    if (!this.gatewayList.length) void CustomAlertPopUp.errorAlert("Something Went wrong");
+    // Another kind's billers must never pass for this one's.
+    this.gatewayList.clear();
+    await this.context.whileReading("Please Wait", () => this.gatewayList.load());
   }
 
   isBillExist(billNumber: string): boolean {
@@ -90,10 +96,11 @@ export class BillPaymentController {
   /** "Next" on the form of a biller. */
   async payBill(inputs: BillInputs, wish?: SaveWish): Promise<void> {
     if (inputs.keyword !== "BREB_POSTPAID") return this.payWithPinSheet(inputs, wish);
-    const { data } = await this.context.whileReading("Please Wait", () => BillNewMiddlewareRepository.getPostPaidBillDetails(inputs));
-    const bill = data?.data;
-    if (!data?.issuccess || bill?.status !== "not_paid" || bill.amount === undefined) {
-      return void CustomAlertPopUp.errorAlert(bill?.message || "Something Went wrong");
+    const reply = await this.context.whileReading("Please Wait", () => BillNewMiddlewareRepository.getPostPaidBillDetails(inputs));
+    const bill = reply.ok && reply.data.issuccess ? reply.data.data : undefined;
+    if (bill?.status !== "not_paid" || bill.amount === undefined) {
+      const words = reply.ok ? reply.data.data?.message : notRead;
+      return void CustomAlertPopUp.errorAlert(words || "Something Went wrong");
     }
     const visit = new PostpaidBill(this, inputs, bill, () => this.hasBeenPaid(inputs, wish));
     visit.pinPage = this.context.navigator.open("page", <BillPayPostpaidPinScreen visit={visit} />).entry;
@@ -104,9 +111,9 @@ export class BillPaymentController {
     const texts = Object.entries(info).map(([key, value]) => [key, value === null ? "" : String(value)]);
     const inputs: BillInputs = { ...Object.fromEntries(texts), ...more };
     // What was saved can be changed by others: the money goes where the biller has it now, or nowhere.
-    const biller = this.activeGateways.find(({ featureGateway }) => featureGateway?.keyword === inputs.keyword);
+    const biller = this.activeGateways.value?.find(({ featureGateway }) => featureGateway?.keyword === inputs.keyword);
     inputs.destinationMsisdn = biller?.featureGateway?.integrationWalletMsisdn ?? "";
-    await this.payWithPinSheet(inputs);
+    await this.payBill(inputs);
   }
 
   private async payWithPinSheet(inputs: BillInputs, wish?: SaveWish): Promise<void> {
@@ -119,10 +126,10 @@ export class BillPaymentController {
 
   /** Nothing when there is nothing to pay: the customer has been told. */
   private async getBill(inputs: BillInputs) {
-    const { data } = await this.context.whileReading("Please Wait", () => BillPaymentRepository.getBill(inputs));
-    const bill = data?.payload;
-    if (!data?.issuccess || bill?.resp_status?.rsp_cd !== "0000") {
-      void CustomAlertPopUp.errorAlert("Something went wrong, please try again later.");
+    const reply = await this.context.whileReading("Please Wait", () => BillPaymentRepository.getBill(inputs));
+    const bill = reply.ok && reply.data.issuccess ? reply.data.payload : undefined;
+    if (bill?.resp_status?.rsp_cd !== "0000") {
+      void CustomAlertPopUp.errorAlert(reply.ok ? "Something went wrong, please try again later." : notRead);
     } else if (bill.bllr_inf?.is_bll_pd === "Y") void CustomAlertPopUp.errorAlert("Bill Has been Paid");
     else return bill;
   }
@@ -144,32 +151,51 @@ export class BillPaymentController {
   private async hasBeenPaid(inputs: BillInputs, wish: SaveWish | undefined): Promise<void> {
     const billNumber = billNumberOf(inputs);
     const lastPaidDate = paidNow();
-    if (!this.knowsSavedBills) await this.getSaveBillInfo();
+    const saved = this.saved.value ?? (await this.saved.load());
+    // Nobody knows whether it is among them: it must not be saved twice.
+    if (!saved && (!wish || !(await readUntilKnown(this.context, () => this.saved.load(), "Your bill couldn't be saved yet.")))) return;
     if (this.isBillExist(billNumber)) return void (await SaveBillInfoRepository.updateSavedBill(billNumber, { lastPaidDate }));
     if (!wish || !billNumber) return;
     const { amount: _, bll_period: __, ...info } = inputs;
     const isSaved = await SaveBillInfoRepository.saveBill({ billNumber, ...wish, lastPaidDate, info });
-    if (isSaved) ZPayToastHelper.showSuccessToast("Saved Successfully");
-    else ZPayToastHelper.showError("Save Failed");
+    tell(isSaved ?? (await this.isKept(billNumber)), "Saved Successfully", "Save Failed");
+  }
+
+  /** For a change whose answer got lost: whether the bill is saved, and like this. Nothing when that can't be read, either. */
+  private async isKept(billNumber: string, like: Partial<BillInfo> = {}): Promise<boolean | undefined> {
+    const bills = await this.saved.load();
+    const isLike = (bill: BillInfo) => Object.entries(like).every(([key, value]) => bill[key as keyof BillInfo] === value);
+    return bills?.some(({ billInfo }) => billInfo?.billNumber === billNumber && isLike(billInfo));
   }
 
   /** True when the service has taken the changes. */
   async updateSavedBill({ billNumber = "" }: BillInfo, changes: Partial<BillInfo>): Promise<boolean> {
-    const isUpdated = await SaveBillInfoRepository.updateSavedBill(billNumber, changes);
-    if (!isUpdated) ZPayToastHelper.showError("Failed");
-    else {
+    const isUpdated = (await SaveBillInfoRepository.updateSavedBill(billNumber, changes)) ?? (await this.isKept(billNumber, changes));
+    if (isUpdated) {
       const changed = ({ billInfo, ...bill }: SavedBillData) =>
         billInfo?.billNumber === billNumber ? { ...bill, billInfo: { ...billInfo, ...changes } } : { ...bill, billInfo };
-      this.savedBills = this.savedBills.map(changed);
-      await this.getSaveBillInfo();
-      ZPayToastHelper.showSuccessToast("Update Success");
+      this.saved.set(this.savedBills.map(changed));
+      await this.saved.load();
     }
-    return isUpdated;
+    tell(isUpdated, "Update Success", "Failed");
+    return isUpdated === true;
   }
 
   async deleteSavedBill({ billNumber = "" }: BillInfo): Promise<void> {
-    if (!(await SaveBillInfoRepository.deleteSavedBill(billNumber))) return ZPayToastHelper.showError("Delete Failed");
-    ZPayToastHelper.showSuccessToast("Delete Successful");
-    this.savedBills = this.savedBills.filter(({ billInfo }) => billInfo?.billNumber !== billNumber);
+    const isDeleted = await this.context.whileLoading("Please Wait", async () => {
+      const answer = await SaveBillInfoRepository.deleteSavedBill(billNumber);
+      if (answer !== undefined) return answer;
+      const isKept = await this.isKept(billNumber);
+      return isKept === undefined ? undefined : !isKept;
+    });
+    if (isDeleted) this.saved.set(this.savedBills.filter(({ billInfo }) => billInfo?.billNumber !== billNumber));
+    tell(isDeleted, "Delete Successful", "Delete Failed");
   }
+}
+
+const notRead = "The bill couldn't be loaded. Please try again.";
+
+function tell(isDone: boolean | undefined, yes: string, no: string): void {
+  if (isDone) ZPayToastHelper.showSuccessToast(yes);
+  else ZPayToastHelper.showError(isDone === false ? no : "No answer so far. Please look at your saved bills before you try again.");
 }

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { Page } from "toolkit/ui/page.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { LoadMore } from "toolkit/ui/load_more.tsx";
+import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
 import { PullToRefresh } from "toolkit/ui/pull_to_refresh.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
@@ -13,6 +14,7 @@ import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { CustomImageView } from "../../global_widget/custom_image_view.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
+import { NotLoaded } from "../../global_widget/not_loaded.tsx";
 import { AlertPicture, SuccessPicture, WaitingPicture } from "../../global_widget/pictures.tsx";
 import { BillHistory, isOnMiddleware, numberOf } from "./bill_history.ts";
 import { PaidAmount, sumRow } from "./bill_receipt_parts.tsx";
@@ -21,22 +23,23 @@ import { NewMiddlewareBillHistoryDetailsScreen } from "./middleware_bill_receipt
 
 export const BillPaymentHistoryScreen = observer(function BillPaymentHistoryScreen() {
   const history = useViewState(() => new BillHistory());
-  const { billHistory, isHistoryPageLoading } = history;
+  const { billHistory, isHistoryPageLoading, hasFailed, hasPageFailed } = history;
   // A failed payment without a biller tells nobody anything.
   const shown = billHistory?.filter(({ full_nm, Status }) => full_nm || Status !== 2);
   return (
     <Page appBar={<NewAppbar title="Recent bill payments" />}>
-      {!shown ? (
-        <LoadingView />
-      ) : (
+      {!shown && hasFailed && <NotLoaded what="bill payments" onRetry={() => void history.initState()} />}
+      {!shown && !hasFailed && <LoadingView />}
+      {shown && (
         <PullToRefresh onRefresh={history.initState} className="px-4">
+          {hasFailed && <NotRefreshed onRetry={() => void history.initState()} />}
           {shown.length ? (
             <>
               <h2 className="py-3 text-sm font-semibold">Recent Payment</h2>
               {shown.map((item, at) => (
                 <HistoryCard key={item.Id ?? at} item={item} icon={history.iconOf(item)} />
               ))}
-              <LoadMore key={billHistory?.length} onSeen={() => void history.loadMore()} />
+              <LoadMore key={billHistory?.length} hasFailed={hasPageFailed && !isHistoryPageLoading} onSeen={() => void history.loadMore()} />
               {isHistoryPageLoading && (
                 <div className="flex justify-center py-3">
                   <Spinner size={24} />
@@ -44,7 +47,7 @@ export const BillPaymentHistoryScreen = observer(function BillPaymentHistoryScre
               )}
             </>
           ) : (
-            <StatusPage picture={nothingHere} height={120} title="No Data Found" />
+            !hasFailed && <StatusPage picture={nothingHere} height={120} title="No Data Found" />
           )}
         </PullToRefresh>
       )}

@@ -9,7 +9,8 @@ import { useViewState } from "toolkit/view_state.ts";
 import type { SourceGateWay } from "../../core/feature_manager/feature_manager_repository.ts";
 import { Card } from "../../global_widget/card.tsx";
 import { CustomImageView } from "../../global_widget/custom_image_view.tsx";
-import { HistoryIcon } from "../../global_widget/icons.tsx";
+import { HistoryIcon, TickIcon } from "../../global_widget/icons.tsx";
+import { LoadedView } from "../../global_widget/loaded_view.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { BillPaymentController } from "./bill_payment_controller.tsx";
 import { BillPaymentHistoryScreen } from "./bill_payment_history_screen.tsx";
@@ -26,31 +27,40 @@ export const BillPaymentMainScreen = observer(function BillPaymentMainScreen() {
     </IconButton>
   );
   return (
-    <Page className={billSources?.length === 0 ? "" : "space-y-3 bg-surface-strong p-4"} appBar={<NewAppbar title="Pay bill" actions={history} />}>
-      {!billSources && (
-        <>
-          <Shimmer className="h-36 rounded-2xl" />
-          <Shimmer className="h-48 rounded-2xl" />
-        </>
-      )}
-      {billSources?.length === 0 && <StatusPage title="This service is temporarily turned off. Thank you for your patience." />}
-      {billSources && billSources.length > 0 && (
-        <>
-          <MyOrganizations controller={controller} />
-          <AllBillWidgets controller={controller} />
-          {selectedCategory && <AllOperatorsWidgets controller={controller} />}
-        </>
-      )}
+    <Page
+      className={billSources.value?.length || !billSources.hasFailed ? "space-y-3 bg-surface-strong p-4" : ""}
+      appBar={<NewAppbar title="Pay bill" actions={history} />}
+    >
+      <LoadedView of={billSources} what="bills" waiting={waiting}>
+        {(sources) =>
+          sources.length === 0 ? (
+            <StatusPage title="This service is temporarily turned off. Thank you for your patience." />
+          ) : (
+            <>
+              <MyOrganizations controller={controller} />
+              <AllBillWidgets controller={controller} />
+              {selectedCategory && <AllOperatorsWidgets controller={controller} />}
+            </>
+          )
+        }
+      </LoadedView>
     </Page>
   );
 });
 
+const waiting = (
+  <>
+    <Shimmer className="h-36 rounded-2xl" />
+    <Shimmer className="h-48 rounded-2xl" />
+  </>
+);
+
 const AllBillWidgets = observer(function AllBillWidgets({ controller }: { controller: BillPaymentController }) {
-  const { billSources = [], selectedCategory } = controller;
+  const { billSources, selectedCategory } = controller;
   return (
     <Card title="All Organizations">
       <div className="grid grid-cols-4 gap-2">
-        {billSources.map((category) => {
+        {billSources.value?.map((category) => {
           const isSelected = category === selectedCategory;
           return (
             <button
@@ -62,7 +72,14 @@ const AllBillWidgets = observer(function AllBillWidgets({ controller }: { contro
               }`}
               onClick={() => void controller.selectCategory(category)}
             >
-              <CustomImageView image={category.icon} className="size-10 rounded-full" />
+              <span className="relative">
+                <CustomImageView image={category.icon} className="size-10 rounded-full" />
+                {isSelected && (
+                  <span className="absolute -top-1 -right-1 rounded-full bg-primary p-0.5 text-white">
+                    <TickIcon size={12} />
+                  </span>
+                )}
+              </span>
               <span className="max-w-full truncate">{category.nameEn}</span>
             </button>
           );
@@ -74,11 +91,12 @@ const AllBillWidgets = observer(function AllBillWidgets({ controller }: { contro
 
 const AllOperatorsWidgets = observer(function AllOperatorsWidgets({ controller }: { controller: BillPaymentController }) {
   const { gatewayList } = controller;
+  const { value } = gatewayList;
   const list = useRef<HTMLDivElement>(null);
   useEffect(() => {
     // On small phones they begin below the screen's edge.
     void list.current?.scrollIntoView({ behavior: "smooth", block: "nearest" });
-  }, [gatewayList]);
+  }, [value]);
   const choose = (way: SourceGateWay) => {
     const { featureGateway: gateway = {} } = way;
     if (gateway.keyword === "VISA") void controller.creditCardPayment(way);
@@ -86,15 +104,22 @@ const AllOperatorsWidgets = observer(function AllOperatorsWidgets({ controller }
   };
   return (
     <Card title="All operators">
-      {!gatewayList.length && <p className="py-6 text-center text-ink-muted">No Data Found</p>}
       <div ref={list} className="scroll-my-6 divide-y divide-line">
-        {gatewayList.map((way) => (
-          <button key={way.id} type="button" className="flex w-full items-center gap-3 py-3 text-left active:bg-black/5" onClick={() => choose(way)}>
-            <CustomImageView image={way.featureGateway?.icon} className="size-9 rounded-full" />
-            <span className="min-w-0 flex-1 truncate">{way.featureGateway?.nameEn}</span>
-            <RowArrow />
-          </button>
-        ))}
+        <LoadedView of={gatewayList} what="billers" waiting={<Shimmer className="h-40 rounded-xl" />}>
+          {(ways) =>
+            ways.length === 0 ? (
+              <p className="py-6 text-center text-ink-muted">No Data Found</p>
+            ) : (
+              ways.map((way) => (
+                <button key={way.id} type="button" className="flex w-full items-center gap-3 py-3 text-left active:bg-black/5" onClick={() => choose(way)}>
+                  <CustomImageView image={way.featureGateway?.icon} className="size-9 rounded-full" />
+                  <span className="min-w-0 flex-1 truncate">{way.featureGateway?.nameEn}</span>
+                  <RowArrow />
+                </button>
+              ))
+            )
+          }
+        </LoadedView>
       </div>
     </Card>
   );

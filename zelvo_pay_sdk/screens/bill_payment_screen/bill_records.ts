@@ -60,6 +60,7 @@ export const UtilityBillHistoryPayload = model({
 });
 export type UtilityBillHistoryPayload = Model<typeof UtilityBillHistoryPayload>;
 export const UtilityBillHistoryModel = envelope("payload", list(UtilityBillHistoryPayload));
+export type UtilityBillHistoryModel = Model<typeof UtilityBillHistoryModel>;
 
 /** A postpaid electricity bill. */
 export const PostpaidBillData = model({

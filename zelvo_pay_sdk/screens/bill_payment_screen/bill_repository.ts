@@ -1,6 +1,7 @@
 import { describeDevice } from "../../global/app_and_device_info.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
+import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
 import {
   CreditCardPaymentMiddlewareResponse,
@@ -24,10 +25,12 @@ export class BillPaymentRepository {
   /** Ten a page, from 1. Nothing when the page can't be loaded. */
   static async utilityBillPaymentHistoryList(page: number): Promise<UtilityBillHistoryPayload[] | undefined> {
     const query = { page, limit: 10 };
-    const { data } = await ZPayApiClient.get(ZPayUrlUtils.gteBillPaymentHistoryListUrl, UtilityBillHistoryModel, { query });
-    return data?.issuccess ? (data.payload ?? []) : undefined;
+    return paidBills(await ZPayApiClient.get(ZPayUrlUtils.gteBillPaymentHistoryListUrl, UtilityBillHistoryModel, { query }));
   }
 }
+
+const paidBills = (reply: ZPayApiResult<UtilityBillHistoryModel>) =>
+  reply.ok && reply.data.issuccess ? (reply.data.payload ?? []) : undefined;
 
 export interface CardBill {
   pin: string;
@@ -39,10 +42,10 @@ export interface CardBill {
 
 /** Electricity and credit cards. */
 export class BillNewMiddlewareRepository {
-  static async middlewareBillPayHistory(): Promise<UtilityBillHistoryPayload[]> {
+  /** Nothing when they can't be loaded. */
+  static async middlewareBillPayHistory(): Promise<UtilityBillHistoryPayload[] | undefined> {
     const address = ZPayUrlUtils.middlewareBillPayHistoryGetUrl(await SharedPrefsHelper.getMsisdn());
-    const { data } = await ZPayApiClient.get(address, UtilityBillHistoryModel);
-    return (data?.issuccess && data.payload) || [];
+    return paidBills(await ZPayApiClient.get(address, UtilityBillHistoryModel));
   }
 
   static async getPostPaidBillDetails(inputs: BillInputs) {

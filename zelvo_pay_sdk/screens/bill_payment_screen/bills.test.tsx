@@ -112,7 +112,7 @@ test.each([
   await services.control("moves", { status });
   await pay();
   // Whatever was noted has arrived before this.
-  await bills.getSaveBillInfo();
+  await bills.saved.load();
   expect(await services.requests("PATCH /wallet/business")).toHaveLength(notes);
 });
 
@@ -136,16 +136,19 @@ test("a wrong PIN is refused before there is anything to confirm", async () => {
   expect(shown().props.message).toBe("Your PIN is wrong.");
 });
 
-test("a card's bill isn't checked by the rules of other bills when its own aren't known", async () => {
+test("a card's checkout waits for its token, and the bill is checked by the rules of its own", async () => {
   phoneTwin.cardCheckout = { status: "success", cardToken: "token-1111" };
   await services.control("faults", { path: "destination-details", status: 503 });
-  await bills.creditCardPayment({ id: "75341" });
+  const choosing = bills.creditCardPayment({ id: "75341" });
+  await expect.poll(() => navigator.top?.kind).toBe("dialog");
+  navigator.close(navigator.top, true);
+  await choosing;
   const { visit } = shown().props;
   visit.setAmount("50");
   visit.road.setPin(nusratsWallet.pin);
   await visit.road.goToReview();
   const [check] = await services.requests("config/aml");
-  expect(check!.body.keyword).toBeNull();
+  expect(check!.body.keyword).toBe("CCBP");
 });
 
 test("a saved bill is deleted and changed only when the service has done so", async () => {

@@ -3,6 +3,7 @@ import type { ViewContext } from "toolkit/view_state.ts";
 import { nusratsWallet } from "local_services/wallet/wallets.ts";
 import { find } from "../../global_binding/shared.ts";
 import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
+import { answered } from "../../testing/answered.ts";
 import { roadUnderFaults } from "../../testing/road_under_faults.tsx";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { BalanceController } from "../get_balance/balance_controller.ts";
@@ -45,8 +46,8 @@ test("a postpaid bill is paid once or not at all, and the customer is told which
   let account = 10000;
   const begin = async (context: ViewContext) => {
     const inputs = { ...to, keyword: "BREB_POSTPAID", billType: "POSTPAID", billNo: `${++account}0000`, bll_period: "2024-01" };
-    const { data } = await BillNewMiddlewareRepository.getPostPaidBillDetails(inputs);
-    return new PostpaidBill({ context, selectedCategory: undefined }, inputs, data!.data!, nothing).road;
+    const { data: bill } = answered(await BillNewMiddlewareRepository.getPostPaidBillDetails(inputs));
+    return new PostpaidBill({ context, selectedCategory: undefined }, inputs, bill!, nothing).road;
   };
   await roadUnderFaults({ services, pin, wallet, changes: -295, receipt: PostPaidBillSuccessScreen, begin, visits: 15 });
 });
@@ -54,8 +55,8 @@ test("a postpaid bill is paid once or not at all, and the customer is told which
 test("a bill of the older gateway is paid once or not at all, and the customer is told which", { timeout }, async () => {
   const inputs = { keyword: "DESCO_PREPAID", meter_no: "01234", amount: "50", destinationMsisdn: "8801900000304" };
   const begin = async (context: ViewContext) => {
-    const { data } = await BillPaymentRepository.getBill(inputs);
-    return new LegacyBill(context, inputs, data!.payload!, nothing).road;
+    const { payload: bill } = answered(await BillPaymentRepository.getBill(inputs));
+    return new LegacyBill(context, inputs, bill!, nothing).road;
   };
   await roadUnderFaults({ services, pin, wallet, changes: -55, receipt: TransactionSuccessPage, begin });
 });

@@ -1,18 +1,16 @@
 import { clock } from "toolkit/clock.ts";
-import { FlavourConfig } from "toolkit/flavour.ts";
 import { realText, toNonNullDouble } from "toolkit/model.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import type { SourceGateWay } from "../../core/feature_manager/feature_manager_repository.ts";
 import { find } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
-import type { AmlData, GetIntegrationWalletData } from "../../global_model/money.ts";
-import { GlobalRepository } from "../../global_repository/global_repository.ts";
+import type { AmlData } from "../../global_model/money.ts";
+import { chooseCardAtCheckout, type Settlement } from "../../money/card_checkout.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { done, type Outcome, outcomeOf, refused } from "../../money/outcome.ts";
 import { pinOfGateway } from "../../money/pin_check.ts";
-import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { digitsOf } from "../../utils/number_formatter_util.ts";
-import { type CreditCardPaymentSSLSuccess, SSLPaymentSdk } from "../../utils/ssl_payment_sdk.ts";
+import type { CreditCardPaymentSSLSuccess } from "../../utils/ssl_payment_sdk.ts";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { checkBillCharge } from "./bill_charge.ts";
 import { BillNewMiddlewareRepository } from "./bill_repository.ts";
@@ -25,7 +23,7 @@ export class CreditCardBill {
   amountText = "";
   readonly road: MoneyRoad<AmlData>;
   readonly way: SourceGateWay;
-  private settlement: NonNullable<GetIntegrationWalletData["data"]> = {};
+  private settlement: Settlement = {};
   private readonly context: ViewContext;
 
   constructor(context: ViewContext, way: SourceGateWay) {
@@ -47,17 +45,10 @@ export class CreditCardBill {
   }
 
   async chooseCard(): Promise<void> {
-    const wallet = await this.context.whileReading("Please Wait", () => GlobalRepository.getAmlIntegrationData(this.way.id ?? ""));
-    if (wallet.data?.issuccess) this.settlement = wallet.data.data ?? {};
-    const chosen = await SSLPaymentSdk.startPayment({
-      cardType: "VISA",
-      clientToken: this.settlement.clientToken ?? "",
-      environment: FlavourConfig.name === "production" ? "LIVE" : "TESTBOX",
-      userToken: await SharedPrefsHelper.getMsisdn(),
-    });
-    if (!this.context.mounted) return;
-    if ("message" in chosen) return ZPayToastHelper.showError(`Payment Failed: ${chosen.status}`);
-    this.card = chosen;
+    const chosen = await chooseCardAtCheckout(this.context, { gatewayId: this.way.id, cardType: "VISA" });
+    if (!chosen) return;
+    this.card = chosen.card;
+    this.settlement = chosen.settlement;
     this.context.navigator.open("page", <CreditCardBillPayment visit={this} />);
   }
 
@@ -65,15 +56,11 @@ export class CreditCardBill {
     this.amountText = digitsOf(text, 6);
   }
 
-  get balance(): number {
-    return toNonNullDouble(find(BalanceController).balance);
-  }
-
-  /** What is wrong with the amount. A charge comes on top, so all of the balance is too much. */
+  /** What is wrong with the amount. A charge comes on top, so all of the balance is too much, if it is known. */
   get amountError(): string {
     if (!this.amountText) return "";
     if (!(this.amount > 0)) return "Please enter a valid amount";
-    return this.amount >= this.balance ? "Insufficient balance" : "";
+    return this.amount >= (find(BalanceController).taka ?? Infinity) ? "Insufficient balance" : "";
   }
 
   get isAmountValid(): boolean {

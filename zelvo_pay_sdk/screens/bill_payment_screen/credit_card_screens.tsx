@@ -3,8 +3,9 @@ import { formatDate } from "toolkit/dates.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { ZPayCommonWebView } from "../../global_widget/common_webview.tsx";
-import { InfoIcon, ShieldIcon } from "../../global_widget/icons.tsx";
+import { InfoIcon } from "../../global_widget/icons.tsx";
 import { SuccessPicture, WaitingPicture } from "../../global_widget/pictures.tsx";
+import { SecurePaymentBadge } from "../../global_widget/secure_payment_badge.tsx";
 import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_add_from_widget.tsx";
 import { AmountField } from "../../money/amount_field.tsx";
 import type { Figure } from "../../money/figures.tsx";
@@ -12,8 +13,8 @@ import { PinBox } from "../../money/pin_box.tsx";
 import { ReviewPage } from "../../money/review_page.tsx";
 import { StepPage } from "../../money/step_page.tsx";
 import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
+import { WalletBalance } from "../../money/wallet_balance.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { formatAmountWithoutHundredSymbol } from "../../utils/number_formatter_util.ts";
 import type { CreditCardBill } from "./credit_card_bill.tsx";
 
 const title = "Credit card bill";
@@ -31,16 +32,12 @@ function CardOf({ visit: { way, card }, value }: { visit: CreditCardBill; value?
 }
 
 export const CreditCardBillPayment = observer(function CreditCardBillPayment({ visit }: { visit: CreditCardBill }) {
-  const { amountText, amountError, isAmountValid, balance } = visit;
+  const { amountText, amountError, isAmountValid } = visit;
   const terms = <ZPayCommonWebView title="Terms & conditions" address={`${FlavourConfig.text("zelvo_pay_web_url")}terms-conditions`} />;
   return (
     <StepPage
       title={title}
-      actions={
-        <span role="img" aria-label="Secure payment" className="pr-4 text-success">
-          <ShieldIcon />
-        </span>
-      }
+      actions={<SecurePaymentBadge />}
       button="Continue"
       isReady={isAmountValid}
       onContinue={() => void ZPayNavigationUtil.goToNextScreen(<CreditCardPaymentPinInputScreen visit={visit} />)}
@@ -49,9 +46,13 @@ export const CreditCardBillPayment = observer(function CreditCardBillPayment({ v
       <AmountField
         amount={amountText}
         onChanged={visit.setAmount}
-        hint={amountError || `Wallet balance: ৳${formatAmountWithoutHundredSymbol(balance.toFixed(2))}`}
+        hint={amountError}
         isWrong={amountError !== ""}
-      />
+      >
+        <p className="mt-2 text-center text-sm text-ink-muted">
+          <WalletBalance />
+        </p>
+      </AmountField>
       <div className="flex gap-2 text-xs/[1.6] text-ink-muted">
         <span className="shrink-0">
           <InfoIcon size={18} />

@@ -2,7 +2,7 @@ import { wait } from "toolkit/clock.ts";
 import { realText, toNonNullDouble } from "toolkit/model.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
-import type { AmlData } from "../../global_model/money.ts";
+import type { AmlData, TransferResponse } from "../../global_model/money.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { done, type Outcome, outcomeOf, refused, underProcess } from "../../money/outcome.ts";
@@ -55,17 +55,18 @@ export class LegacyBill {
       AMOUNT: bill_amount,
       PIN,
     });
-    return outcomeOf(sent, ({ ResponseCode, TransactionId }) =>
-      ResponseCode === 100 ? this.getResult(String(TransactionId)) : failed,
-    );
+    const read = ({ ResponseCode, TransactionId }: TransferResponse) =>
+      ResponseCode === 100 ? this.getResult(String(TransactionId)) : failed;
+    return outcomeOf(sent, read, failed);
   }
 
   /** The money has been taken by now: without a word of a failure it is on its way. */
   private async getResult(transactionId: string): Promise<Outcome> {
     // The gateway needs a while to hear from the biller.
     await wait(5000);
-    const { data: result } = await GlobalRepository.getTransactionResult(transactionId);
-    const { ResponseCode: code, ResponseDescription: words } = result ?? {};
+    const result = await GlobalRepository.getTransactionResult(transactionId);
+    if (!result.ok) return underProcess();
+    const { ResponseCode: code, ResponseDescription: words } = result.data;
     if (code === undefined || code === 999) return underProcess(words);
     if (code !== 100 && code !== 998) return failed;
     void this.hasBeenPaid();

@@ -18,6 +18,14 @@ import { openSavedBill, UpdateSavedBillNameScreen } from "./saved_bill_screens.t
 /** The first saved bills, over everything that can be paid. */
 export const MyOrganizations = observer(function MyOrganizations({ controller }: { controller: BillPaymentController }) {
   const { filteredSavedBills: bills } = controller;
+  if (!bills.length && controller.areSavedBillsMissing) {
+    return (
+      <Card className="flex items-center justify-between text-sm text-ink-muted">
+        Your saved bills can’t be loaded
+        <TextLink onTap={() => void controller.loadSavedBills()}>Try Again</TextLink>
+      </Card>
+    );
+  }
   if (!bills.length) return null;
   return (
     <Card>

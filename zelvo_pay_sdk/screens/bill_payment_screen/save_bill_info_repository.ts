@@ -1,6 +1,7 @@
 import { any } from "toolkit/model.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
+import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
 import { type BillInfo, GetSavedBillBody, type SavedBillData } from "./bill_records.ts";
 
@@ -10,23 +11,26 @@ export class SaveBillInfoRepository {
   static async getSavedBill(): Promise<SavedBillData[] | undefined> {
     // The list goes by this name, and what is saved by another.
     const query = { customerNo: await SharedPrefsHelper.getMsisdn(), appName: "zelvo_manager" };
-    const { data } = await ZPayApiClient.get(ZPayUrlUtils.utilityBillInfoSave, GetSavedBillBody, { query });
-    return data?.data;
+    const reply = await ZPayApiClient.get(ZPayUrlUtils.utilityBillInfoSave, GetSavedBillBody, { query });
+    return reply.ok ? reply.data.data : undefined;
   }
 
-  static async saveBill(bill: BillInfo): Promise<boolean> {
+  static async saveBill(bill: BillInfo): Promise<IsDone> {
     const billInfo = { ...bill, customerNo: await SharedPrefsHelper.getMsisdn() };
-    return (await ZPayApiClient.post(ZPayUrlUtils.utilityBillInfoSave, { appName: "zelvo_pay", billInfo }, any)).ok;
+    return isDone(await ZPayApiClient.post(ZPayUrlUtils.utilityBillInfoSave, { appName: "zelvo_pay", billInfo }, any));
   }
 
   /** Without a number the call would be for all bills at once. */
-  static async updateSavedBill(billNumber: string, changes: Partial<BillInfo>): Promise<boolean> {
-    if (!billNumber) return false;
-    return (await ZPayApiClient.patch(ZPayUrlUtils.savedBill(billNumber), changes, any)).statusCode === 200;
+  static async updateSavedBill(billNumber: string, changes: Partial<BillInfo>): Promise<IsDone> {
+    return billNumber !== "" && isDone(await ZPayApiClient.patch(ZPayUrlUtils.savedBill(billNumber), changes, any));
   }
 
-  static async deleteSavedBill(billNumber: string): Promise<boolean> {
-    if (!billNumber) return false;
-    return (await ZPayApiClient.delete(ZPayUrlUtils.savedBill(billNumber), any)).statusCode === 200;
+  static async deleteSavedBill(billNumber: string): Promise<IsDone> {
+    return billNumber !== "" && isDone(await ZPayApiClient.delete(ZPayUrlUtils.savedBill(billNumber), any));
   }
 }
+
+/** Nothing when no answer came. */
+type IsDone = boolean | undefined;
+
+const isDone = (reply: ZPayApiResult<unknown>): IsDone => (reply.ok ? reply.statusCode < 300 : reply.isUnknown ? undefined : false);

@@ -6,7 +6,7 @@ import { TextField } from "toolkit/ui/text_field.tsx";
 import { Card } from "../../global_widget/card.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import { StepPage } from "../../money/step_page.tsx";
-import { amountFault, required } from "./bill_form.ts";
+import { amountFault, hasMonths, required } from "./bill_form.ts";
 import type { BillPaymentController } from "./bill_payment_controller.tsx";
 import type { BillInfo } from "./bill_records.ts";
 import { BillerCard } from "./biller_card.tsx";
@@ -63,7 +63,7 @@ function SavedPostpaidBillScreen({ controller, bill }: SavedBillProps) {
   const { navigator } = useEntry();
   const [month, setMonth] = useState("");
   const [isChecked, setIsChecked] = useState(false);
-  const asksForMonth = bill.info.keyword === "DPDC_POSTPAID";
+  const asksForMonth = hasMonths(bill.info.keyword);
   const pick = async () => setMonth((await pickMonth(navigator)) ?? month);
   const next = () => {
     setIsChecked(true);

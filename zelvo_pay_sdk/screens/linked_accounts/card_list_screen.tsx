@@ -1,5 +1,6 @@
 import { useViewState } from "toolkit/view_state.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { CardBrandPicture } from "../../money/card_brand_picture.tsx";
 import { CardIcon } from "../../global_widget/icons.tsx";
 import { LinkCard } from "./link_card.tsx";
 import { type CardList, LinkAccountRepository } from "./link_account_repository.ts";
@@ -9,7 +10,7 @@ export function CardListScreen() {
   const { getCardList: load, deleteCardFromList: remove } = LinkAccountRepository;
   const linked = useViewState((context) => new LinkAccountController<CardList>(context, { load, remove }));
   const open = async (card?: CardList) => {
-    if (await ZPayNavigationUtil.goToNextScreen(<LinkCard card={card} />)) await linked.load();
+    if (await ZPayNavigationUtil.goToNextScreen(<LinkCard card={card} />)) await linked.accounts.load();
   };
   return (
     <OlderAccountsPage
@@ -26,7 +27,7 @@ export function CardListScreen() {
             <span className="block truncate font-medium">{card.cardHolderName}</span>
             <span className="block text-xs text-ink-muted">**** **** **** {card.cardNumber?.slice(-4)}</span>
           </span>
-          <span className="text-xs font-semibold text-ink-muted uppercase">{card.card_type}</span>
+          <CardBrandPicture brand={(card.card_type ?? "").toLowerCase()} />
         </button>
       )}
     />

@@ -2,7 +2,7 @@ import { any, list, looseText, maybe, type Model, model, text } from "toolkit/mo
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { type BankCard, cardBrand, groupCardNumber } from "../../money/bank_card.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
-import { envelope } from "../../utils/networking/api_result.ts";
+import { envelope, type ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
 
 export const CardList = model({
@@ -36,11 +36,10 @@ const brandNames: Record<string, string> = {
 /** As the older gateway writes a card's brand. */
 export const brandName = (number: string): string => brandNames[cardBrand(number)] ?? (number.length > 8 ? "Invalid" : "Others");
 
-/** Cards and mobile wallets as the older gateway keeps them. */
+/** Cards and mobile wallets as the older gateway keeps them. Nothing instead of a list means that it can't be loaded. */
 export class LinkAccountRepository {
   static async getCardList() {
-    const { data } = await ZPayApiClient.post(ZPayUrlUtils.cardListUrl, await ofCustomer(), envelope("payload", list(CardList)));
-    return data?.issuccess ? (data.payload ?? []) : undefined;
+    return listIn(await ZPayApiClient.post(ZPayUrlUtils.cardListUrl, await ofCustomer(), envelope("payload", list(CardList))));
   }
 
   static async createCard(card: BankCard) {
@@ -58,19 +57,20 @@ export class LinkAccountRepository {
   }
 
   static async getMfsRecentList() {
-    const { data } = await ZPayApiClient.get(ZPayUrlUtils.mfsRecentListUrl, envelope("payload", list(MfsRecentListPayload)));
-    return data?.issuccess ? (data.payload ?? []) : undefined;
+    return listIn(await ZPayApiClient.get(ZPayUrlUtils.mfsRecentListUrl, envelope("payload", list(MfsRecentListPayload))));
   }
 
   static async getActiveMfsList() {
-    const { data } = await ZPayApiClient.get(ZPayUrlUtils.activeMfsUrl, envelope("payload", list(ActiveMfsListPayload)));
-    return data?.issuccess ? (data.payload ?? []) : [];
+    return listIn(await ZPayApiClient.get(ZPayUrlUtils.activeMfsUrl, envelope("payload", list(ActiveMfsListPayload))));
   }
 
   static deleteRecentMfs(id: string) {
     return ZPayApiClient.post(ZPayUrlUtils.mfsRecentDeleteUrl, { id: Number(id) }, Done);
   }
 }
+
+const listIn = <T>(reply: ZPayApiResult<{ issuccess?: boolean; payload?: T[] }>): T[] | undefined =>
+  reply.ok && reply.data.issuccess ? (reply.data.payload ?? []) : undefined;
 
 const ofCustomer = async () => ({ msisdn: await SharedPrefsHelper.getMsisdn() });
 

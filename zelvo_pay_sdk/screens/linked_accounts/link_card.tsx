@@ -5,11 +5,16 @@ import { TextField } from "toolkit/ui/text_field.tsx";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
-import { type BankCard, formatExpiry, groupCardNumber } from "../../money/bank_card.ts";
+import { type BankCard, cardBrand, formatExpiry, groupCardNumber } from "../../money/bank_card.ts";
+import { CardBrandPicture } from "../../money/card_brand_picture.tsx";
+import { noAnswerAboutAccounts } from "../../money/linked_accounts.tsx";
 import { digitsOf } from "../../utils/number_formatter_util.ts";
 import { LinkAccountPinScreen } from "./link_account_pin_screen.tsx";
-import { brandName, type CardList, LinkAccountRepository } from "./link_account_repository.ts";
+import { type CardList, LinkAccountRepository } from "./link_account_repository.ts";
 import { LinkAccountResultView } from "./link_account_result_view.tsx";
+
+const isSame = (saved: CardList, { number, holder, expiry }: BankCard) =>
+  digitsOf(saved.cardNumber ?? "", 16) === number && saved.cardHolderName === holder && saved.expiry === expiry;
 
 /** A new card, or the one given, whose CVV only its holder knows. Closes with true when the list has changed. */
 export function LinkCard({ card: old }: { card?: CardList }) {
@@ -24,10 +29,15 @@ export function LinkCard({ card: old }: { card?: CardList }) {
   const title = old ? "Update Card" : "Link a Card";
 
   const save = async () => {
-    const call = old ? LinkAccountRepository.updateCardFromList(old.id ?? "", card) : LinkAccountRepository.createCard(card);
-    const { data, message } = await call;
-    if (!data?.issuccess) void CustomAlertPopUp.errorAlert(data?.message ?? message ?? "");
-    return data?.issuccess;
+    const reply = await (old ? LinkAccountRepository.updateCardFromList(old.id ?? "", card) : LinkAccountRepository.createCard(card));
+    if (reply.ok) {
+      if (!reply.data.issuccess) void CustomAlertPopUp.errorAlert(reply.data.message ?? "");
+      return reply.data.issuccess;
+    }
+    // It may have been saved all the same.
+    const isSaved = (await LinkAccountRepository.getCardList())?.some((saved) => isSame(saved, card));
+    if (!isSaved) void CustomAlertPopUp.errorAlert(isSaved === false ? reply.message : noAnswerAboutAccounts);
+    return isSaved;
   };
   const goOn = async () => {
     setIsChecked(true);
@@ -62,7 +72,7 @@ export function LinkCard({ card: old }: { card?: CardList }) {
         label="Card Number"
         inputMode="numeric"
         value={groupCardNumber(card.number)}
-        suffix={card.number.length > 5 && <span className="text-xs font-semibold text-ink-muted uppercase">{brandName(card.number)}</span>}
+        suffix={card.number.length > 5 && <CardBrandPicture brand={cardBrand(card.number)} />}
         onChanged={(typed) => setCard({ ...card, number: digitsOf(typed, 16) })}
       />
       <div className="grid grid-cols-[3fr_2fr] gap-3">

@@ -1,6 +1,5 @@
-import { useEffect, useState } from "react";
-import { useEntry } from "toolkit/navigator_view.tsx";
-import { LoadingView } from "toolkit/ui/loading_view.tsx";
+import { useEffect } from "react";
+import { Loaded } from "toolkit/loaded.ts";
 import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { useViewState } from "toolkit/view_state.ts";
@@ -8,12 +7,13 @@ import { PaymentWebView } from "../../money/gateway_page.tsx";
 import { queryOf } from "../../money/gateway_result.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
-import { BottomSheetLoader } from "../../global_widget/bottom_sheet_loader.tsx";
 import { CustomImageView } from "../../global_widget/custom_image_view.tsx";
+import { LoadedView } from "../../global_widget/loaded_view.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
+import { insist } from "../add_money/account_linking.tsx";
 import { AddMoneyRepo } from "../add_money/add_money_repo.ts";
 import { LinkAccountPinScreen } from "./link_account_pin_screen.tsx";
-import { type ActiveMfsListPayload, LinkAccountRepository, type MfsRecentListPayload } from "./link_account_repository.ts";
+import { LinkAccountRepository, type MfsRecentListPayload } from "./link_account_repository.ts";
 import { LinkAccountResultView } from "./link_account_result_view.tsx";
 import { LinkAccountController, OlderAccountsPage } from "./older_accounts.tsx";
 
@@ -21,7 +21,7 @@ export function MfsListScreen() {
   const { getMfsRecentList: load, deleteRecentMfs: remove } = LinkAccountRepository;
   const linked = useViewState((context) => new LinkAccountController<MfsRecentListPayload>(context, { load, remove }));
   const add = async () => {
-    if (await ZPayNavigationUtil.goToNextScreen(<SelectMfsScreen />)) await linked.load();
+    if (await ZPayNavigationUtil.goToNextScreen(<SelectMfsScreen />)) await linked.accounts.load();
   };
   return (
     <OlderAccountsPage
@@ -41,16 +41,16 @@ export function MfsListScreen() {
 
 /** The mobile wallets that can be linked. Closes with true once one is. */
 function SelectMfsScreen() {
-  const { navigator, entry } = useEntry();
-  const [wallets, setWallets] = useState<ActiveMfsListPayload[]>();
-  useEffect(() => void LinkAccountRepository.getActiveMfsList().then(setWallets), []);
+  const { context, wallets } = useViewState((context) => ({ context, wallets: new Loaded(LinkAccountRepository.getActiveMfsList) }));
+  const { navigator, entry } = context;
+  useEffect(() => void wallets.load(), [wallets]);
 
   const fail = (message = "Account Link Failed") => CustomAlertPopUp.errorAlert(message);
   /** Gives the page on which the wallet asks its owner. */
   const begin = async (keyword: string) => {
-    const { data } = await AddMoneyRepo.createLinkNagad(keyword);
-    if (data?.issuccess && data.payload) return data.payload;
-    return void fail(data?.message);
+    const reply = await AddMoneyRepo.createLinkNagad(keyword);
+    const { issuccess, payload, message } = reply.ok ? reply.data : {};
+    return issuccess && payload ? payload : void fail(message);
   };
   const link = async (keyword: string) => {
     const address = (await navigator.push(<LinkAccountPinScreen act={() => begin(keyword)} />)) as string | undefined;
@@ -59,29 +59,33 @@ function SelectMfsScreen() {
     const page = <PaymentWebView title="Link Account" address={address} readResult={readResult} closesByBack />;
     const result = (await navigator.push(page)) as Record<string, string> | undefined;
     if (!result) return;
-    const { data } = await navigator.whileLoading(<BottomSheetLoader title="Please Wait" />, () =>
-      AddMoneyRepo.executeNagadLink(result, keyword.toLowerCase()),
-    );
-    if (!data?.issuccess) return void fail(data?.message);
+    const data = await insist(context, "Account Link Failed", () => AddMoneyRepo.executeNagadLink(result, keyword.toLowerCase()));
+    if (!data) return;
+    if (!data.issuccess) return void fail(data.message);
     navigator.close(entry, true);
     void navigator.push(<LinkAccountResultView type="mfs" />);
   };
   return (
     <Page className="px-4" appBar={<NewAppbar title="Link MFS Account" />}>
-      {!wallets && <LoadingView />}
-      {wallets && <h2 className="pt-4 pb-1 text-sm font-medium text-ink-muted">Account Select</h2>}
-      {wallets?.map(({ name, icon_url, keyword = "" }) => (
-        <button
-          key={keyword}
-          type="button"
-          className="flex w-full items-center gap-3.5 border-b border-surface-strong py-3.5 text-left font-medium last:border-0 active:bg-black/5"
-          onClick={() => void link(keyword)}
-        >
-          <CustomImageView image={icon_url} className="size-11 rounded-full" />
-          <span className="flex-1">{name}</span>
-          <RowArrow />
-        </button>
-      ))}
+      <LoadedView of={wallets} what="mobile wallets">
+        {(all) => (
+          <>
+            <h2 className="pt-4 pb-1 text-sm font-medium text-ink-muted">Account Select</h2>
+            {all.map(({ name, icon_url, keyword = "" }) => (
+              <button
+                key={keyword}
+                type="button"
+                className="flex w-full items-center gap-3.5 border-b border-surface-strong py-3.5 text-left font-medium last:border-0 active:bg-black/5"
+                onClick={() => void link(keyword)}
+              >
+                <CustomImageView image={icon_url} className="size-11 rounded-full" />
+                <span className="flex-1">{name}</span>
+                <RowArrow />
+              </button>
+            ))}
+          </>
+        )}
+      </LoadedView>
     </Page>
   );
 }

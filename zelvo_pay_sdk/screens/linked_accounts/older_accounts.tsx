@@ -1,12 +1,15 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import { Loaded } from "toolkit/loaded.ts";
 import { Page } from "toolkit/ui/page.tsx";
 import { Slidable } from "toolkit/ui/slidable.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { BottomSheetLoader } from "../../global_widget/bottom_sheet_loader.tsx";
+import { LoadedView } from "../../global_widget/loaded_view.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
+import { noAnswerAboutAccounts } from "../../money/linked_accounts.tsx";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { NoAccLinkedView } from "./link_account_result_view.tsx";
 
@@ -18,29 +21,31 @@ interface Calls<Account> {
 
 /** What the older gateway keeps of one kind. */
 export class LinkAccountController<Account extends { id?: string }> {
-  accounts: Account[] | undefined = undefined;
+  readonly accounts: Loaded<Account[]>;
   private readonly context: ViewContext;
   private readonly calls: Calls<Account>;
 
   constructor(context: ViewContext, calls: Calls<Account>) {
     this.context = context;
     this.calls = calls;
+    this.accounts = new Loaded(calls.load);
     observeState(this);
   }
 
   initState(): void {
-    void this.context.whileReading(<BottomSheetLoader title="Please Wait" />, this.load);
+    void this.accounts.load();
   }
 
-  async load(): Promise<void> {
-    const loaded = await this.calls.load();
-    this.accounts = loaded ?? this.accounts ?? [];
-  }
-
+  /** Whatever the answer says, and if there is none, what is still there tells whether it has gone. */
   async remove({ id = "" }: Account): Promise<void> {
-    const { data, message } = await this.context.whileLoading(<BottomSheetLoader title="Please Wait" />, () => this.calls.remove(id));
-    if (data?.issuccess) await this.load();
-    else await CustomAlertPopUp.errorAlert(data?.message ?? message ?? "");
+    const [reply, left] = await this.context.whileLoading(<BottomSheetLoader title="Please Wait" />, async () => [
+      await this.calls.remove(id),
+      await this.accounts.load(),
+    ] as const);
+    if (reply.ok && reply.data.issuccess) return;
+    if (reply.ok) return void CustomAlertPopUp.errorAlert(reply.data.message ?? "");
+    if (left?.every((account) => account.id !== id)) return;
+    await CustomAlertPopUp.errorAlert(left ? reply.message : noAnswerAboutAccounts);
   }
 }
 
@@ -68,12 +73,19 @@ export const OlderAccountsPage = observer(function OlderAccountsPage<Account ext
         </div>
       }
     >
-      {linked.accounts?.length === 0 && <NoAccLinkedView />}
-      {linked.accounts?.map((account) => (
-        <Slidable key={account.id} label="Unlink" onAction={() => void unlink(account)}>
-          {renderRow(account)}
-        </Slidable>
-      ))}
+      <LoadedView of={linked.accounts} what="linked accounts">
+        {(accounts) =>
+          accounts.length === 0 ? (
+            <NoAccLinkedView />
+          ) : (
+            accounts.map((account) => (
+              <Slidable key={account.id} label="Unlink" onAction={() => void unlink(account)}>
+                {renderRow(account)}
+              </Slidable>
+            ))
+          )
+        }
+      </LoadedView>
     </Page>
   );
 });

@@ -108,7 +108,7 @@ test("a shop of another institution gets the scanned amount at the scanned accou
     "00020101021226440007test.qr0101102042002031640001234123412345204541153030505406150.505802BD5911Karim Store6005Dhaka62120502R10702T16304F972",
   );
   const { visit, navigator } = open({ code });
-  const before = visit.currentBalance;
+  const before = visit.currentBalance!;
   await pay(visit);
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: MerchantMoneySuccess }));
   const [sent] = await services.requests("payment/bqr");
@@ -127,8 +127,8 @@ test("a linked card pays a shop once or not at all; money that stays in the wall
     visits: 15,
     async begin(context) {
       const visit = new MerchantPaymentController(context, { receiver: shop, presetAmount: "60" });
-      await vi.waitFor(() => expect(visit.sources.offered).toHaveLength(2));
-      visit.sources.choose(visit.sources.offered[0]);
+      await vi.waitFor(() => expect(visit.sources.offered.value).toHaveLength(2));
+      visit.sources.choose(visit.sources.offered.value![0]);
       await vi.waitFor(() => expect(visit.sources.selected).toBeDefined());
       visit.goToPin();
       return visit.road;
@@ -158,7 +158,7 @@ test("an amount is whole taka once it is touched, within the balance", () => {
   expect(visit.amount).toBe("150");
   visit.setAmount("0");
   expect(visit.amountFault).toBe("Minimum: ৳1");
-  visit.setAmount(String(visit.currentBalance + 1));
+  visit.setAmount(String(visit.currentBalance! + 1));
   expect(visit.amountFault).toBe("Insufficient balance");
   visit.passThroughAmount = "150.50";
   visit.editPassThroughAmount();

@@ -20,7 +20,7 @@ const empty: BankCard = { number: "", expiry: "", cvv: "", holder: "" };
 export async function linkAnother(sources: PaymentSources): Promise<void> {
   const form = sources.kind === "CARD" ? <MerchantPaymentCardInfoInputScreen sources={sources} /> : <LinkAccount />;
   await ZPayNavigationUtil.goToNextScreen(form);
-  await sources.loadAccounts();
+  await sources.loadAgain();
 }
 
 /** Links a card, to pay shops from it. */

@@ -1,6 +1,5 @@
 import { toNonNullDouble } from "toolkit/model.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
-import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { find } from "../../global_binding/shared.ts";
 import type { Person } from "../../money/contact_picker.tsx";
 import { MoneyRoad } from "../../money/money_road.tsx";
@@ -38,13 +37,15 @@ export class MerchantPaymentController {
   /** What is taken from a linked account, which may be more or less than the payment. */
   passThroughAmount = "";
   isEditingPassThroughAmount = false;
-  readonly sources = new PaymentSources();
+  readonly sources: PaymentSources;
   readonly code: BanglaQrCode | undefined;
   readonly order: OrderData | undefined;
   readonly isAmountFixed: boolean;
   readonly road: MoneyRoad<AmlResForPaymentAndPassThroughData>;
 
   constructor(context: ViewContext, { receiver, code, order, presetAmount }: ToPay) {
+    // The payment of an order has its sources from the feature that pays shops, whatever the wallet offers.
+    this.sources = new PaymentSources(order && "1");
     this.code = code;
     this.order = order;
     this.receiver = receiver ?? { name: code?.merchantName ?? "", number: order?.zelvoMerchantNumber ?? code?.mobileNumber ?? "" };
@@ -64,8 +65,7 @@ export class MerchantPaymentController {
       leave: order && (() => void ZPayNavigationUtil.popUntil("OrderPaymentView", execution.orderPaid)),
     });
     observeState(this);
-    void this.sources.getMakePaymentSourceList(order ? "1" : find(FeatureManagerProvider).idOf("PAYMENT"));
-    void find(BalanceController).getBalance();
+    void this.sources.offered.load();
   }
 
   get serviceType(): ServiceType {
@@ -91,9 +91,9 @@ export class MerchantPaymentController {
     this.reference = reference;
   }
 
-  /** Why the amount can't be paid from the wallet. */
+  /** Why the amount can't be paid from the wallet. What that holds may not be known: then the service decides. */
   get amountFault(): string | undefined {
-    if (this.payAmount > this.currentBalance) return "Insufficient balance";
+    if (this.payAmount > (this.currentBalance ?? Infinity)) return "Insufficient balance";
     return this.payAmount < 1 ? "Minimum: ৳1" : undefined;
   }
 
@@ -121,8 +121,8 @@ export class MerchantPaymentController {
     return toNonNullDouble(this.amount.replaceAll(",", ""));
   }
 
-  get currentBalance(): number {
-    return toNonNullDouble(find(BalanceController).balance);
+  get currentBalance(): number | undefined {
+    return find(BalanceController).taka;
   }
 
   get charge(): number {
@@ -134,7 +134,8 @@ export class MerchantPaymentController {
     return taka(toNonNullDouble(this.passThroughAmount) - this.charge);
   }
 
-  get balanceAfter(): number {
+  get balanceAfter(): number | undefined {
+    if (this.currentBalance === undefined) return undefined;
     return taka(this.currentBalance + (this.isFromWallet ? -this.charge : this.cashInAmount) - this.payAmount);
   }
 }

@@ -3,6 +3,7 @@ import { toNonNullDouble } from "toolkit/model.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { forget, type Purpose, remember } from "../../money/open_moves.ts";
 import { atGateway, type Checked, done, type Outcome, outcomeOf, passed, pending, refused, saysFailed, unknown } from "../../money/outcome.ts";
+import { chargeNotChecked } from "../../money/read_charge.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import type { BanglaQrCode } from "./bangla_qr.ts";
@@ -58,7 +59,7 @@ export class MerchantPaymentExecution {
     const reply = isFromWallet
       ? await MerchantPaymentRepository.amlForMerchantPaymentAndPassThrough({ ...common, amount: amount.trim(), serviceType })
       : await MerchantPaymentRepository.getAmlForPassThrough({ ...common, amount: toNonNullDouble(passThroughAmount), cardType });
-    if (!reply.ok) return refused(`An error occurred: ${reply.message}`, { title: "Failed" });
+    if (!reply.ok) return chargeNotChecked;
     const answer = reply.data.data ?? reply.data.payload;
     return answer?.ResponseCode === "100" ? passed(answer) : refused(answer?.ResponseDescription ?? "", { title: "Failed" });
   }
@@ -123,11 +124,12 @@ export class MerchantPaymentExecution {
   }
 
   private afterWalletPayment(answer: TransactionAnswer): Outcome | Promise<Outcome> {
-    const { order, road } = this.visit;
+    const { order, road, code, receiver } = this.visit;
+    const shop = code?.serviceType === "bPay" ? receiver.name : undefined;
     const paid = paidOr(answer, failed);
     if ("is" in paid) return paid;
     if (order) return this.checkTransactionForServicePay(order, detailsOf(paid.transaction, "wallet"));
-    return done(<MerchantMoneySuccess charge={road.charge ?? {}} paid={paid.transaction} />);
+    return done(<MerchantMoneySuccess charge={road.charge ?? {}} paid={paid.transaction} shop={shop} />);
   }
 
   /** On the gateway's page the customer pays; then the money goes on to the merchant by itself. */

@@ -3,20 +3,22 @@ import type { ReactNode } from "react";
 import { ArrowRightIcon, ChevronDownIcon } from "toolkit/ui/icons.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { Shimmer } from "toolkit/ui/shimmer.tsx";
+import { TextLink } from "toolkit/ui/text_link.tsx";
 import { useViewState } from "toolkit/view_state.ts";
 import { AmountField } from "../../money/amount_field.tsx";
 import { StepPage } from "../../money/step_page.tsx";
+import { WalletBalance } from "../../money/wallet_balance.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { Card } from "../../global_widget/card.tsx";
 import { CustomImageView } from "../../global_widget/custom_image_view.tsx";
-import { ShieldIcon, WalletIcon } from "../../global_widget/icons.tsx";
+import { WalletIcon } from "../../global_widget/icons.tsx";
+import { SecurePaymentBadge } from "../../global_widget/secure_payment_badge.tsx";
 import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_add_from_widget.tsx";
 import { describeAccount } from "./make_payment_to_widget.tsx";
 import { linkAnother } from "./merchant_payment_card_info_input_screen.tsx";
 import { MerchantPaymentController, type ToPay } from "./merchant_payment_controller.tsx";
 import { MerchantPaymentLinkedItemsScreen } from "./merchant_payment_linked_items_screen.tsx";
 import { MerchantPaymentPINScreen } from "./merchant_payment_pin_screen.tsx";
-import { shown } from "./payment_receipts.tsx";
 import type { PaymentSources } from "./payment_sources.ts";
 
 /** How much a shop gets, and where it comes from. Each opening is a payment of its own. */
@@ -33,11 +35,7 @@ export const MerchantPaymentMoney = observer(function MerchantPaymentMoney(toPay
       button="Continue"
       isReady={visit.isReadyForPin}
       onContinue={goOn}
-      actions={
-        <span role="img" aria-label="Secure payment" className="mr-3 text-success">
-          <ShieldIcon size={22} />
-        </span>
-      }
+      actions={<SecurePaymentBadge />}
     >
       <TransferToOrAddFromWidget caption="Payment to " title={receiver.name || "Receiver"} subtitle={visit.receiverDetail} />
       <AmountField
@@ -47,7 +45,9 @@ export const MerchantPaymentMoney = observer(function MerchantPaymentMoney(toPay
         hint={isFromWallet ? (amountFault ?? (visit.isAmountFixed ? "" : "Minimum: ৳1")) : ""}
         isWrong={amount !== "" && amountFault !== undefined}
       >
-        <p className="mt-2 text-center text-sm text-ink-muted">Wallet balance: {shown(visit.currentBalance)}</p>
+        <p className="mt-2 text-center text-sm text-ink-muted">
+          <WalletBalance />
+        </p>
       </AmountField>
       <Sources visit={visit} />
     </StepPage>
@@ -55,13 +55,13 @@ export const MerchantPaymentMoney = observer(function MerchantPaymentMoney(toPay
 });
 
 const Sources = observer(function Sources({ visit: { sources } }: { visit: MerchantPaymentController }) {
-  const { offered, chosen, kind, selected, isLoading } = sources;
+  const { offered, chosen, kind, selected, isLoading, hasFailed } = sources;
   const linkFirst = kind === "CARD" ? "card" : "mobile wallet";
   return (
     <Card title="Payment source">
       <div className="flex gap-2 overflow-x-auto pb-1">
         <Source name="My wallet" icon={<WalletIcon size={22} />} isSelected={!chosen} onTap={() => sources.choose(undefined)} />
-        {offered.map((source) => (
+        {offered.value?.map((source) => (
           <Source
             key={source.id}
             name={source.nameEn ?? ""}
@@ -71,8 +71,10 @@ const Sources = observer(function Sources({ visit: { sources } }: { visit: Merch
           />
         ))}
       </div>
-      {chosen && isLoading && <Shimmer className="mt-4 h-15 rounded-xl" />}
-      {chosen && !isLoading && !selected && (
+      {offered.hasFailed && <Missing what="Cards and mobile wallets" onRetry={() => void offered.load()} />}
+      {chosen && isLoading && !selected && <Shimmer className="mt-4 h-15 rounded-xl" />}
+      {chosen && !isLoading && hasFailed && !selected && <Missing what="Your linked accounts" onRetry={() => void sources.loadAgain()} />}
+      {chosen && !isLoading && !hasFailed && !selected && (
         <button
           type="button"
           className="mt-4 flex w-full items-center gap-3 rounded-xl bg-surface-strong p-3 text-left text-sm"
@@ -86,6 +88,14 @@ const Sources = observer(function Sources({ visit: { sources } }: { visit: Merch
     </Card>
   );
 });
+
+function Missing({ what, onRetry }: { what: string; onRetry: () => void }) {
+  return (
+    <p className="mt-3 text-sm text-ink-muted">
+      {what} can’t be loaded. <TextLink onTap={onRetry}>Try Again</TextLink>
+    </p>
+  );
+}
 
 const Linked = observer(function Linked({ sources }: { sources: PaymentSources }) {
   const { account } = sources.selected!;

@@ -54,6 +54,7 @@ export function detailsOf(transaction: PaidTransaction, kind: "wallet" | "pass-t
   const keys = kind === "wallet" ? walletPaymentKeys : passThroughKeys;
   const asSent = (value: unknown) => {
     if (value === undefined || value === null || String(value).trim() === "") return null;
+    if (typeof value === "object") return JSON.stringify(value);
     return kind === "wallet" && typeof value === "number" ? String(value) : value;
   };
   return Object.fromEntries(keys.map((key) => [key, asSent(transaction[key])]));
@@ -117,10 +118,10 @@ export interface MakePaymentLinkedPassTroughBody {
 }
 
 export class MerchantPaymentRepository {
-  /** `number` in its "88" form. */
-  static async hasMerchantWallet(number: string): Promise<boolean> {
-    const { data } = await ZPayApiClient.get(ZPayUrlUtils.zelvoPayHasMerchantData(number), model({ payload: optional(any) }));
-    return data?.payload !== undefined && data.payload !== null;
+  /** `number` in its "88" form. Nothing when there is no answer. */
+  static async hasMerchantWallet(number: string): Promise<boolean | undefined> {
+    const reply = await ZPayApiClient.get(ZPayUrlUtils.zelvoPayHasMerchantData(number), model({ payload: optional(any) }));
+    return reply.ok ? reply.data.payload !== undefined && reply.data.payload !== null : undefined;
   }
 
   static amlForMerchantPaymentAndPassThrough = (body: AmlForMerchantPayment) =>

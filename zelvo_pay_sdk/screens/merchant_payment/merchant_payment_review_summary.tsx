@@ -14,7 +14,13 @@ interface ReviewProps {
 export const MerchantPaymentReviewSummary = observer(function MerchantPaymentReviewSummary({ visit }: ReviewProps) {
   const { road, receiver, reference, isFromWallet, balanceAfter } = visit;
   const { Amount, ChargeAmount, ConvertedAmount } = road.charge ?? {};
-  const isShort = !isFromWallet && balanceAfter < 0;
+  const isShort = !isFromWallet && balanceAfter !== undefined && balanceAfter < 0;
+  const balances = isFromWallet
+    ? [{ label: "Remaining balance", value: shown(balanceAfter) }]
+    : [
+        { label: "Current balance", value: shown(visit.currentBalance) },
+        { label: "Balance after payment", value: <span className={isShort ? "text-danger" : ""}>{shown(balanceAfter)}</span> },
+      ];
   const changeAmount = () => {
     visit.editPassThroughAmount();
     road.backToPin();
@@ -36,14 +42,7 @@ export const MerchantPaymentReviewSummary = observer(function MerchantPaymentRev
               { label: "Money in", value: shown(visit.cashInAmount) },
             ]
       }
-      rows={
-        isFromWallet
-          ? [...(reference ? [{ label: "Reference", value: reference }] : []), { label: "Remaining balance", value: shown(balanceAfter) }]
-          : [
-              { label: "Current balance", value: shown(visit.currentBalance) },
-              { label: "Balance after payment", value: <span className={isShort ? "text-danger" : ""}>{shown(balanceAfter)}</span> },
-            ]
-      }
+      rows={[...(isFromWallet && reference ? [{ label: "Reference", value: reference }] : []), ...(balanceAfter === undefined ? [] : balances)]}
       action={isShort && <PrimaryButton text="Change add money amount" onTap={changeAmount} />}
     >
       <TransferToOrAddFromWidget

@@ -1,11 +1,11 @@
 import { Page } from "toolkit/ui/page.tsx";
-import { Spinner } from "toolkit/ui/spinner.tsx";
 import { useViewState, type ViewContext } from "toolkit/view_state.ts";
 import { Card } from "../../global_widget/card.tsx";
 import { QrIcon } from "../../global_widget/icons.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import { ContactPicker, type Person } from "../../money/contact_picker.tsx";
+import { readUntilKnown } from "../../money/read_again.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
@@ -19,7 +19,9 @@ export function MerchantPaymentScreenV2() {
   const choose = async (receiver: Person) => {
     if (!ZPayNumberFormatterUtil.validateNumber(receiver.number)) return ZPayToastHelper.showMessage("Please enter valid mobile number");
     const number = ZPayNumberFormatterUtil.formatNumberWith88(receiver.number);
-    const isMerchant = await context.whileReading(<Spinner />, () => MerchantPaymentRepository.hasMerchantWallet(number));
+    const ask = () => MerchantPaymentRepository.hasMerchantWallet(number);
+    const isMerchant = await readUntilKnown(context, ask, "The number couldn't be checked.");
+    if (isMerchant === undefined) return;
     if (!isMerchant) return ZPayToastHelper.showMessage("Please enter valid Merchant Wallet");
     void ZPayNavigationUtil.goToNextScreen(<MerchantPaymentMoney receiver={receiver} />);
   };

@@ -25,9 +25,11 @@ function transactionRow(paid: PaidTransaction): Figure[] {
 interface WalletReceiptProps {
   charge: AmlResForPaymentAndPassThroughData;
   paid: PaidTransaction;
+  /** A shop of another institution goes by its name: it has no wallet here. */
+  shop?: string;
 }
 
-export function MerchantMoneySuccess({ charge, paid }: WalletReceiptProps) {
+export function MerchantMoneySuccess({ charge, paid, shop }: WalletReceiptProps) {
   return (
     <TransactionSuccessPage
       title="Transaction Completed"
@@ -38,7 +40,7 @@ export function MerchantMoneySuccess({ charge, paid }: WalletReceiptProps) {
         { label: "Total amount", value: shown(charge.ConvertedAmount) },
       ]}
       rows={[
-        { label: "Payment account", value: charge.DestinationMsisdn ?? "" },
+        { label: "Payment account", value: shop ?? charge.DestinationMsisdn ?? "" },
         { label: "Transfer With", value: "Zelvo Pay" },
         { label: "Date & Time", value: formatUtcToDRT(textOf(paid, "settlementDate")) },
         ...transactionRow(paid),
@@ -50,8 +52,8 @@ export function MerchantMoneySuccess({ charge, paid }: WalletReceiptProps) {
 interface PassThroughReceiptProps {
   visit: MerchantPaymentController;
   paid: PaidTransaction;
-  /** Before the payment. */
-  balance: number;
+  /** Before the payment, as far as it was known. */
+  balance: number | undefined;
 }
 
 export function MerchantMoneyPassThroughSuccess({ visit, paid, balance }: PassThroughReceiptProps) {
@@ -66,7 +68,7 @@ export function MerchantMoneyPassThroughSuccess({ visit, paid, balance }: PassTh
       ]}
       rows={[
         { label: "Merchant payment", value: `৳${visit.payAmount.toFixed(2)}` },
-        { label: "Current balance", value: `৳${balance.toFixed(2)}` },
+        ...(balance === undefined ? [] : [{ label: "Current balance", value: `৳${balance.toFixed(2)}` }]),
         { label: "Transfer With", value: visit.sources.selected?.way.featureGateway?.keyword ?? "" },
         { label: "Date & Time", value: formatUtcToDRT(textOf(paid, "createdAt")) },
         ...transactionRow(paid),

@@ -43,13 +43,14 @@ test("a recharge that was refused first is for one phone, once", async () => {
   expect(body.Items).toEqual([{ topup_mobile_no: "8801911223344", amount: 50, vendor_id: "3", connection_type: "prepaid" }]);
 });
 
-test("operators that could not be loaded are asked for again when a number is chosen", async () => {
+test("operators that could not be loaded can be asked for again", async () => {
   const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
   const visit = new TopUpController(new ViewContext(navigator, navigator.open("page", "first").entry));
   await services.control("faults", { path: "operator-list", status: 503 });
-  await visit.initState();
-  expect(navigator.top?.kind).toBe("dialog");
-  expect(await visit.hasOperators()).toBe(true);
+  const reading = visit.initState();
+  await expect.poll(() => navigator.top?.kind).toBe("dialog");
+  navigator.close(navigator.top, true);
+  await reading;
   expect(visit.operatorList).toHaveLength(6);
 });
 

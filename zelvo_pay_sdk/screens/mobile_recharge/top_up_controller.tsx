@@ -4,14 +4,14 @@ import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { AmlData } from "../../global_model/money.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
-import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import type { Person } from "../../money/contact_picker.tsx";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { type Checked, done, type Outcome, outcomeOf, refused, refusedBy } from "../../money/outcome.ts";
+import { readUntilKnown } from "../../money/read_again.tsx";
 import { readCharge } from "../../money/read_charge.ts";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import { MobileRechargeSummary } from "./mobile_recharge_summary.tsx";
-import { type OperatorListPayload, TopUpRepository } from "./top_up_repository.ts";
+import { type OperatorListPayload, TopUpRepository, type TopUpResponse } from "./top_up_repository.ts";
 import { TopUpSuccess } from "./top_up_success.tsx";
 
 export type ConnectionType = "prepaid" | "postpaid";
@@ -46,11 +46,10 @@ export class TopUpController {
   }
 
   async initState(): Promise<void> {
-    this.operatorList = await this.context.whileReading("Please Wait", () => TopUpRepository.getOperatorList());
-    if (!this.operatorList) void CustomAlertPopUp.errorAlert("Error");
+    this.operatorList = await readUntilKnown(this.context, TopUpRepository.getOperatorList, "The mobile operators couldn't be loaded.");
   }
 
-  /** Tries once more when they could not be loaded. False when that fails, too: the customer has been told. */
+  /** False as long as they can't be loaded: the customer has been told. */
   async hasOperators(): Promise<boolean> {
     if (!this.operatorList) await this.initState();
     return this.operatorList !== undefined;
@@ -119,9 +118,11 @@ export class TopUpController {
       vendor_id: String(selectedOperator.id),
       connection_type: connectionType,
     });
-    return outcomeOf(sent, (answer) => {
+    const failed = refused("Failed to recharge mobile");
+    const read = (answer: TopUpResponse) => {
       const code = answer.payload?.ResponseCode;
-      return code === 100 ? done(<TopUpSuccess visit={this} />) : refusedBy(answer, code, refused("Failed to recharge mobile"));
-    });
+      return code === 100 ? done(<TopUpSuccess visit={this} />) : refusedBy(answer, code, failed);
+    };
+    return outcomeOf(sent, read, failed);
   }
 }

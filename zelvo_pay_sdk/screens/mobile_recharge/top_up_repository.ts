@@ -17,7 +17,7 @@ export const OperatorListPayload = model({
 });
 export type OperatorListPayload = Model<typeof OperatorListPayload>;
 
-const TopUpResponse = envelope(
+export const TopUpResponse = envelope(
   "payload",
   model({
     TransactionId: any,
@@ -26,6 +26,8 @@ const TopUpResponse = envelope(
     ResponseDescription: maybe(text),
   }),
 );
+
+export type TopUpResponse = Model<typeof TopUpResponse>;
 
 /** One phone to be recharged. */
 export interface ReferenceModel {
@@ -38,8 +40,8 @@ export interface ReferenceModel {
 export class TopUpRepository {
   /** Nothing when they can't be loaded. */
   static async getOperatorList(): Promise<OperatorListPayload[] | undefined> {
-    const { data } = await ZPayApiClient.get(ZPayUrlUtils.getOperatorListUrl, envelope("payload", list(OperatorListPayload)));
-    return data?.statusCode === 200 ? (data.payload ?? []) : undefined;
+    const reply = await ZPayApiClient.get(ZPayUrlUtils.getOperatorListUrl, envelope("payload", list(OperatorListPayload)));
+    return reply.ok && reply.data.statusCode === 200 ? (reply.data.payload ?? []) : undefined;
   }
 
   static async doTopUp(Pin: string, item: ReferenceModel) {

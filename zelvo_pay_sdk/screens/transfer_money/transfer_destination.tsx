@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { Card } from "../../global_widget/card.tsx";
+import { SecurePaymentBadge } from "../../global_widget/secure_payment_badge.tsx";
 import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_add_from_widget.tsx";
 import { BankFormPage } from "../../money/bank_form_page.tsx";
 import { LinkedAccountsPage } from "../../money/linked_accounts_page.tsx";
@@ -32,6 +33,7 @@ export const LinkedDestinations = observer(function LinkedDestinations({ visit }
       linked={visit.linked}
       icon={source.icon}
       describe={(account) => [account.gateway?.nameEn, read(account).title, read(account).number]}
+      picksWhileEditing={kind !== "BANK"}
       onPicked={(linked) => visit.sendTo({ ...read(linked), linked })}
       onUnlink={visit.unlink}
       onAdd={visit.addAccount}
@@ -69,7 +71,7 @@ export function TransferToMfsWalletNumberInputScreen({ visit }: Visit) {
     if (!faults.name && !faults.number) visit.sendTo({ title: name, number });
   };
   return (
-    <StepPage title={`Transfer to ${nameEn}`} button="Next" isReady onContinue={goOn}>
+    <StepPage title={`Transfer to ${nameEn}`} actions={<SecurePaymentBadge />} button="Next" isReady onContinue={goOn}>
       <TransferToOrAddFromWidget caption="Selected MFS" image={icon} title={nameEn} />
       <Card title="Transfer" className="space-y-5">
         <TextField label="Wallet Name" hint="Enter Wallet Name" value={name} error={isChecked ? faults.name : undefined} onChanged={setName} />

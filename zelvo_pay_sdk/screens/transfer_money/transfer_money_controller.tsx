@@ -1,13 +1,11 @@
-import { FlavourConfig } from "toolkit/flavour.ts";
-import { realText, toNonNullDouble } from "toolkit/model.ts";
-import { Spinner } from "toolkit/ui/spinner.tsx";
+import { realText } from "toolkit/model.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { find } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { AmlData } from "../../global_model/money.ts";
-import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { AmountChoice, AmountStep } from "../../money/amount_choice.tsx";
 import type { BankAccount } from "../../money/bank_account.ts";
+import { chooseCardAtCheckout } from "../../money/card_checkout.ts";
 import { checkGatewayCharge } from "../../money/gateway_charge.ts";
 import { type GatewayChoice, GatewaySources } from "../../money/gateway_home.tsx";
 import { type MiddlewareLinkAccountData, MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
@@ -15,8 +13,6 @@ import { isAtOlderGateway, LinkedAccounts } from "../../money/linked_accounts.ts
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { done, type Outcome, outcomeOf, refused, refusedBy } from "../../money/outcome.ts";
 import { pinOfGateway } from "../../money/pin_check.ts";
-import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
-import { SSLPaymentSdk } from "../../utils/ssl_payment_sdk.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { TransferMoneyPinInputScreen, TransferReceiver } from "./transfer_money_pin_input_screen.tsx";
@@ -50,7 +46,7 @@ export class TransferMoneyControllerV3 {
   readonly sources = new GatewaySources("TRANSFER_MONEY");
   readonly linked: LinkedAccounts;
   readonly amount = new AmountChoice((taka) =>
-    taka > toNonNullDouble(find(BalanceController).balance) ? "You do not have sufficient balance in your account." : "",
+    taka > (find(BalanceController).taka ?? Infinity) ? "You do not have sufficient balance in your account." : "",
   );
   readonly road: MoneyRoad<AmlData>;
   choice: GatewayChoice | undefined = undefined;
@@ -75,7 +71,7 @@ export class TransferMoneyControllerV3 {
   }
 
   initState(): void {
-    void this.sources.load();
+    void this.sources.all.load();
   }
 
   get gateway() {
@@ -114,7 +110,8 @@ export class TransferMoneyControllerV3 {
     this.channel = undefined;
     if (kind === "CARD") return this.chooseCard();
     await this.linked.getMiddlewareLinkedAccountList(this.isOverOlderGateway ? "ISNOTVERIFIED" : "ALL", String(id));
-    if (this.linked.accounts.length) void this.context.push(<LinkedDestinations visit={this} />);
+    // Where they couldn't be loaded, their page says so. An empty form would look as if there were none.
+    if (this.linked.accounts.length || this.linked.hasFailed) void this.context.push(<LinkedDestinations visit={this} />);
     else this.addAccount();
   }
 
@@ -138,17 +135,10 @@ export class TransferMoneyControllerV3 {
 
   /** The card gateway has the customer enter a card, and gives what stands for it. */
   private async chooseCard(): Promise<void> {
-    const { data } = await this.context.whileReading(<Spinner />, () =>
-      GlobalRepository.getAmlIntegrationData(this.choice?.way.id ?? "", "instant"),
-    );
-    const result = await SSLPaymentSdk.startPayment({
-      cardType: "VISA_DEBIT",
-      clientToken: data?.data?.clientToken ?? "",
-      environment: FlavourConfig.name === "production" ? "LIVE" : "TESTBOX",
-      userToken: await SharedPrefsHelper.getMsisdn(),
-    });
-    if ("message" in result) return ZPayToastHelper.showError(`Payment Failed: ${result.status}`);
-    const { maskedCardNumber: number = "", cardToken = "" } = result;
+    const gatewayId = this.choice?.way.id;
+    const chosen = await chooseCardAtCheckout(this.context, { gatewayId, transferChannel: "instant", cardType: "VISA_DEBIT" });
+    if (!chosen) return;
+    const { maskedCardNumber: number = "", cardToken = "" } = chosen.card;
     this.channel = "instant";
     this.sendTo({ title: "Visa debit card", number, cardToken });
   }

@@ -29,8 +29,8 @@ class Details {
 
   async initState(): Promise<void> {
     this.hasFailed = false;
-    const { data } = await ZelvoPayCardRepository.getCardTransactionDetails(this.id);
-    this.details = data?.issuccess ? data.data : undefined;
+    const reply = await ZelvoPayCardRepository.getCardTransactionDetails(this.id);
+    this.details = reply.ok && reply.data.issuccess ? reply.data.data : undefined;
     this.hasFailed = !this.details;
   }
 }

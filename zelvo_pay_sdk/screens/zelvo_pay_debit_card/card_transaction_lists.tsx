@@ -6,6 +6,7 @@ import { Spinner } from "toolkit/ui/spinner.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { Card } from "../../global_widget/card.tsx";
 import { HistoryIcon } from "../../global_widget/icons.tsx";
+import { LoadedView } from "../../global_widget/loaded_view.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import type { CardTransaction } from "./card_models.ts";
@@ -36,18 +37,25 @@ const CardTransactionHistoryListScreen = observer(function CardTransactionHistor
   );
 });
 
-const Transactions = observer(function Transactions({ card, most }: { card: ZelvoPayCardProvider; most?: number }) {
-  const { cardTransactionList: all } = card;
-  if (!all) return <Spinner />;
-  if (!all.length) return <p className="py-4 text-center text-sm text-ink-muted">No transactions found</p>;
-  return all.slice(0, most).map((transaction) => (
-    <TransactionHistoryListItem
-      key={transaction.id}
-      transaction={transaction}
-      onTap={() => void card.context.push(<CardTransactionDetails transaction={transaction} />)}
-    />
-  ));
-});
+function Transactions({ card, most }: { card: ZelvoPayCardProvider; most?: number }) {
+  return (
+    <LoadedView of={card.transactions} what="transactions" waiting={<Spinner />}>
+      {(all) =>
+        all.length === 0 ? (
+          <p className="py-4 text-center text-sm text-ink-muted">No transactions found</p>
+        ) : (
+          all.slice(0, most).map((transaction) => (
+            <TransactionHistoryListItem
+              key={transaction.id}
+              transaction={transaction}
+              onTap={() => void card.context.push(<CardTransactionDetails transaction={transaction} />)}
+            />
+          ))
+        )
+      }
+    </LoadedView>
+  );
+}
 
 function TransactionHistoryListItem({ transaction, onTap }: { transaction: CardTransaction; onTap: () => void }) {
   const { amount = "", channel, merchantName, terminalFinName, createdAt } = transaction;

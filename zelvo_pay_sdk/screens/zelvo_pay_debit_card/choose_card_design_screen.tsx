@@ -1,7 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useRef, useState } from "react";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
-import { SliderDots } from "toolkit/ui/slider_dots.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { CardStepPage } from "./components/card_step_page.tsx";
 import { FlipCard } from "./components/flip_card.tsx";
@@ -65,7 +64,11 @@ const Designs = observer(function Designs({ card, designs }: { card: ZelvoPayCar
           );
         })}
       </div>
-      <SliderDots currentIndex={index} count={designs.length} />
+      <div className="flex justify-center gap-2" aria-hidden="true">
+        {designs.map((design, at) => (
+          <span key={`${design.id} ${design.cardColor?.[0]?.value}`} className={`size-2 rounded-full bg-star ${at === index ? "" : "opacity-30"}`} />
+        ))}
+      </div>
     </>
   );
 });

@@ -26,6 +26,14 @@ export class Form<Name extends string> {
     for (const name in values) this.values[name as Name] = values[name as Name] ?? "";
   }
 
+  /** As nobody has touched them. */
+  empty(...names: Name[]): void {
+    for (const name of names) {
+      this.values[name] = "";
+      this.checked[name] = false;
+    }
+  }
+
   errorOf(name: Name): string | undefined {
     return this.checked[name] ? this.faultOf(name) : undefined;
   }

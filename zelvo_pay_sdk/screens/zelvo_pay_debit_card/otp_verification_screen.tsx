@@ -24,6 +24,7 @@ class OtpTimerProvider {
   otp = "";
   /** The last complete code. */
   enteredOtp = "";
+  private isChecked = false;
   endsAt = clock.nowMs() + resendAfterMs;
   /** Until the bank has said something about a code. */
   isRunning = true;
@@ -34,6 +35,12 @@ class OtpTimerProvider {
     this.context = context;
     this.card = card;
     observeState(this);
+  }
+
+  /** What is wrong with the code, once it was to be verified. */
+  get fault(): string | undefined {
+    if (!this.isChecked || this.otp.length === 6) return undefined;
+    return this.otp ? "OTP must be 6 digits" : "Please enter OTP";
   }
 
   setOtp(otp: string): void {
@@ -51,13 +58,22 @@ class OtpTimerProvider {
   }
 
   async verifyOtp(): Promise<void> {
+    this.isChecked = true;
     if (!this.enteredOtp) return void CustomAlertPopUp.errorAlert("Please enter the OTP");
-    const { data } = await this.context.whileLoading("Loading...", () =>
-      ZelvoPayCardRepository.verifyOtp(this.enteredOtp, this.card.otpReference),
-    );
+    const isVerified = await this.context.whileLoading("Loading...", () => this.askBank());
+    if (isVerified === undefined) return void CustomAlertPopUp.errorAlert("An unexpected error occurred. Please try again.");
     this.isRunning = false;
-    if (data?.issuccess) void this.context.push(<ZelvoPayCardTransactionCompleteScreen card={this.card} />);
+    if (isVerified) void this.context.push(<ZelvoPayCardTransactionCompleteScreen card={this.card} />);
     else void CustomAlertPopUp.errorAlert("Something went wrong");
+  }
+
+  /** Nothing when nobody knows: the bank may have taken the code though its answer was lost. */
+  private async askBank(): Promise<boolean | undefined> {
+    const reply = await ZelvoPayCardRepository.verifyOtp(this.enteredOtp, this.card.otpReference);
+    if (reply.ok) return reply.data.issuccess === true;
+    await this.card.setApplicationStatus();
+    const { applicationStatus } = this.card;
+    return applicationStatus !== undefined && applicationStatus !== "otpGenerated" ? true : undefined;
   }
 }
 
@@ -82,7 +98,7 @@ export const ZelvoPayCardOtpVerificationScreen = observer(function ZelvoPayCardO
         <h2 className="mt-2 font-semibold">OTP code for bank verifications</h2>
         <p className="mt-1 text-sm text-ink-muted">MTB bank will send you an OTP code for final verifications</p>
         <p className="mt-2 mb-4 font-medium">{find(ZPayGlobalController).sourceWallet}</p>
-        <CodeField label="OTP code" code={state.otp} onChanged={state.setOtp} isOneTime />
+        <CodeField label="OTP code" code={state.otp} onChanged={state.setOtp} error={state.fault} isOneTime />
         <Countdown key={state.endsAt} endsAt={state.endsAt} isRunning={state.isRunning} onResend={state.resendOtp} />
       </Card>
       <Note icon={<InfoIcon size={18} />}>

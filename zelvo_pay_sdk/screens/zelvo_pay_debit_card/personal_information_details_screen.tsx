@@ -22,7 +22,7 @@ export const PersonalInformationDetailsScreen = observer(function PersonalInform
     if (personalInfo.personalInfoDetailsValidation()) void card.context.push(<NomineeInformation card={card} />);
   };
   const addSignature = async () => {
-    const address = await card.choosePicture();
+    const address = await card.chooseSignature();
     if (address) personalInfo.setSignature(card.documentOf("Customer Signature", address));
   };
   return (

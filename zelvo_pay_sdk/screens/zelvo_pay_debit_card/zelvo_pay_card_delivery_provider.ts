@@ -23,6 +23,6 @@ export class ZelvoPayCardDeliveryProvider {
     if (isSame) {
       this.form.fill({ fullAddress: present.presentAddress, postalCode: present.presentPostCode });
       this.form.check();
-    } else this.form.fill({ fullAddress: "", postalCode: "" });
+    } else this.form.empty("fullAddress", "postalCode");
   }
 }

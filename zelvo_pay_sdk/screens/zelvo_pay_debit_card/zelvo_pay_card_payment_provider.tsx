@@ -72,8 +72,14 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     const paid = await this.subscribeForCardChargesAnnually(wallet, pin);
     if ("is" in paid) return paid;
     this.card.forgetApplicationStatus();
-    const { data } = await ZelvoPayCardRepository.applyForCard(getCardOnboardingBody(this.card.gathered(wallet), paid.id));
-    if (!data?.issuccess) return failed(data?.message || "Failed to apply for card. Please try again.");
+    const reply = await ZelvoPayCardRepository.applyForCard(getCardOnboardingBody(this.card.gathered(wallet), paid.id));
+    const answer = reply.ok ? reply.data : {};
+    if (!answer.issuccess) {
+      // It may have arrived though its answer was lost.
+      await this.card.setApplicationStatus();
+      if (!this.card.applicationData) return failed(unclear);
+      if (!this.card.applicationStatus) return failed(answer.message || "Failed to apply for card. Please try again.");
+    }
     await forgetFee();
     const problem = await this.card.generateOtp("Failed to generate OTP. Please try again.");
     return problem ? failed(problem) : done(<ZelvoPayCardOtpVerificationScreen card={this.card} />);
@@ -105,7 +111,7 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
       endDate: formatDate(endDate, "yyyy-MM-dd 12:00:00"),
       paymentMethod: "zPayWallet",
     });
-    const id = reply.data?.issuccess && reply.data.data?.id;
+    const id = reply.ok && reply.data.issuccess && reply.data.data?.id;
     if (id) {
       await feeIsPaid(fee, id);
       return { id };
@@ -113,9 +119,11 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     const isRefusal = reply.ok ? reply.data.issuccess === false : !reply.isUnknown;
     if (!isRefusal) return unknown;
     await forgetFee();
-    return refused(reply.data?.message || "We Couldn't find your subscription. Please try again.");
+    return refused((reply.ok && reply.data.message) || "We Couldn't find your subscription. Please try again.");
   }
 }
+
+const unclear = "We don't know yet whether the bank has your application. The card's page will tell, and the fee won't be taken twice.";
 
 /** Behind the payment. The way leads home, and the next attempt goes with the same fee. */
 const failed = (message: string): Refused => refused(message, { title: "Something went wrong", leadsTo: "home" });

@@ -113,7 +113,7 @@ export class ZelvoPayCardPersonalInfoProvider {
   toggleSameAsPermanentAddress(isSame: boolean): void {
     this.sameAsPermanentAddress = isSame;
     if (isSame) this.copyPermanentAddress();
-    else this.addresses.fill({ presentAddress: "", presentPostCode: "" });
+    else this.addresses.empty("presentAddress", "presentPostCode");
   }
 
   setSignature(signature: UserDocInfoReqbody): void {

@@ -1,3 +1,4 @@
+import { Loaded } from "toolkit/loaded.ts";
 import { observeState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
@@ -39,8 +40,9 @@ export class ZelvoPayCardProvider implements ViewState {
   hasCatalogueFailed = false;
   selectedCard: ZelvoPayCard | undefined = undefined;
   otpReference = "";
-  /** Nothing until they have been loaded. */
-  cardTransactionList: CardTransaction[] | undefined = undefined;
+  /** The latest. A page that shows more of them asks for more. */
+  readonly transactions = new Loaded(() => this.readTransactions());
+  private mostTransactions = 2;
   readonly personalInfo = new ZelvoPayCardPersonalInfoProvider();
   readonly nominee = new ZelvoPayCardNomineeProvider();
   readonly delivery = new ZelvoPayCardDeliveryProvider();
@@ -112,10 +114,10 @@ export class ZelvoPayCardProvider implements ViewState {
 
   async getAllCardInfo(): Promise<void> {
     this.hasCatalogueFailed = false;
-    const { data } = await ZelvoPayCardRepository.getAllCardInfo();
-    this.hasCatalogueFailed = !data?.issuccess;
-    if (!data?.issuccess) return;
-    this.designCards = designsOf(data.data ?? []);
+    const reply = await ZelvoPayCardRepository.getAllCardInfo();
+    this.hasCatalogueFailed = !reply.ok || !reply.data.issuccess;
+    if (!reply.ok || !reply.data.issuccess) return;
+    this.designCards = designsOf(reply.data.data ?? []);
     this.selectedCard = this.designCards[0];
   }
 
@@ -136,6 +138,7 @@ export class ZelvoPayCardProvider implements ViewState {
   /** Opens the steps once more, with what the refused application said. */
   async refillupAllData(): Promise<void> {
     await this.context.whileReading("Please Wait", this.getAllCardInfo);
+    if (this.hasCatalogueFailed && !this.designCards) return void CustomAlertPopUp.errorAlert("The cards couldn't be loaded. Please try again.");
     const { designCards = [], applicationData = {} } = this;
     const { cardInfoId, cardColorCode } = applicationData.userInfo ?? {};
     const sameCard = designCards.filter(({ id }) => id === cardInfoId);
@@ -151,10 +154,10 @@ export class ZelvoPayCardProvider implements ViewState {
     void this.context.push(<PersonalInformationScreen card={this} />);
   }
 
-  /** Gives the address of a new picture once it is uploaded. */
-  async choosePicture(): Promise<string | undefined> {
+  /** Gives the address of a new signature once it is uploaded. */
+  async chooseSignature(): Promise<string | undefined> {
     const photo = await CommonImagePicker.showImagePicker();
-    return photo && uploadImageApi(this.context, photo);
+    return photo && uploadImageApi(this.context, photo, "The signature", "Failed to upload signature. Please try again.");
   }
 
   /** Reads an ID card before it is taken: the front says who the nominee is, the back must belong to it. */
@@ -192,16 +195,17 @@ export class ZelvoPayCardProvider implements ViewState {
   /** What the review ends with: the fee, or the mended application at once. */
   async submitRequest(): Promise<void> {
     if (!this.isResubmission) return void this.context.push(<PaymentDetailsScreen card={this} />);
-    const { data } = await this.context.whileLoading("Please Wait", async () => {
+    const answer = await this.context.whileLoading("Please Wait", async () => {
       const body = getResubmitBody(this.gathered(await SharedPrefsHelper.getMsisdn()), this.applicationData!);
       const reply = await ZelvoPayCardRepository.applyForCard(body);
-      if (!reply.data?.issuccess) await this.setApplicationStatus();
-      return reply;
+      const read = reply.ok ? reply.data : {};
+      if (!read.issuccess) await this.setApplicationStatus();
+      return read;
     });
-    if (!data?.issuccess) {
+    if (!answer.issuccess) {
       // It may have arrived though its answer was lost: then the home knows what is next.
       if (!this.isResubmission) return this.returnToCardHome();
-      return void CustomAlertPopUp.errorAlert(data?.message || "Failed to resubmit application.");
+      return void CustomAlertPopUp.errorAlert(answer.message || "Failed to resubmit application.");
     }
     await CustomAlertPopUp.successAlert("Application resubmitted successfully.", { mustAnswer: true });
     this.forgetApplicationStatus();
@@ -210,9 +214,10 @@ export class ZelvoPayCardProvider implements ViewState {
 
   /** Has the bank send a code. Gives what went wrong. */
   async generateOtp(otherwise: string): Promise<string | undefined> {
-    const { data, message } = await ZelvoPayCardRepository.generateOtpForBankValidation();
-    if (!data?.issuccess) return data?.message || message || otherwise;
-    this.otpReference = data.data?.ReferenceNum ?? "";
+    const reply = await ZelvoPayCardRepository.generateOtpForBankValidation();
+    if (!reply.ok) return reply.message || otherwise;
+    if (!reply.data.issuccess) return reply.data.message || otherwise;
+    this.otpReference = reply.data.data?.ReferenceNum ?? "";
     return this.otpReference ? undefined : "OTP reference is not available.";
   }
 
@@ -224,11 +229,14 @@ export class ZelvoPayCardProvider implements ViewState {
     if (!problem) void this.context.push(<ZelvoPayCardOtpVerificationScreen card={this} />);
   }
 
-  /** A failed call keeps what was there. */
   async getCardTransactionHistory(limit: number): Promise<void> {
-    const { data } = await ZelvoPayCardRepository.getCardTransactionHistory(limit);
-    if (data) this.cardTransactionList = (data.issuccess && data.data?.data) || [];
-    else this.cardTransactionList ??= [];
+    this.mostTransactions = limit;
+    await this.transactions.load();
+  }
+
+  private async readTransactions(): Promise<CardTransaction[] | undefined> {
+    const reply = await ZelvoPayCardRepository.getCardTransactionHistory(this.mostTransactions);
+    return reply.ok && reply.data.issuccess ? (reply.data.data?.data ?? []) : undefined;
   }
 
   /** The application has gone a step on, and only the service can say what is next. */

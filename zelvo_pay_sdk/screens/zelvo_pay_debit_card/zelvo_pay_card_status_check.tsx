@@ -12,7 +12,7 @@ import { returnToWalletHome } from "../../utils/navigation_util.tsx";
 import { hotline } from "../../wallet_settings.ts";
 import { Card } from "../../global_widget/card.tsx";
 import { ZPayCommonWebView } from "../../global_widget/common_webview.tsx";
-import { GaugeIcon, InfoIcon } from "../../global_widget/icons.tsx";
+import { GaugeIcon, InfoIcon, TickIcon } from "../../global_widget/icons.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import { MIniCardTransactionHistory } from "./card_transaction_lists.tsx";
@@ -27,7 +27,6 @@ import {
   PrinterIcon,
   SnowflakeIcon,
   StepsIcon,
-  TickIcon,
   TruckIcon,
 } from "./components/icons.tsx";
 import { TwoChildColumn } from "./components/two_child_column.tsx";

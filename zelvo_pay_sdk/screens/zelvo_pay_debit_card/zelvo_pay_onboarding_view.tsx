@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import { Card } from "../../global_widget/card.tsx";
-import { InfoIcon } from "../../global_widget/icons.tsx";
+import { InfoIcon, TickIcon } from "../../global_widget/icons.tsx";
 import { StepPage } from "../../money/step_page.tsx";
-import { CardIcon, ClockIcon, PaletteIcon, PeopleIcon, PersonIcon, PlaceIcon, TickIcon } from "./components/icons.tsx";
+import { CardIcon, ClockIcon, PaletteIcon, PeopleIcon, PersonIcon, PlaceIcon } from "./components/icons.tsx";
 import { Note } from "./components/section.tsx";
 import { TwoChildColumn } from "./components/two_child_column.tsx";
 

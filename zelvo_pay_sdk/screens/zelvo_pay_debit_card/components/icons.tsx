@@ -5,7 +5,6 @@ export const PaletteIcon = line(<path d="M12 3a9 9 0 1 0 0 18c1.5 0 2-1 2-2s-.8-
 export const PersonIcon = line(<path d="M12 12a4 4 0 1 0 0-8 4 4 0 0 0 0 8zM4.5 20.5c.6-4 3.5-6 7.5-6s6.9 2 7.5 6" />);
 export const PeopleIcon = line(<path d="M9 11.5a3.5 3.5 0 1 0 0-7 3.5 3.5 0 0 0 0 7zM2.5 19.5c.5-3.5 3-5 6.5-5s6 1.5 6.5 5M16 4.8a3.5 3.5 0 0 1 0 6.4M18 14.9c2 .7 3.2 2.2 3.5 4.6" />);
 export const PlaceIcon = line(<path d="M12 21s7-6 7-11.5a7 7 0 0 0-14 0C5 15 12 21 12 21zM12 12a2.5 2.5 0 1 0 0-5 2.5 2.5 0 0 0 0 5z" />);
-export const TickIcon = line(<path d="M5 12.5l4.5 4.5L19 7.5" />);
 export const CrossIcon = line(<path d="M7 7l10 10M17 7L7 17" />);
 export const BankIcon = line(<path d="M4 10l8-6 8 6zM6.5 10v7M12 10v7M17.5 10v7M4 20h16" />);
 export const PrinterIcon = line(<path d="M7 8V4h10v4M7 16H4V8h16v8h-3M7 13h10v7H7z" />);
