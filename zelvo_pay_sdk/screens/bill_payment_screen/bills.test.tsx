@@ -1,5 +1,6 @@
 import { isValidElement } from "react";
 import { afterAll, beforeEach, expect, test, vi } from "vitest";
+import { toast } from "toolkit/messages.tsx";
 import { Navigator } from "toolkit/navigator.ts";
 import { phoneTwin } from "toolkit/phone.ts";
 import { ViewContext } from "toolkit/view_state.ts";
@@ -125,6 +126,20 @@ test("bills can be paid while the saved ones can't be had", async () => {
   await pay();
   // It turns out to be one of them: it isn't saved again.
   await expect.poll(() => services.requests("PATCH /wallet/business")).toHaveLength(1);
+});
+
+test("a saved postpaid electricity bill is found by its month, where its first one was", async () => {
+  const { amount: _, bll_period, ...info } = { ...postpaid, billNo: "20418733", amount: "" };
+  await bills.paySavedBill({ info, lastPaidDate: "", hasReminder: false }, { bll_period });
+  expect(shown().type).toBe(BillPayPostpaidPinScreen);
+});
+
+test("a bill whose saving got no answer is not saved twice", async () => {
+  await services.control("faults", { method: "POST", path: "utility-bills", fail: "drop", afterwards: true });
+  await bills.payBill(prepaid, { name: "Home", hasReminder: false });
+  await pay();
+  await expect.poll(() => toast.current?.text).toBe("Saved Successfully");
+  expect(await services.requests("POST /wallet/business")).toHaveLength(1);
 });
 
 test("a wrong PIN is refused before there is anything to confirm", async () => {

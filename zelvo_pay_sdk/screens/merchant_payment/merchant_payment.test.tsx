@@ -172,3 +172,15 @@ test.each([
 ])("the gateway's page %s ends with %o", (address, ids) => expect(readRedirect(address)).toEqual(ids));
 
 test("receipts show the time in Dhaka", () => expect(formatUtcToDRT("2024-03-05T10:30:00Z")).toBe("5 March 2024, 04:30 PM"));
+
+test("a balance and linked cards that aren't known are not taken for none", async () => {
+  const { visit } = open({ receiver: shop, presetAmount: "150" });
+  await vi.waitFor(() => expect(visit.sources.offered.value).toHaveLength(2));
+  await services.control("faults", { path: "linked-account", status: 503, times: 3 });
+  visit.sources.choose(visit.sources.offered.value![0]);
+  await vi.waitFor(() => expect(visit.sources).toMatchObject({ isLoading: false, hasFailed: true }));
+  await visit.sources.loadAgain();
+  expect(visit.sources).toMatchObject({ hasFailed: false, selected: { way: { featureGatewayId: "11" } } });
+  find(BalanceController).clear();
+  expect(visit).toMatchObject({ amountFault: undefined, balanceAfter: undefined });
+});

@@ -10,6 +10,7 @@ import { roadUnderFaults } from "../../testing/road_under_faults.tsx";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { BalanceController } from "../get_balance/balance_controller.ts";
+import { LinkedDestinations } from "./transfer_destination.tsx";
 import { type Destination, TransferMoneyControllerV3 } from "./transfer_money_controller.tsx";
 import { TransferMoneySuccessScreen } from "./transfer_money_success_screen.tsx";
 
@@ -157,4 +158,14 @@ test("an amount must be whole, at least 50 and in the wallet; a sum that is offe
   expect(amount.fault).toBe(tooMuch);
   find(BalanceController).balance = "7000";
   expect(amount.fault).toBe("");
+});
+
+test("linked accounts that can't be loaded are told of, and an unknown balance refuses nothing", async () => {
+  const visit = open();
+  await services.control("faults", { path: "linked-account", status: 503 });
+  await visit.choose(mdb);
+  expect(ZPayNavigationUtil.navigatorKey.top?.content).toMatchObject({ type: LinkedDestinations });
+  find(BalanceController).clear();
+  visit.amount.type("60");
+  expect(visit.amount.fault).toBe("");
 });

@@ -6,6 +6,7 @@ import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { birthDate } from "./card_application.ts";
 import { applicationStatusOf, cardStatusOf } from "./card_status.ts";
+import { ZelvoPayCardOtpVerificationScreen } from "./otp_verification_screen.tsx";
 import { filledApplication } from "./testing/filled_application.ts";
 import { ZelvoPayCardPaymentProvider } from "./zelvo_pay_card_payment_provider.tsx";
 import { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
@@ -69,6 +70,13 @@ test("once an application is sent, no other is offered, whether or not its statu
   expect(card).toMatchObject({ hasFailed: true, applicationData: undefined });
   await card.setApplicationStatus();
   expect(card.applicationStatus).toBe("otpGenerated");
+});
+
+test("a first application that arrived without an answer leads on to the bank's code", async () => {
+  await services.signIn(nusratsWallet);
+  await services.control("faults", { method: "POST", path: "zelvo-card-onboarding", fail: "drop", afterwards: true });
+  const card = await pay();
+  expect(card.context.navigator.top?.content).toMatchObject({ type: ZelvoPayCardOtpVerificationScreen });
 });
 
 test("a mended application that arrived without an answer leads on, and is not sent again", async () => {
