@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { SecurePaymentBadge } from "../../global_widget/secure_payment_badge.tsx";
 import { SelfCardWithBalance } from "../../global_widget/self_card_with_balance.tsx";
 import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_add_from_widget.tsx";
 import { AmountField } from "../../money/amount_field.tsx";
@@ -13,6 +14,7 @@ export const SendMoneyAmount = observer(function SendMoneyAmount({ visit }: { vi
   return (
     <StepPage
       title="Send money"
+      actions={<SecurePaymentBadge />}
       button="Continue"
       isReady={!amountFault}
       onContinue={() => void ZPayNavigationUtil.goToNextScreen(<PinStep visit={visit} />)}
