@@ -53,6 +53,19 @@ test("what is ordered is what the checkout shows as ordered", async ({ app, page
   await expect(page.getByRole("checkbox", { name: "Select Gas Stove & Geyser" })).not.toBeChecked();
 });
 
+test("a cart that couldn't be loaded isn't called empty, and comes with another try", async ({ app, page }) => {
+  await app.fillCart({ customer_id: nusrat.id });
+  await app.rememberCustomer(nusrat);
+  await app.fault({ path: "/settings/review", body: { code: 404, message: "Nothing to rate" } });
+  await app.fault({ path: "/categories/7/services", status: 502, times: 1000 });
+  await app.open();
+  await page.getByRole("navigation", { name: "Main" }).getByRole("button", { name: "Cart" }).click();
+  await expect(heading(page, "Your cart couldn’t be loaded")).toBeVisible();
+  await app.call("DELETE", "/_control/faults");
+  await button(page, "Try Again").click();
+  await expect(heading(page, "My cart (1)")).toBeVisible();
+});
+
 test("an order must be neither too small nor too large", async ({ app, page }) => {
   await openCart(app, page, deepClean(1));
   await button(page, "Check out").click();

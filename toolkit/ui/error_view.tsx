@@ -7,14 +7,14 @@ import { StatusPage } from "./status_page.tsx";
 /** How a page that failed goes on: it is opened anew, as an element with its own props, or it knows better. */
 type Again = { screen: ReactElement; onRetry?: undefined } | { screen?: undefined; onRetry: () => void };
 
-export function ErrorView({ screen, onRetry }: Again) {
+export function ErrorView({ screen, onRetry, title = "This couldn’t be loaded" }: Again & { title?: string }) {
   const openAgain = useOpenAgain();
   return (
     <StatusPage
       picture={picture}
       width={160}
       height={200}
-      title="This couldn’t be loaded"
+      title={title}
       text="Something went wrong on our side or on the way. Please try again."
     >
       <Button kind="outlined" size="medium" onTap={() => (screen ? openAgain(screen) : onRetry())}>

@@ -17,6 +17,10 @@ export class CheckoutPresenter {
   async init(): Promise<void> {
     await LocationUtil.checkLocation();
     PromoDataManager.instance.clearAllPromos();
+    await this.loadCart();
+  }
+
+  async loadCart(): Promise<void> {
     this.showLoader(true);
     await CartDataManager.instance.syncCart();
     this.showLoader(false);

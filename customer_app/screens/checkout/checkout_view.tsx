@@ -1,7 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { follow } from "toolkit/follow.ts";
+import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import chevron from "../../assets/svgs/ic_chevron_right.svg";
@@ -58,7 +60,6 @@ class CheckoutViewState implements ViewState {
     this.context.whenGone(bus.on(CheckoutRefresh, ({ isTrue }) => isTrue && this.refresh()));
     this.updateData();
     logBeginCheckout();
-    CartDataManager.instance.logEventForLanding();
     void this.load();
   }
 
@@ -71,6 +72,14 @@ class CheckoutViewState implements ViewState {
     if (!this.context.mounted) return;
     this.updateData();
     await this.promo.start();
+  }
+
+  /** The cart, and what it depends on. */
+  async loadAgain(): Promise<void> {
+    await this.presenter.loadCart();
+    if (!this.context.mounted) return;
+    this.updateData();
+    await this.promo.loadAgain();
   }
 
   showLoader = (isLoading: boolean): void => {
@@ -190,15 +199,24 @@ export const CheckoutView = observer(function CheckoutView() {
       bottom={count > 0 && <CheckoutTotalView onProceed={() => void state.proceed()} />}
       overlay={<LoadingViewTransparent isVisible={state.isLoading || state.isCheckingPromo} />}
     >
-      {count ? <CheckoutBody state={state} /> : <EmptyCartScreen />}
+      {count ? <CheckoutBody state={state} /> : <NoCart state={state} />}
     </Page>
   );
+});
+
+/** An empty cart is only called so when nothing can be missing. */
+const NoCart = observer(function NoCart({ state }: { state: CheckoutViewState }) {
+  if (CartDataManager.instance.isComplete) return <EmptyCartScreen />;
+  return <ErrorView title="Your cart couldn’t be loaded" onRetry={() => void state.loadAgain()} />;
 });
 
 const CheckoutBody = observer(function CheckoutBody({ state }: { state: CheckoutViewState }) {
   const disclaimer = follow(ServiceDataManager.instance).currentCategory?.disclaimer?.trim();
   return (
     <>
+      {!CartDataManager.instance.isComplete && (
+        <NotRefreshed text="Some of your services may be missing" onRetry={() => void state.loadAgain()} />
+      )}
       <ContactTile onTap={() => void state.changeAddress()} />
       <CartView onLoading={state.showLoader} />
       <AddonServiceList />

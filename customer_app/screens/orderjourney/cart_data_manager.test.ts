@@ -140,6 +140,7 @@ describe("without the cart service", () => {
     await fill([deepClean, 2]);
     await marketplace.control("faults", unreachable);
     expect(await cart.getCartFromApi()).toMatchObject({ success: false });
+    expect(cart.isComplete).toBe(false);
     expect(cart.cartList).toMatchObject([{ quantity: 2 }]);
     expect(cart.cartId).toBeDefined();
   });
@@ -206,8 +207,11 @@ describe("only what the screen shows as selected is ordered:", () => {
     });
     await marketplace.control("faults", { path: "/categories/30/services", status: 500 });
     await cart.getCartFromApi();
+    expect(cart.isComplete).toBe(false);
     expect(await cart.prepareOrder()).toMatchObject({ success: true });
     expect(await selectedOnService()).toEqual([12]);
+    await cart.getCartFromApi();
+    expect(cart.isComplete).toBe(true);
   });
 
   test('while some are ordered at once, "all" means those', async () => {

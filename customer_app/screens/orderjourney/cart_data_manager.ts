@@ -51,6 +51,11 @@ export class CartDataManager extends CartLines {
     return this.cart?.id;
   }
 
+  /** False when there may be more in the cart than is shown: not all of it could be loaded. */
+  get isComplete(): boolean {
+    return follow(this).mirror.isComplete;
+  }
+
   /** Sends what has changed. A failure is shown; the next change sends it again. */
   private async send(): Promise<void> {
     const { success, message } = await this.mirror.settle();
@@ -69,6 +74,7 @@ export class CartDataManager extends CartLines {
       if (!merged.success) return merged;
     }
     const result = await this.mirror.reload();
+    this.changed();
     if (result.success && clearLocal && !this.cart && !this.shown.length) void this.clearCart();
     return result;
   }

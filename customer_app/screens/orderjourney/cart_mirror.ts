@@ -76,6 +76,8 @@ export class CartMirror {
   private isSure = false;
   /** Until then nobody knows what this owner's cart holds, and a new line may be there already. */
   wasRead = false;
+  /** False when the service may hold lines that aren't shown: it or the catalogue gave no answer at the last reading. */
+  isComplete = true;
   /** No screen shows the lines until the cart is read again or added to. */
   private isHidden = false;
   /** The customer has emptied the cart. */
@@ -329,15 +331,19 @@ export class CartMirror {
     const readAt = clock.nowMs();
     const { owner } = this;
     const reply = await this.cartRepository.getCartList(owner ?? {});
-    if (!reply.ok) return reply.message;
+    if (!reply.ok) {
+      this.isComplete = this.isUnwanted;
+      return reply.message;
+    }
     const carts = reply.data;
     // A cart is made only when there is none. When that failed it may exist all the same, beside the next one.
     const hasTwins = this.cart !== undefined && this.isInDoubt("new cart");
     const cart = carts.find(({ id }) => id === this.cart?.id) ?? (hasTwins ? undefined : carts[0]);
-    if (!this.isUnwanted) await loadServicesOf(cart, isReload);
+    const isComplete = this.isUnwanted || (await loadServicesOf(cart, isReload));
     await this.checkOwner();
     // Who asked has signed out meanwhile: the next one's cart is another.
     if (this.owner !== owner) return this.read(isReload);
+    this.isComplete = isComplete;
     this.take(cart, isReload);
     if (hasTwins) for (const twin of carts) if (twin !== cart) await this.cartRepository.deleteCart(twin.id!);
     this.endDoubts(readAt);
@@ -426,20 +432,20 @@ export class CartMirror {
       paymentMethod: header.paymentMethod ?? "cod",
       cartItems: this.lines.map((line) => line.toCartItem()),
     });
-    if (result.data) this.cart = result.data;
+    if (result.ok) this.cart = result.data;
     return result;
   }
 
   private async addItem(cart: Cart, line: CartInfo): Promise<Reply<unknown>> {
     const sent = line.toCartItem();
     const result = await this.cartRepository.addCartItem(cart.id!, sent);
-    if (result.data) (cart.cartItems ??= []).push({ ...sent, id: result.data.id });
+    if (result.ok) (cart.cartItems ??= []).push({ ...sent, id: result.data.id });
     return result;
   }
 
   private async updateItem(cart: Cart, item: CartItem, wanted: CartItem): Promise<Reply<unknown>> {
     const result = await this.cartRepository.updateCartItem(cart.id!, item.id!, wanted);
-    if (result.data) Object.assign(item, wanted);
+    if (result.ok) Object.assign(item, wanted);
     return result;
   }
 
@@ -447,13 +453,13 @@ export class CartMirror {
     // Not ordered after all.
     this.ordered.delete(item.id);
     const result = await this.cartRepository.deleteCartItem(cart.id!, item.id!);
-    if (result.data) cart.cartItems = cart.cartItems?.filter((other) => other !== item);
+    if (result.ok) cart.cartItems = cart.cartItems?.filter((other) => other !== item);
     return result;
   }
 
   private async deleteCart(cart: Cart): Promise<Reply<unknown>> {
     const result = await this.cartRepository.deleteCart(cart.id!);
-    if (!result.data) return result;
+    if (!result.ok) return result;
     this.cart = undefined;
     this.isUnwanted = false;
     // There may be another one.

@@ -7,15 +7,20 @@ import { newLine, priceOf } from "./line_prices.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { ServiceDataManager } from "./service_data_manager.ts";
 
-/** A cart's lines can only be shown with their services. Only a reload changes which category is the current one. */
-export async function loadServicesOf(cart: Cart | undefined, isReload: boolean): Promise<void> {
+/**
+ * A cart's lines can only be shown with their services: false when some couldn't be loaded. Only a reload changes
+ * which category is the current one.
+ */
+export async function loadServicesOf(cart: Cart | undefined, isReload: boolean): Promise<boolean> {
   const services = ServiceDataManager.instance;
+  let isComplete = true;
   for (const categoryId of new Set(cart?.cartItems?.map((item) => item.categoryId))) {
     if (categoryId === undefined || (!isReload && services.getCategory(categoryId))) continue;
     const current = services.currentCategory;
-    await services.getCategoryServices(categoryId);
+    if (!(await services.getCategoryServices(categoryId))) isComplete = false;
     if (!isReload && services.currentCategory?.id === categoryId) services.currentCategory = current;
   }
+  return isComplete;
 }
 
 function slotOf({ slotKey }: CartItem, known?: Slots): Slots | undefined {

@@ -93,13 +93,25 @@ test("addresses that can't be loaded aren't asked for anew", async () => {
   expect(OrderDataManager.instance.selectedAddress).toBe(selectedAddress);
 });
 
-test("without days to choose from nothing is added", async () => {
-  await marketplace.control("faults", { path: "/v3/times", status: 500 });
+test("without days to choose from nothing is added; days that couldn't be loaded can be asked for again", async () => {
   const answers: boolean[] = [];
   const service = services.getServiceWithId(7, 703)!;
-  await new OrderJourneyManager().scheduleCheckFromService((isChosen) => answers.push(isChosen), service);
+  const choose = () => new OrderJourneyManager().scheduleCheckFromService((isChosen) => answers.push(isChosen), service);
+  await marketplace.control("faults", { path: "/v3/times", status: 500 });
+  await marketplace.control("faults", { path: "/v3/times", body: { code: 404, message: "None" } });
+  const choosing = choose();
+  await expect.poll(() => navigator.top?.kind).toBe("sheet");
+  navigator.pop(true);
+  await choosing;
   expect(answers).toEqual([false]);
   expect(toast.current?.text).toBe("No schedule found");
+});
+
+test("a checkout that loads slowly doesn't open over another screen", async () => {
+  const journey = new OrderJourneyManager().startJourney(OrderJourneyEnum.CHECK_CHECKOUT);
+  void navigator.push("elsewhere");
+  await journey;
+  expect(navigator.top?.content).toBe("elsewhere");
 });
 
 test("slots that have begun are no longer offered, nor days that have none left", () => {

@@ -7,13 +7,14 @@ import type { Dates, ScheduleResponse } from "../../models/schedule_response.ts"
 import type { Service } from "../../models/service_list_response.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
+import { isUnknown, type Reply } from "../../repository/reply.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
 import { CheckoutRefresh, EventBusUtils } from "../../utils/event_bus_utils.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
-import { Network } from "../../utils/networking/network.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
+import { offerAnotherTry } from "../../widgets/lost_answers.tsx";
 import { withoutBlankOnes } from "../address/saved_addresses.ts";
 import { addressStep, closeAddressSteps } from "../location/address_step.ts";
 import { ScheduleBottomPopup } from "../checkout/schedule/schedule_bottom_popup.tsx";
@@ -51,6 +52,7 @@ export class OrderJourneyManager {
   private readonly addresses = new AddressRepository();
   private journey: Journey = {};
   private location: LocationModel | undefined = undefined;
+  private readonly screen = NavigationUtil.navigatorKey.topPage;
 
   constructor(showLoader: (isLoading: boolean) => unknown = () => {}) {
     this.showLoader = showLoader;
@@ -65,7 +67,8 @@ export class OrderJourneyManager {
     } finally {
       this.showLoader(false);
     }
-    await open();
+    // The customer may have gone elsewhere meanwhile, or the same journey has led on already.
+    if (NavigationUtil.navigatorKey.topPage === this.screen) await open();
   }
 
   /** Does the work of the journey and gives the screen that it leads to. */
@@ -104,9 +107,9 @@ export class OrderJourneyManager {
       longitude: this.location?.longitude ?? null,
     });
     // Whose addresses can't be loaded isn't without any: the checkout shows the one that is known, and offers them.
-    if (!reply.ok && reply.kind !== "refused") return () => this.gotoCheckout();
+    if (isUnknown(reply)) return () => this.gotoCheckout();
     const order = OrderDataManager.instance;
-    const usable = withoutBlankOnes(reply.data?.addresses ?? []);
+    const usable = withoutBlankOnes((reply.ok && reply.data.addresses) || []);
     const chosen = chosenAddress(usable);
     // One that was only typed for this order isn't in the customer's book.
     if (chosen && !usable.includes(chosen)) usable.push(chosen);
@@ -123,7 +126,7 @@ export class OrderJourneyManager {
   async getPreferredAddress(): Promise<Address | undefined> {
     const { addressId } = (this.location ??= await LocationUtil.checkLocation());
     const { deliveryAddresses, selectedAddress } = OrderDataManager.instance;
-    const isPlaced = ({ geoInformations: place }: Address) => (place?.lat ?? place?.lng ?? undefined) !== undefined;
+    const isPlaced = ({ geoInformations: place }: Address) => typeof place?.lat === "number" && typeof place.lng === "number";
     const usable = deliveryAddresses.filter((address) => isPlaced(address) && address.isValid === 1);
     return (
       (addressId ? deliveryAddresses.find(({ id }) => id === addressId) : undefined) ??
@@ -186,10 +189,8 @@ export class OrderJourneyManager {
   }
 
   private async getAddresses(addressId: number | null): Promise<void> {
-    const isOnline = await Network.instance.checkNetwork();
-    const saved = isOnline ? (await this.addresses.getAddresses()).data?.addresses : undefined;
-    if (saved?.length) this.setSelectedAddress(withoutBlankOnes(saved), addressId);
-    else toast.show("New address could not be saved");
+    const reply = await this.addresses.getAddresses();
+    if (reply.ok) this.setSelectedAddress(withoutBlankOnes(reply.data.addresses ?? []), addressId);
   }
 
   private setSelectedAddress(addresses: readonly Address[], addressId: number | null): void {
@@ -212,9 +213,16 @@ export class OrderJourneyManager {
       CartDataManager.instance.updateCartAvailability();
       return void (await onResult(true));
     }
-    const reply = await this.repository.getSchedules({ categoryId: service.category_id! });
-    if (!reply.ok) toast.show("No schedule found");
+    const reply = await this.getSchedules(service);
+    if (!reply.ok && !isUnknown(reply)) toast.show("No schedule found");
     await onResult(reply.ok && (await this.onScheduleSuccessFromService(service, cartInfo, reply.data)));
+  }
+
+  private async getSchedules(service: Service): Promise<Reply<ScheduleResponse>> {
+    for (;;) {
+      const reply = await this.repository.getSchedules({ categoryId: service.category_id! });
+      if (!isUnknown(reply) || !(await offerAnotherTry("Times couldn’t be loaded", "A service is added with its day and time."))) return reply;
+    }
   }
 
   async onScheduleSuccessFromService(

@@ -2,6 +2,7 @@ import { follow, touched } from "toolkit/follow.ts";
 import type { LocationModel } from "../../models/location_model.ts";
 import type { Category, Questions, Service } from "../../models/service_list_response.ts";
 import { ProductRepository } from "../../repository/product_repository.ts";
+import { isUnknown } from "../../repository/reply.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { Network } from "../../utils/networking/network.ts";
 import type { CartInfo, ServiceDataForPriceModel, ServiceIdentity } from "./datamodel/model_classes_for_oder.ts";
@@ -75,19 +76,18 @@ export class ServiceDataManager {
     return questions.map(({ answers }, at) => answers[option[at]!] ?? "");
   }
 
-  /** The category with its services, asked for when it isn't known yet. None when it can't be had. */
-  async getCategoryServices(categoryId: number): Promise<Category | undefined> {
+  /** Stores the category with its services, asked for when it isn't known yet. False when there is no answer. */
+  async getCategoryServices(categoryId: number): Promise<boolean> {
     const known = this.getCategory(categoryId);
     if (known) {
       this.storeServiceData(known);
-      return known;
+      return true;
     }
-    if (!(await Network.instance.checkNetworkWithToast())) return undefined;
+    if (!(await Network.instance.checkNetworkWithToast())) return false;
     const { latitude, longitude } = await this.checkLocation();
-    const { data } = await this.productRepository.getServices({ categoryId, latitude, longitude });
-    const loaded = data?.category?.services?.length ? data.category : undefined;
-    if (loaded) this.storeServiceData(loaded);
-    return loaded;
+    const reply = await this.productRepository.getServices({ categoryId, latitude, longitude });
+    if (reply.ok && reply.data.category?.services?.length) this.storeServiceData(reply.data.category);
+    return !isUnknown(reply);
   }
 
   async checkLocation(): Promise<LocationModel> {

@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { useEffect } from "react";
 import { follow, touched } from "toolkit/follow.ts";
 import { AnimatedCheckbox } from "toolkit/ui/animated_checkbox.tsx";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
@@ -17,6 +18,7 @@ import { CartItemView } from "./cart_item_view.tsx";
 export const CartView = observer(function CartView({ onLoading }: { onLoading: (isLoading: boolean) => void }) {
   const cart = CartDataManager.instance;
   follow(ServiceDataManager.instance);
+  useEffect(() => cart.logEventForLanding(), [cart]);
   return (
     <>
       {cart.isScheduleUnavailable() && (
