@@ -24,6 +24,8 @@ const Info = model({
   static_info: maybe(StaticInfo),
 });
 
+export type EmiInfo = Model<typeof Info>;
+
 export const EMIResponse = model({
   code: optional(int),
   message: optional(text),

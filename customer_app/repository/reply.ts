@@ -47,6 +47,9 @@ export function failureOf(code: number | null | undefined, message: string): Fai
   return refused.code < 500 ? refused : { ...refused, kind: "failed" };
 }
 
+/** The same answer with only a part of what it holds. */
+export const picked = <T, P>(reply: Reply<T>, pick: (data: T) => P): Reply<P> => (reply.ok ? success(pick(reply.data)) : reply);
+
 /** What was asked for may have been done all the same: look it up before it is asked for again. */
 export const isUnknown = (reply: Reply<unknown>): boolean => !reply.ok && reply.kind !== "refused";
 

@@ -29,12 +29,12 @@ export class CustomerContent<T> {
   isOld = false;
   private readonly context: ViewContext;
   /** Called only for a signed-in customer, unless guests may see it too. */
-  private readonly ask: () => Promise<Reply<T>>;
+  private readonly ask: () => Promise<Reply<T | undefined>>;
   private readonly isForGuests: boolean;
   /** A late answer must not take the place of a newer one. */
   private newest = 0;
 
-  constructor(context: ViewContext, ask: () => Promise<Reply<T>>, { isForGuests = false } = {}) {
+  constructor(context: ViewContext, ask: () => Promise<Reply<T | undefined>>, { isForGuests = false } = {}) {
     this.context = context;
     this.ask = ask;
     this.isForGuests = isForGuests;
@@ -64,11 +64,11 @@ export class CustomerContent<T> {
     if (isCurrent()) this.take(reply);
   }
 
-  private take(reply: Reply<T>): void {
+  private take(reply: Reply<T | undefined>): void {
     if (isUnknown(reply)) return this.fail(ScreenStates.ON_ERROR);
-    this.data = reply.data;
-    this.isOld = false;
     // The services refuse to list what isn't there.
+    this.data = reply.ok ? reply.data : undefined;
+    this.isOld = false;
     this.show(this.hasNothing ? ScreenStates.NO_DATA : ScreenStates.HAS_DATA);
   }
 

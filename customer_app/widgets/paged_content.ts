@@ -52,6 +52,6 @@ export class PagedContent<T> {
 
   /** A short page isn't the last one: only an empty one is, or a refusal. */
   private after(offset: number, reply: Reply<T[]>): number | undefined {
-    return reply.data?.length ? offset + this.pages.pageSize : undefined;
+    return reply.ok && reply.data.length ? offset + this.pages.pageSize : undefined;
   }
 }

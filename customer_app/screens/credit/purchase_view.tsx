@@ -3,7 +3,6 @@ import { formatAmount } from "toolkit/amounts.ts";
 import { toast } from "toolkit/messages.tsx";
 import { EmptyView } from "toolkit/ui/empty_view.tsx";
 import { RowArrow } from "toolkit/ui/row_arrow.tsx";
-import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import voucherIcon from "../../assets/images/purchase_success.svg";
@@ -12,10 +11,10 @@ import type { Payments } from "../../models/payment_methods_response.ts";
 import type { GiftCards } from "../../models/voucher_response.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
 import { endOf, openDeeds, remember } from "../../repository/open_deeds.ts";
-import { isUnknown, type Reply } from "../../repository/reply.ts";
+import { isUnknown, picked, type Reply } from "../../repository/reply.ts";
 import { CacheClearUtils } from "../../utils/cache_clear_utils.ts";
-import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
+import { CustomerContent, CustomerContentView } from "../../widgets/customer_content.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
 import { askBeforeRepeating } from "../payment/ask_before_repeating.tsx";
 import { methodPicture } from "../payment/method_pictures.ts";
@@ -32,8 +31,7 @@ interface PurchaseViewProps {
 const emiExample = 5708;
 
 export class PurchaseViewState implements ViewState {
-  screenState: ScreenStates = ScreenStates.LOADING_START;
-  payments: Payments[] = [];
+  readonly payments: CustomerContent<Payments[]>;
   banks: Banks[] = [];
   private isPosting = false;
   private readonly context: ViewContext;
@@ -43,24 +41,19 @@ export class PurchaseViewState implements ViewState {
   constructor(context: ViewContext, props: PurchaseViewProps) {
     this.context = context;
     this.props = props;
+    const ask = async () => picked(await this.repository.getPaymentMethods({ payableType: "voucher" }), ({ payments = [] }) => payments);
+    this.payments = new CustomerContent(context, ask, { isForGuests: true });
     observeState(this);
   }
 
   initState(): void {
-    void this.loadMethods();
+    this.payments.start();
     void this.loadBanks();
-  }
-
-  private async loadMethods(): Promise<void> {
-    const reply = await this.repository.getPaymentMethods({ payableType: "voucher" });
-    const payments = reply.data?.payments;
-    if (payments) this.payments = payments;
-    this.screenState = payments ? ScreenStates.HAS_DATA : ScreenStates.ON_ERROR;
   }
 
   private async loadBanks(): Promise<void> {
     const reply = await this.repository.getEMIInfo({ amount: emiExample });
-    this.banks = reply.data?.info?.banks ?? [];
+    if (reply.ok) this.banks = reply.data.info?.banks ?? [];
   }
 
   /** One purchase for two fast taps. */
@@ -124,32 +117,32 @@ export const PurchaseView = observer(function PurchaseView(props: PurchaseViewPr
   const { credit = 0, price = 0 } = props.giftCard;
   return (
     <Page appBar={CommonAppBar.getAppBar("Purchase Voucher")} className="px-4 pb-6">
-      {state.screenState === ScreenStates.LOADING_START && <LoadingView />}
-      {state.screenState === ScreenStates.ON_ERROR && <EmptyView />}
-      {state.screenState === ScreenStates.HAS_DATA && (
-        <>
-          <p className="mt-4 flex items-center gap-2 rounded-xl bg-success/10 p-4 text-sm">
-            <img src={voucherIcon} alt="" width={20} height={20} />
-            <strong className="flex-1 font-semibold text-success">{formatAmount(credit)} Bonus Credit</strong>
-            <span>৳ {formatAmount(price)}</span>
-          </p>
-          <div className="mt-6 mb-3 flex items-center justify-between">
-            <h2 className="font-semibold">Payment Options</h2>
-            <SafeBadge />
-          </div>
-          {state.payments.map((payment, at) => (
-            <PaymentOption key={payment.name ?? at} payment={payment} onTap={() => void state.buyVoucher(payment)} />
-          ))}
-          <h2 className="mt-6 mb-3 font-semibold">We support</h2>
-          <ul className="grid grid-cols-5 gap-2">
-            {state.banks.map(({ name = "", logo }, at) => (
-              <li key={at} className="h-10 overflow-hidden rounded-lg border border-line bg-white p-0.5">
-                {ImageViewerUtil.networkImageWithShimmer(6, CacheClearUtils.isValidUrl(logo), { label: name })}
-              </li>
+      <CustomerContentView content={state.payments} empty={<EmptyView />}>
+        {(payments) => (
+          <>
+            <p className="mt-4 flex items-center gap-2 rounded-xl bg-success/10 p-4 text-sm">
+              <img src={voucherIcon} alt="" width={20} height={20} />
+              <strong className="flex-1 font-semibold text-success">{formatAmount(credit)} Bonus Credit</strong>
+              <span>৳ {formatAmount(price)}</span>
+            </p>
+            <div className="mt-6 mb-3 flex items-center justify-between">
+              <h2 className="font-semibold">Payment Options</h2>
+              <SafeBadge />
+            </div>
+            {payments.map((payment, at) => (
+              <PaymentOption key={payment.name ?? at} payment={payment} onTap={() => void state.buyVoucher(payment)} />
             ))}
-          </ul>
-        </>
-      )}
+            <h2 className="mt-6 mb-3 font-semibold">We support</h2>
+            <ul className="grid grid-cols-5 gap-2">
+              {state.banks.map(({ name = "", logo }, at) => (
+                <li key={at} className="h-10 overflow-hidden rounded-lg border border-line bg-white p-0.5">
+                  {ImageViewerUtil.networkImageWithShimmer(6, CacheClearUtils.isValidUrl(logo), { label: name })}
+                </li>
+              ))}
+            </ul>
+          </>
+        )}
+      </CustomerContentView>
     </Page>
   );
 });

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import type { ReactNode } from "react";
+import { type ReactNode, useState } from "react";
 import { EmptyView } from "toolkit/ui/empty_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
@@ -108,6 +108,7 @@ function Section({ title, children }: { title: string; children: ReactNode }) {
 }
 
 function Voucher({ voucher, onTap }: { voucher: GiftCards; onTap: () => void }) {
+  const [isLoaded, setLoaded] = useState(false);
   const { image, credit } = voucher;
   return (
     <button
@@ -116,13 +117,16 @@ function Voucher({ voucher, onTap }: { voucher: GiftCards; onTap: () => void }) 
       className="relative mb-3 flex min-h-32 w-full items-center justify-center overflow-hidden rounded-xl active:brightness-95"
       onClick={onTap}
     >
-      <span className="absolute">
-        <Spinner />
-      </span>
+      {!isLoaded && (
+        <span className="absolute">
+          <Spinner />
+        </span>
+      )}
       <img
         src={CacheClearUtils.isValidUrl(image) || placeholder}
         alt=""
         className="relative w-full bg-white object-contain"
+        onLoad={() => setLoaded(true)}
         onError={({ currentTarget }) => (currentTarget.src = placeholder)}
       />
     </button>

@@ -1,18 +1,19 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { toast } from "toolkit/messages.tsx";
 import { realText } from "toolkit/model.ts";
-import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { EmptyView } from "toolkit/ui/empty_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import checkIcon from "../../assets/images/service_check_icon.svg";
-import type { Banks, Emi } from "../../models/emi_response.ts";
+import type { Banks, Emi, EmiInfo } from "../../models/emi_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
+import { picked } from "../../repository/reply.ts";
 import { CacheClearUtils } from "../../utils/cache_clear_utils.ts";
 import { CommonBottomButton } from "../../utils/common_bottom_button.tsx";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
+import { CustomerContent, CustomerContentView } from "../../widgets/customer_content.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
 import type { OrderPayment } from "../payment/order_payment.ts";
 import { openGateway } from "../payment/roads/gateway.tsx";
@@ -22,31 +23,24 @@ const cardGateway = "online";
 const usualMonths = 3;
 
 class EMIViewState implements ViewState {
-  isLoading = false;
+  readonly content: CustomerContent<EmiInfo>;
   selectedBankIndex = 0;
   selectedTenureIndex = 0;
-  banks: Banks[] = [];
-  howEmiWorks: string[] = [];
-  termsAndConditions: string[] = [];
   private readonly context: ViewContext;
-  private readonly payment: OrderPayment | undefined;
 
   constructor(context: ViewContext, payment: OrderPayment | undefined) {
     this.context = context;
-    this.payment = payment;
+    const ask = async () => picked(await new PaymentRepository().getEMIInfo({ amount: payment?.due }), ({ info }) => info);
+    this.content = new CustomerContent(context, ask, { isForGuests: true });
     observeState(this);
   }
 
-  async initState(): Promise<void> {
-    this.isLoading = true;
-    const reply = await new PaymentRepository().getEMIInfo({ amount: this.payment?.due });
-    this.isLoading = false;
-    if (reply.ok) {
-      const { banks, static_info } = reply.data.info ?? {};
-      this.banks = banks ?? [];
-      this.howEmiWorks = static_info?.how_emi_works ?? [];
-      this.termsAndConditions = static_info?.terms_and_conditions ?? [];
-    } else if (this.context.mounted) toast.show(reply.message);
+  initState(): void {
+    this.content.start();
+  }
+
+  get banks(): Banks[] {
+    return this.content.data?.banks ?? [];
   }
 
   get selectedBank(): Banks | undefined {
@@ -86,15 +80,20 @@ export const EMIView = observer(function EMIView({ payment }: { payment?: OrderP
   return (
     <Page
       appBar={CommonAppBar.getAppBar(payment ? "Pay with EMI" : "EMI Details")}
-      bottom={payment && <CommonBottomButton text="Proceed" top={16} onTap={() => void state.proceed(payment)} />}
-      overlay={state.isLoading && <LoadingViewTransparent isVisible />}
+      bottom={payment && state.content.data && <CommonBottomButton text="Proceed" top={16} onTap={() => void state.proceed(payment)} />}
       className="pb-6"
     >
-      {state.banks.length > 0 && <BankChoice state={state} />}
-      {payment && state.selectedBank && <TenureChoice state={state} due={payment.due} />}
-      {!payment && state.tenures.length > 0 && <TenureTable tenures={state.tenures} />}
-      <Points title="How EMI Works" texts={state.howEmiWorks} />
-      <Points title="Terms and Conditions" texts={state.termsAndConditions} />
+      <CustomerContentView content={state.content} empty={<EmptyView />}>
+        {({ static_info: texts }) => (
+          <>
+            {state.banks.length > 0 && <BankChoice state={state} />}
+            {payment && state.selectedBank && <TenureChoice state={state} due={payment.due} />}
+            {!payment && state.tenures.length > 0 && <TenureTable tenures={state.tenures} />}
+            <Points title="How EMI Works" texts={texts?.how_emi_works} />
+            <Points title="Terms and Conditions" texts={texts?.terms_and_conditions} />
+          </>
+        )}
+      </CustomerContentView>
     </Page>
   );
 });
@@ -217,7 +216,7 @@ function TenureTable({ tenures }: { tenures: Emi[] }) {
   );
 }
 
-function Points({ title, texts }: { title: string; texts: string[] }) {
+function Points({ title, texts = [] }: { title: string; texts: string[] | undefined }) {
   if (!texts.length) return null;
   return (
     <Section title={title}>

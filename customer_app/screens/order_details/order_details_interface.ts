@@ -13,6 +13,9 @@ export interface OrderDetailsInterface {
   faqLoadingSuccess(faqs: Faqs[]): void;
   billsDataLoadingSuccess(bill: Bill | undefined): void;
   orderLogsLoadingSuccess(logs: Milestone[]): void;
+  /** Whether the question for the bill, or for the milestones, got no answer. */
+  onBillLost(isLost: boolean): void;
+  onOrderLogsLost(isLost: boolean): void;
   onAdBannerSuccess(ads: GroupedAds): void;
   /** One of the actions is running. */
   setLoading(isLoading: boolean): void;

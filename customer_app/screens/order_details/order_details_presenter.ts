@@ -3,7 +3,7 @@ import { toNonNullInt } from "toolkit/model.ts";
 import { CreditRepository } from "../../repository/credit_repository.ts";
 import { OrderDetailsRepository } from "../../repository/order_details_repository.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
-import type { Reply } from "../../repository/reply.ts";
+import { isUnknown, type Reply } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
 import { AdBannerRepository } from "../ad_banner/repository/ad_banner_repository.ts";
@@ -39,7 +39,7 @@ export class OrderDetailsPresenter {
   async getTimelineLogs(): Promise<void> {
     const reply = await this.act(() => this.repository.getTimelineLogs({ jobId: this.jobId }));
     if (reply?.ok) this.view.logsLoadingSuccess(reply.data.logs ?? []);
-    else if (reply) toast.show("No logs found");
+    else if (reply) toast.show(isUnknown(reply) ? "The log couldn’t be loaded" : "No logs found");
   }
 
   async getDownloadURL(): Promise<void> {
@@ -55,7 +55,9 @@ export class OrderDetailsPresenter {
   }
 
   private async getOrderDetail(): Promise<void> {
-    if (!(await this.isConnected())) return this.isGone ? undefined : this.view.onNoInternet();
+    const isOnline = await Network.instance.checkNetwork();
+    if (this.isGone) return;
+    if (!isOnline) return this.view.onNoInternet();
     this.view.showLoader(true);
     const reply = await this.repository.getOrderDetail({ jobId: this.jobId });
     if (this.isGone) return;
@@ -65,34 +67,27 @@ export class OrderDetailsPresenter {
   }
 
   private async getFaQ(): Promise<void> {
-    const reply = await this.load(() => new CreditRepository().getFaqs());
-    if (reply?.faqs) this.view.faqLoadingSuccess(reply.faqs);
+    const reply = await new CreditRepository().getFaqs();
+    if (!this.isGone && reply.ok) this.view.faqLoadingSuccess(reply.data.faqs ?? []);
   }
 
-  private async getBills(): Promise<void> {
-    const reply = await this.load(() => new PaymentRepository().getBills({ jobIds: [this.jobId] }));
-    if (reply) this.view.billsDataLoadingSuccess(reply.bill);
+  async getBills(): Promise<void> {
+    const reply = await new PaymentRepository().getBills({ jobIds: [this.jobId] });
+    if (this.isGone) return;
+    if (reply.ok) this.view.billsDataLoadingSuccess(reply.data.bill);
+    this.view.onBillLost(isUnknown(reply));
   }
 
-  private async getTimelineOrderLogs(): Promise<void> {
-    const reply = await this.load(() => this.repository.getTimelineOrderLogs({ jobId: this.jobId }));
-    if (reply?.logs) this.view.orderLogsLoadingSuccess(reply.logs);
+  async getTimelineOrderLogs(): Promise<void> {
+    const reply = await this.repository.getTimelineOrderLogs({ jobId: this.jobId });
+    if (this.isGone) return;
+    if (reply.ok) this.view.orderLogsLoadingSuccess(reply.data.logs ?? []);
+    this.view.onOrderLogsLost(isUnknown(reply));
   }
 
   private async getAdBanner(): Promise<void> {
     const ads = await new AdBannerRepository().getAdBanners("order");
     if (!this.isGone) this.view.onAdBannerSuccess(AdBannerData.filterByPosition(ads));
-  }
-
-  private async isConnected(): Promise<boolean> {
-    return (await Network.instance.checkNetwork()) && !this.isGone;
-  }
-
-  /** What the screen can do without: a failure leaves its place empty. */
-  private async load<T>(call: () => Promise<Reply<T>>): Promise<T | undefined> {
-    if (!(await this.isConnected())) return undefined;
-    const reply = await call();
-    return this.isGone ? undefined : reply.data;
   }
 
   /** Something the customer asked for. Nothing when there is nobody to answer to any more. */

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import type { ComponentProps, ReactElement } from "react";
+import type { ComponentProps } from "react";
 import { isWebAddress } from "toolkit/foreign_page.tsx";
 import { launch } from "toolkit/launcher.ts";
 import { toast } from "toolkit/messages.tsx";
@@ -9,6 +9,7 @@ import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
+import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import bottomPicture from "../../assets/images/bottom_image.svg";
 import type { Bill } from "../../models/bills_response.ts";
@@ -26,6 +27,7 @@ import { LandingView, OrderPaymentView, RatingReviewView, SupportView } from "..
 import { BillSection } from "./bill_section.tsx";
 import type { OrderDetailsInterface } from "./order_details_interface.ts";
 import { OrderDetailsPresenter } from "./order_details_presenter.ts";
+import { NotLoaded } from "./not_loaded.tsx";
 import { PaymentBar } from "./payment_bar.tsx";
 import { PromoSheet } from "./promo_sheet.tsx";
 import { SectionList } from "./section_list.tsx";
@@ -52,6 +54,10 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
   job: Job | undefined = undefined;
   bill: Bill | undefined = undefined;
   orderLogs: Logs[] = [];
+  isBillLost = false;
+  areOrderLogsLost = false;
+  /** What is shown of the order may have changed since. */
+  isOld = false;
   faqs: Faqs[] = [];
   ads: GroupedAds = new Map();
   isPaidWithExpanded = false;
@@ -81,8 +87,9 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
     return this.orderLogs.some(({ status }) => status === "work_completed");
   }
 
+  /** The order that is shown stays until there is a newer answer. */
   showLoader(isLoading: boolean): void {
-    if (isLoading) this.screenState = ScreenStates.LOADING_START;
+    if (isLoading && !this.job) this.screenState = ScreenStates.LOADING_START;
   }
 
   setLoading(isLoading: boolean): void {
@@ -90,16 +97,22 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
   }
 
   onNoInternet(): void {
-    this.screenState = ScreenStates.NO_INTERNET;
+    this.fail(ScreenStates.NO_INTERNET);
+  }
+
+  private fail(otherwise: ScreenStates): void {
+    this.isOld = this.job !== undefined;
+    this.screenState = this.isOld ? ScreenStates.HAS_DATA : otherwise;
   }
 
   jobDataLoadingSuccess(job: Job | undefined): void {
-    this.job = job ?? this.job;
+    this.job = job;
+    this.isOld = false;
     this.screenState = job ? ScreenStates.HAS_DATA : ScreenStates.NO_DATA;
   }
 
   jobDataLoadingFailure(): void {
-    this.screenState = ScreenStates.ON_ERROR;
+    this.fail(ScreenStates.ON_ERROR);
   }
 
   faqLoadingSuccess(faqs: Faqs[]): void {
@@ -112,6 +125,22 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
 
   orderLogsLoadingSuccess(logs: Logs[]): void {
     if (logs.length) this.orderLogs = logs;
+  }
+
+  onBillLost(isLost: boolean): void {
+    this.isBillLost = isLost;
+  }
+
+  onOrderLogsLost(isLost: boolean): void {
+    this.areOrderLogsLost = isLost;
+  }
+
+  loadBill(): void {
+    void this.presenter.getBills();
+  }
+
+  loadOrderLogs(): void {
+    void this.presenter.getTimelineOrderLogs();
   }
 
   onAdBannerSuccess(ads: GroupedAds): void {
@@ -186,7 +215,12 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
     if (jobId !== undefined) {
       this.jobId = String(jobId);
       this.isJobChanged = true;
+      Object.assign(this, { job: undefined, bill: undefined, orderLogs: [] });
     }
+    this.load();
+  }
+
+  load(): void {
     this.presenter.leave();
     this.presenter = new OrderDetailsPresenter(this, this.jobId);
     this.presenter.init();
@@ -206,7 +240,7 @@ export const OrderDetailsView = observer(function OrderDetailsViewContent(props:
     <div className="relative flex h-full flex-col bg-white">
       <AppBar title="Order Details" />
       <main className="relative min-h-0 flex-1">
-        <Body state={state} again={<OrderDetailsView {...props} />} />
+        <Body state={state} />
       </main>
       <PaymentBar state={state} />
       <LoadingViewTransparent isVisible={state.isLoading} />
@@ -214,15 +248,15 @@ export const OrderDetailsView = observer(function OrderDetailsViewContent(props:
   );
 });
 
-const Body = observer(function Body({ state, again }: { state: OrderDetailsViewState; again: ReactElement }) {
+const Body = observer(function Body({ state }: { state: OrderDetailsViewState }) {
   switch (state.screenState) {
     case ScreenStates.HAS_DATA:
       return <Sections state={state} />;
     case ScreenStates.NO_DATA:
     case ScreenStates.ON_ERROR:
-      return <ErrorView screen={again} />;
+      return <ErrorView onRetry={state.load} />;
     case ScreenStates.NO_INTERNET:
-      return <NoInternetView screen={again} />;
+      return <NoInternetView onRetry={state.load} />;
     default:
       return <LoadingView />;
   }
@@ -250,8 +284,16 @@ const Sections = observer(function Sections({ state }: { state: OrderDetailsView
     },
     { label: "Service", content: bill && <ServiceSection bill={bill} job={job} /> },
     { label: "Schedule", content: job && <ScheduleSection job={job} /> },
-    { label: "Address", content: job && <ContactSection job={job} isCarRental={bill?.isRentCar !== 0} /> },
-    { label: "Bill", content: bill && <BillSection state={state} bill={bill} job={job} /> },
+    { label: "Address", content: job && <ContactSection job={job} isCarRental={bill !== undefined && bill.isRentCar !== 0} /> },
+    {
+      label: "Bill",
+      content: (state.isBillLost || bill) && (
+        <>
+          {state.isBillLost && <NotLoaded text={bill ? "This bill may be out of date" : "The bill couldn’t be loaded"} onRetry={state.loadBill} />}
+          {bill && <BillSection state={state} bill={bill} job={job} />}
+        </>
+      ),
+    },
     { label: faqs.length ? "FAQ" : "", content: faqs.length > 0 && <FaqSection faqs={faqs} /> },
     {
       label: "Get Support",
@@ -267,5 +309,10 @@ const Sections = observer(function Sections({ state }: { state: OrderDetailsView
       ),
     },
   ];
-  return <SectionList sections={sections} />;
+  return (
+    <div className="flex h-full flex-col">
+      {state.isOld && <NotRefreshed onRetry={state.load} />}
+      <SectionList sections={sections} />
+    </div>
+  );
 });

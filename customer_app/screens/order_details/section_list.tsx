@@ -23,7 +23,7 @@ export function SectionList({ sections }: { sections: readonly ListedSection[] }
     box.scrollBy(0, box.children[index]!.getBoundingClientRect().top - box.getBoundingClientRect().top);
   };
   return (
-    <div className="flex h-full flex-col">
+    <div className="flex min-h-0 flex-1 flex-col">
       <Tabs labels={sections.map(({ label }) => label)} selected={selected} onTap={select} />
       <div ref={list} className="min-h-0 flex-1 overflow-y-auto px-4" onScroll={follow}>
         {sections.map(({ content }, at) => (

@@ -15,6 +15,7 @@ import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
 import { Milestone } from "../../widgets/milestone.tsx";
 import { StarButtons } from "../../widgets/star_buttons.tsx";
 import { isCallable } from "./call_rule.ts";
+import { NotLoaded } from "./not_loaded.tsx";
 import type { OrderDetailsViewState } from "./order_details_view.tsx";
 import { Box, Section } from "./section.tsx";
 
@@ -25,12 +26,13 @@ interface TimelineSectionProps {
 
 /** How the order stands. */
 export const TimelineSection = observer(function TimelineSection({ state, job }: TimelineSectionProps) {
-  const { orderLogs, isWorkCompleted } = state;
+  const { orderLogs, areOrderLogsLost, isWorkCompleted } = state;
   return (
     <div className="flex flex-col gap-4">
       {job.status === "Initiated" && <PendingPayment />}
       <Summary job={job} />
       {job.status === "Served" && job.can_take_review && <RatingRow onTap={state.navigateToRatingReview} />}
+      {areOrderLogsLost && !orderLogs.length && <NotLoaded text="The timeline couldn’t be loaded" onRetry={state.loadOrderLogs} />}
       {orderLogs.length > 0 && (
         <div>
           <Section

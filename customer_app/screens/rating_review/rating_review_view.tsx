@@ -3,6 +3,7 @@ import { toast } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { Chip } from "toolkit/ui/chip.tsx";
+import { EmptyView } from "toolkit/ui/empty_view.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CloseIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
@@ -12,9 +13,11 @@ import { observeState, useViewState, type ViewContext, type ViewState } from "to
 import { type Answers, RatingResponse, type Settings } from "../../models/rating_response.ts";
 import { OrderDetailsRepository } from "../../repository/order_details_repository.ts";
 import { OrderRepository } from "../../repository/order_repository.ts";
+import { type Reply, success } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { SingleTask } from "../../utils/single_task.ts";
+import { CustomerContent, CustomerContentView } from "../../widgets/customer_content.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
 import { StarButtons } from "../../widgets/star_buttons.tsx";
 import { reviewData, tickQuestion } from "./rating_answers.ts";
@@ -36,7 +39,7 @@ export class RatingReviewViewState implements ViewState {
   titles = { ticks: "What can be improved?", text: "Tell us more (Optional)" };
   readonly task: SingleTask;
   /** In the order of the stars. */
-  private settings: readonly Settings[] = [];
+  readonly settings: CustomerContent<Settings[]>;
   private readonly jobId: number;
   private readonly context: ViewContext;
   private readonly repository = new OrderDetailsRepository();
@@ -46,16 +49,17 @@ export class RatingReviewViewState implements ViewState {
     this.stars = stars;
     this.jobId = jobId;
     this.task = new SingleTask(context);
+    this.settings = new CustomerContent(context, () => this.load());
     observeState(this);
   }
 
   initState(): void {
-    void this.load();
+    this.settings.start();
   }
 
   /** What the chosen star is called and asks; none when the services sent fewer stars. */
   get setting(): Settings | undefined {
-    return this.settings[this.stars - 1];
+    return this.settings.data?.[this.stars - 1];
   }
 
   get answers(): readonly Answers[] {
@@ -79,7 +83,7 @@ export class RatingReviewViewState implements ViewState {
 
   async submit(): Promise<void> {
     const { setting, jobId, stars } = this;
-    if (!setting || !(await Network.instance.checkNetwork())) return;
+    if (!setting || !(await Network.instance.checkNetworkWithToast())) return;
     const body = { rate: setting.id, rating: setting.value };
     const data = reviewData(setting, this.ticked, this.text);
     const reply = await this.task.run(async () => {
@@ -91,26 +95,27 @@ export class RatingReviewViewState implements ViewState {
     void this.context.push(stars > 3 ? <RatingReviewSuccessFor4To5 /> : <RatingReviewSuccessFor1To3 />);
   }
 
+  private async load(): Promise<Reply<Settings[]>> {
+    const reply = await this.getSettings();
+    if (reply.ok) this.nameQuestions(reply.data[this.stars - 1]);
+    return reply;
+  }
+
   /** The home keeps them on the phone. */
-  private async load(): Promise<void> {
+  private async getSettings(): Promise<Reply<Settings[]>> {
     const kept = settingsIn(await SharedPreference.getValue("rating"));
-    if (kept) {
-      this.settings = kept;
-      return this.nameQuestions();
-    }
-    const reply = await this.task.run(() => new OrderRepository().getCustomerRating());
-    if (!reply) return;
-    if (!reply.ok) return toast.show(reply.message);
-    const { settings, customer } = reply.data;
-    if (!settings) return;
-    this.settings = settings;
-    await SharedPreference.setDataAsObject(RatingResponse.toJson(reply.data), "rating");
+    if (kept?.length) return success(kept);
+    const reply = await new OrderRepository().getCustomerRating();
+    if (!reply.ok) return reply;
+    const { settings = [], customer } = reply.data;
+    if (settings.length) await SharedPreference.setDataAsObject(RatingResponse.toJson(reply.data), "rating");
     await SharedPreference.setValue("user_rating", String(customer?.rating ?? "5.0"));
+    return success(settings);
   }
 
   /** A star that asks nothing of a kind leaves that title as it was. */
-  private nameQuestions(): void {
-    const titleOf = (type: string) => this.setting?.questions?.findLast((question) => question.type === type)?.question;
+  private nameQuestions(setting = this.setting): void {
+    const titleOf = (type: string) => setting?.questions?.findLast((question) => question.type === type)?.question;
     this.titles = { ticks: titleOf("checkbox") ?? this.titles.ticks, text: titleOf("text") ?? this.titles.text };
   }
 }
@@ -131,9 +136,11 @@ export const RatingReviewView = observer(function RatingReviewView(props: Rating
   return (
     <Page
       bottom={
-        <div className="shrink-0 p-4">
-          <Button onTap={() => void state.submit()}>Submit</Button>
-        </div>
+        state.setting && (
+          <div className="shrink-0 p-4">
+            <Button onTap={() => void state.submit()}>Submit</Button>
+          </div>
+        )
       }
       overlay={state.task.isRunning && <LoadingViewTransparent />}
       className="flex flex-col items-center px-4 pb-4 text-center"
@@ -147,7 +154,9 @@ export const RatingReviewView = observer(function RatingReviewView(props: Rating
       <h1 className="mt-4 font-semibold">
         How was {resourceName}'s service for {categoryName}?
       </h1>
-      {state.setting && <Questions state={state} setting={state.setting} />}
+      <CustomerContentView content={state.settings} empty={<EmptyView />}>
+        {() => state.setting && <Questions state={state} setting={state.setting} />}
+      </CustomerContentView>
     </Page>
   );
 });

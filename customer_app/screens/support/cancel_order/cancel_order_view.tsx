@@ -1,21 +1,23 @@
 import { observer } from "mobx-react-lite";
 import { toast } from "toolkit/messages.tsx";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
+import { EmptyView } from "toolkit/ui/empty_view.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { CancelReason } from "../../../models/order_cancel_reasons_response.ts";
 import { AfterSalesRepository } from "../../../repository/after_sales_repository.ts";
-import { isUnknown } from "../../../repository/reply.ts";
+import { isUnknown, picked } from "../../../repository/reply.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import { SingleTask } from "../../../utils/single_task.ts";
+import { CustomerContent, CustomerContentView } from "../../../widgets/customer_content.tsx";
 import { ChoiceList } from "../choice_list.tsx";
 import { ExplanationSheet } from "../explanation_sheet.tsx";
 import { CancelSuccessView } from "../support_success_screens/cancel_success.tsx";
 
 class CancelReasonsViewState implements ViewState {
-  reasons: CancelReason[] = [];
+  readonly reasons: CustomerContent<CancelReason[]>;
   readonly task: SingleTask;
   private explanation = "";
   private readonly jobId: number;
@@ -26,11 +28,14 @@ class CancelReasonsViewState implements ViewState {
     this.context = context;
     this.jobId = jobId;
     this.task = new SingleTask(context);
+    this.reasons = new CustomerContent(context, async () =>
+      picked(await this.repository.getOrderCancelReasons(), ({ reasons = [] }) => reasons),
+    );
     observeState(this);
   }
 
   initState(): void {
-    void this.load();
+    this.reasons.start();
   }
 
   async choose({ name, key = "" }: CancelReason): Promise<void> {
@@ -51,13 +56,8 @@ class CancelReasonsViewState implements ViewState {
     this.explanation = text;
   }
 
-  private async load(): Promise<void> {
-    const reply = await this.task.run(() => this.repository.getOrderCancelReasons());
-    if (reply?.ok) this.reasons = reply.data.reasons ?? [];
-  }
-
   private async cancel(reason: string): Promise<void> {
-    if (!(await Network.instance.checkNetwork())) return;
+    if (!(await Network.instance.checkNetworkWithToast())) return;
     const { jobId, explanation: details } = this;
     const reply = await this.task.run(() => this.repository.postCancelReason({ jobId, reason, details }));
     if (!reply) return;
@@ -80,7 +80,9 @@ export const CancelReasonsView = observer(function CancelReasonsView({ jobId }: 
   const state = useViewState((context) => new CancelReasonsViewState(context, jobId));
   return (
     <Page appBar={<AppBar title="Cancel Order" />} overlay={state.task.isRunning && <LoadingViewTransparent />}>
-      <ChoiceList choices={state.reasons} onTap={(reason) => void state.choose(reason)} />
+      <CustomerContentView content={state.reasons} empty={<EmptyView />}>
+        {(reasons) => <ChoiceList choices={reasons} onTap={(reason) => void state.choose(reason)} />}
+      </CustomerContentView>
     </Page>
   );
 });

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useEffect, useRef } from "react";
 import { toast } from "toolkit/messages.tsx";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
+import { EmptyView } from "toolkit/ui/empty_view.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { SendIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
@@ -9,10 +10,12 @@ import { observeState, useViewState, type ViewContext, type ViewState } from "to
 import placeholder from "../../../../assets/images/commentator_pic_placeholder.svg";
 import type { Comments, Complain } from "../../../../models/complain_info_response.ts";
 import { AfterSalesRepository } from "../../../../repository/after_sales_repository.ts";
+import { picked } from "../../../../repository/reply.ts";
 import { CacheClearUtils } from "../../../../utils/cache_clear_utils.ts";
 import { DateTimeUtils } from "../../../../utils/date_time_utils.ts";
 import { SingleTask } from "../../../../utils/single_task.ts";
 import { ColorUtils } from "../../../../utils/style/color_utils.tsx";
+import { CustomerContent, CustomerContentView } from "../../../../widgets/customer_content.tsx";
 import { CopyButton } from "../../../../widgets/copy_button.tsx";
 import { returnToOrder } from "../../after_sales_ways.tsx";
 
@@ -24,7 +27,7 @@ export interface SupportFeedbackViewProps {
 }
 
 class SupportFeedbackViewState implements ViewState {
-  complain: Complain | undefined = undefined;
+  readonly content: CustomerContent<Complain>;
   message = "";
   readonly task: SingleTask;
   private readonly context: ViewContext;
@@ -35,6 +38,9 @@ class SupportFeedbackViewState implements ViewState {
     this.context = context;
     this.props = props;
     this.task = new SingleTask(context);
+    this.content = new CustomerContent(context, async () =>
+      picked(await this.repository.getComplainInfo(this.complaint), ({ complain }) => complain),
+    );
     observeState(this);
   }
 
@@ -46,11 +52,11 @@ class SupportFeedbackViewState implements ViewState {
         return true;
       });
     }
-    void this.load();
+    this.content.start();
   }
 
   get ownPicture(): string | undefined {
-    return this.complain?.comments?.find(({ commentator_type }) => commentator_type === "customer")?.commentator_picture;
+    return this.content.data?.comments?.find(({ commentator_type }) => commentator_type === "customer")?.commentator_picture;
   }
 
   write(text: string): void {
@@ -62,7 +68,7 @@ class SupportFeedbackViewState implements ViewState {
     if (!comment.trim() || this.task.isRunning) return;
     this.message = "";
     const reply = await this.task.run(() => this.repository.postComplainMessage({ ...this.complaint, comment }));
-    if (reply?.ok) return this.load();
+    if (reply?.ok) return this.content.load({ isQuiet: true });
     if (!reply) return;
     // Nobody should have to write it twice.
     this.message ||= comment;
@@ -73,18 +79,13 @@ class SupportFeedbackViewState implements ViewState {
     const { jobId, complainId } = this.props;
     return { jobId, complainId };
   }
-
-  private async load(): Promise<void> {
-    const reply = await this.task.run(() => this.repository.getComplainInfo(this.complaint));
-    if (reply?.ok) this.complain = reply.data.complain;
-    else if (reply) toast.show(reply.message);
-  }
 }
 
 /** A complaint, and the talk with the support about it. */
 export const SupportFeedbackView = observer(function SupportFeedbackView(props: SupportFeedbackViewProps) {
   const state = useViewState((context) => new SupportFeedbackViewState(context, props));
-  const { complain, task } = state;
+  const { content, task } = state;
+  const complain = content.data;
   const talk = useRef<HTMLElement>(null);
   const showEnd = () => void talk.current?.scrollTo({ top: talk.current.scrollHeight, behavior: "smooth" });
   useEffect(showEnd, [complain]);
@@ -92,16 +93,18 @@ export const SupportFeedbackView = observer(function SupportFeedbackView(props: 
     <div className="relative flex h-full flex-col bg-white">
       <AppBar title="Support" />
       <main ref={talk} className="min-h-0 flex-1 overflow-y-auto p-4">
-        {complain && (
-          <>
-            <Head complain={complain} />
-            <ol className="mt-6 flex flex-col gap-4">
-              {complain.comments?.map((comment, at) => (
-                <Comment key={comment.id ?? at} comment={comment} />
-              ))}
-            </ol>
-          </>
-        )}
+        <CustomerContentView content={content} empty={<EmptyView />}>
+          {(shown) => (
+            <>
+              <Head complain={shown} />
+              <ol className="mt-6 flex flex-col gap-4">
+                {shown.comments?.map((comment, at) => (
+                  <Comment key={comment.id ?? at} comment={comment} />
+                ))}
+              </ol>
+            </>
+          )}
+        </CustomerContentView>
       </main>
       {complain && (
         <footer className="flex shrink-0 items-center gap-2 border-t border-line py-3 pr-1 pl-4">
