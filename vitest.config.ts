@@ -5,6 +5,8 @@ export default defineConfig({
     include: ["{toolkit,zelvo_pay_sdk,customer_app,local_services,scripts}/**/*.test.{ts,tsx}"],
     exclude: ["**/node_modules/**", "**/dist/**", "customer_app/android/**"],
     silent: "passed-only",
+    // Many begin by starting the services, which takes its time on a busy machine.
+    hookTimeout: 60_000,
     env: { TZ: "Asia/Dhaka" },
   },
 });
