@@ -52,10 +52,6 @@ export class NavigationUtil {
     NavigationUtil.navigatorKey.popUntil(({ name }) => name !== undefined && name === routeName);
   }
 
-  static goToNextScreenClearingHistory(): void {
-    NavigationUtil.popUntil("OrderPaymentView");
-  }
-
   static getCurrentPath(): string | undefined {
     return NavigationUtil.navigatorKey.top?.name;
   }

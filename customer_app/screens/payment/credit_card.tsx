@@ -11,18 +11,27 @@ interface CreditCardProps {
   onTap: (payment: Payments) => void;
 }
 
+const logo = <span className="text-sm font-bold text-violet-600">ZC</span>;
+const title = "My Zelvo Credit";
+
 /** The marketplace credit. */
 export function CreditCard({ balance, selectedPayment, onTap }: CreditCardProps) {
   const isSelected = selectedPayment?.method_name === zelvoCredit;
   return (
     <MethodCard
       background={background}
-      logo={<span className="text-sm font-bold text-violet-600">ZC</span>}
-      title="My Zelvo Credit"
+      logo={logo}
+      title={title}
       text={formatAmount(balance)}
       isSelected={isSelected}
       mark={<SelectionIcon selected={isSelected} />}
       onTap={() => onTap({ name: "Zelvo Credit", asset: "zelvo_credit", method_name: zelvoCredit })}
     />
   );
+}
+
+/** Nobody knows how much there is. */
+export function LostCreditCard({ onRetry }: { onRetry: () => void }) {
+  const again = <span className="shrink-0 text-sm font-semibold text-primary">Try Again</span>;
+  return <MethodCard background={background} logo={logo} title={title} text="Couldn’t be loaded" mark={again} onTap={onRetry} />;
 }

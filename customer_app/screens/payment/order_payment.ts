@@ -66,6 +66,9 @@ export class OrderPayment {
   private readonly openedAtMs = clock.nowMs();
   private emiThreshold = Infinity;
   private running = 0;
+  /** Orders or pays: nobody may leave meanwhile. */
+  isActing = false;
+  private returning = Promise.resolve();
   private loaded = Promise.resolve();
   private isBillKnown = false;
   /** Asks what became of a payment from the wallet. */
@@ -117,7 +120,7 @@ export class OrderPayment {
     return this.wallet?.hasWalletAccess === true && !this.wallet.isPageLoading;
   }
 
-  /** Something runs that no tap and no way back may disturb. */
+  /** Something runs that no tap may disturb. */
   get isLoading(): boolean {
     return this.running > 0;
   }
@@ -127,9 +130,18 @@ export class OrderPayment {
     if (this.paymentStatus !== OrderPaymentStatus.paymentSuccess) this.paymentStatus = status;
   }
 
-  /** One action at a time: what is tapped meanwhile is dropped. */
+  /** One action at a time: what is tapped meanwhile is dropped. It waits for a bill that is being read. */
   async act(action: () => Promise<unknown>): Promise<void> {
-    if (!this.isLoading) await this.covered(action);
+    if (this.isActing) return;
+    this.isActing = true;
+    try {
+      await this.covered(async () => {
+        await this.returning;
+        await action();
+      });
+    } finally {
+      this.isActing = false;
+    }
   }
 
   private async covered(work: () => Promise<unknown>): Promise<void> {
@@ -174,10 +186,13 @@ export class OrderPayment {
   }
 
   private async loadCredit(): Promise<void> {
-    if (!(await Network.instance.checkNetwork())) return;
     const reply = await this.repository.getZelvoCredit();
-    if (reply.ok) this.choice.credit = reply.data.settings?.credit ?? this.choice.credit;
-    else this.tell(reply.message);
+    this.choice.credit = reply.ok ? (reply.data.settings?.credit ?? 0) : isUnknown(reply) ? undefined : 0;
+  }
+
+  /** The customer wants another try. */
+  loadCreditAgain(): Promise<void> {
+    return this.context.whileReading("Please wait...", () => this.loadCredit());
   }
 
   private offerMethods(): void {
@@ -187,7 +202,7 @@ export class OrderPayment {
 
   /** When a payment may have been made: reads anew what is due, before anything else can be paid. */
   returned(): void {
-    if (this.screenState === ScreenStates.HAS_DATA && !this.beforeOrderPlace) void this.covered(() => this.refresh());
+    if (this.screenState === ScreenStates.HAS_DATA && !this.beforeOrderPlace) this.returning = this.covered(() => this.refresh());
   }
 
   /**
@@ -206,9 +221,10 @@ export class OrderPayment {
       this.changePaymentStatus(OrderPaymentStatus.paymentSuccess);
       await this.loadCredit();
     }
+    const before = this.isBillKnown ? this.bill : undefined;
     if (!(await this.loadBill())) return end;
     if (end?.ok) {
-      showPaid(this);
+      showPaid(this, before);
       this.choice.select(undefined);
     }
     this.offerMethods();
@@ -217,11 +233,11 @@ export class OrderPayment {
 
   private async loadBill(): Promise<boolean> {
     const reply = await this.repository.getBills({ jobIds: this.jobIds });
-    const bill = reply.data?.bill;
-    if (!bill) {
+    if (!reply.ok || !reply.data.bill) {
       await this.fail(reply.ok ? refusal("Failed to get bills") : reply);
       return false;
     }
+    const { bill } = reply.data;
     this.bill = bill;
     if (!this.isBillKnown) logBill(bill, this.orderIds, this.categoryIds);
     this.isBillKnown = true;

@@ -4,7 +4,7 @@ import type { Payments } from "../../models/payment_methods_response.ts";
 import { CommonBorder } from "../../widgets/common_widgets.tsx";
 import { AdBannerView } from "../ad_banner/ad_banner_view.tsx";
 import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
-import { CreditCard } from "./credit_card.tsx";
+import { CreditCard, LostCreditCard } from "./credit_card.tsx";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
 import type { OrderPaymentViewState } from "./order_payment_view.tsx";
 import { OrderStepView } from "./order_step_view.tsx";
@@ -36,8 +36,9 @@ export const OrderPaymentMainView = observer(function OrderPaymentMainView({ sta
 
 const Methods = observer(function Methods({ state }: { state: OrderPaymentViewState }) {
   const { payment, adBanners } = state;
-  const { selectedPayment, codPayment, onlinePaymentMethods, zelvoPayPayment, hasCredit, credit } = payment.choice;
-  const hasPreferredMethods = zelvoPayPayment !== undefined || hasCredit;
+  const { selectedPayment, codPayment, creditPayment, onlinePaymentMethods, zelvoPayPayment, hasCredit, credit } = payment.choice;
+  const isCreditLost = creditPayment !== undefined && credit === undefined;
+  const hasPreferredMethods = zelvoPayPayment !== undefined || hasCredit || isCreditLost;
   const codCard = useRef<HTMLDivElement>(null);
   const choose = (method: Payments) => {
     state.onPaymentSelected(method);
@@ -56,7 +57,8 @@ const Methods = observer(function Methods({ state }: { state: OrderPaymentViewSt
             <SafeBadge />
           </div>
           {zelvoPayPayment && <ZelvoPaySection state={state} />}
-          {hasCredit && <CreditCard balance={credit} selectedPayment={selectedPayment} onTap={state.onPaymentSelected} />}
+          {hasCredit && <CreditCard balance={credit ?? 0} selectedPayment={selectedPayment} onTap={state.onPaymentSelected} />}
+          {isCreditLost && <LostCreditCard onRetry={() => void payment.loadCreditAgain()} />}
         </section>
       )}
       <AdBannerView ads={AdBannerData.getMiddlePositionAdd(adBanners)} padding="0 0 16px" />

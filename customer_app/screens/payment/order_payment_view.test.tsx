@@ -177,6 +177,13 @@ test("an order to be paid at once goes on to its payment; without its bill it wa
   expect(payment).toMatchObject({ screenState: ScreenStates.HAS_DATA, due: 1060, payFirstPaymentPending: true });
   void screen.onPay();
   await vi.waitFor(() => expect(navigator.top?.name).toBe("OnlinePaymentScreen"));
+
+  // Back again, the bill is read anew: a tap that comes meanwhile counts.
+  navigator.pop();
+  await vi.waitFor(() => expect(payment.isActing).toBe(false), { interval: 1 });
+  expect(payment.isLoading).toBe(true);
+  void screen.onPay();
+  await vi.waitFor(() => expect(sheetTitle()).toBe("Have you paid already?"));
 });
 
 test("a bill that can't be loaded is a failure, never a paid order", async () => {

@@ -15,6 +15,7 @@ import { PayType } from "../../models/place_order/place_order_body.ts";
 import type { PlaceOrderResponse } from "../../models/place_order/place_order_response.ts";
 import unclearPicture from "../../assets/svgs/pending_payment.svg";
 import { EventBusUtils, HomeRefresh, PaymentRefresh } from "../../utils/event_bus_utils.ts";
+import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
@@ -30,7 +31,7 @@ import { OrderPaymentMainView } from "./order_payment_main_view.tsx";
 import { OrderPaymentPresenter } from "./order_payment_presenter.ts";
 import { PaymentBottomView } from "./payment_bottom_view.tsx";
 import { logPaymentLanding, logPlacement } from "./payment_events.ts";
-import { zelvoPay } from "./payment_methods.ts";
+import { zelvoCredit, zelvoPay } from "./payment_methods.ts";
 import { roadFor } from "./payment_roads.ts";
 
 export interface OrderPaymentViewProps {
@@ -88,6 +89,7 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
   onPaymentSelected(method: Payments): void {
     this.payment.choice.select(method);
     toast.dismiss();
+    if (method.method_name === zelvoCredit) EventsTracker.setLogForPurchaseZelvoCredit();
   }
 
   setPaymentMethod(): void {
@@ -175,8 +177,8 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
 
   /** An order that was placed can't be taken back by going back to its cart. */
   private onBack(): boolean {
-    const { isLoading, from, beforeOrderPlace } = this.payment;
-    if (isLoading) return true;
+    const { isActing, from, beforeOrderPlace } = this.payment;
+    if (isActing) return true;
     if (from === "from OrderDetail" || beforeOrderPlace) return false;
     this.goHome();
     return true;

@@ -12,7 +12,7 @@ import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { methodPicture } from "./method_pictures.ts";
 import type { OrderPayment } from "./order_payment.ts";
 import { typedAmount } from "./part_amount.ts";
-import { showNotInitiated } from "./payment_outcome.tsx";
+import { showRefused } from "./payment_outcome.tsx";
 import { openGateway } from "./roads/gateway.tsx";
 
 export class PartialPaymentViewState {
@@ -45,7 +45,7 @@ export class PartialPaymentViewState {
     const method = this.method?.method_name ?? "";
     const reply = await context.whileLoading("Please wait...", () => payment.clearBill({ method, amount }));
     if (!reply) return;
-    if (!reply.ok) return showNotInitiated(payment, reply.message);
+    if (!reply.ok) return showRefused(payment, reply.message);
     await openGateway(context, { payment, cleared: reply.data, method, amount: enteredAmount });
   }
 

@@ -9,8 +9,8 @@ export class PaymentChoice {
   creditPayment: Payments | undefined = undefined;
   zelvoPayPayment: Payments | undefined = undefined;
   selectedPayment: Payments | undefined = undefined;
-  /** The customer's marketplace credit. */
-  credit = 0;
+  /** The customer's marketplace credit, once it is known. */
+  credit: number | undefined = undefined;
 
   constructor() {
     observeState(this);
@@ -21,7 +21,7 @@ export class PaymentChoice {
   }
 
   get hasCredit(): boolean {
-    return this.credit > 0 && this.creditPayment !== undefined;
+    return (this.credit ?? 0) > 0 && this.creditPayment !== undefined;
   }
 
   /** Cash can only be chosen for an order that isn't placed yet. */

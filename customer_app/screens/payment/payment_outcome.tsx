@@ -2,30 +2,36 @@ import { formatAmount } from "toolkit/amounts.ts";
 import { type Message, MessageSheet } from "toolkit/ui/message_sheet.tsx";
 import errorPicture from "../../assets/images/bill_clear_error.svg";
 import partialPicture from "../../assets/images/partial_success.svg";
+import type { Bill } from "../../models/bills_response.ts";
 import { PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
 import type { OrderPayment } from "./order_payment.ts";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
 import { logPaymentResultEvent } from "./payment_events.ts";
 
-/** Tells what a payment has changed on the bill: it is paid, or a part of it. */
-export function showPaid(payment: OrderPayment): void {
+/** Tells what a payment has changed on the bill: it is paid, or a part of it. `before` is the bill as it was, if it was known. */
+export function showPaid(payment: OrderPayment, before: Bill | undefined): void {
   const { context, bill, from, jobIds, orderCode, choice } = payment;
+  const paidNow = (before?.due ?? 0) - payment.due;
+  const paid = paidNow > 0 ? paidNow : (bill.paid ?? 0);
   if (payment.due > 0) {
     logPaymentResultEvent(payment, 1);
-    const paid = formatAmount(bill.paid ?? 0);
-    const message = `Your payment of BDT ${paid} has been successfully paid.`;
+    const message = `Your payment of BDT ${formatAmount(paid)} has been successfully paid.`;
     showSheet(payment, { title: "Partially paid", message, image: partialPicture, buttonText: "Close" });
   } else if (payment.payNowSelected) {
     const order = { orderCode, paymentMethod: choice.selectedMethodName, amount: bill.total ?? 0, fee: 0 };
     void context.push(<PaymentFirstSuccessView from={from} jobIds={jobIds} {...order} />);
   } else {
-    void context.push(<PaymentSuccessScreen amount={bill.paid} from="toOrderPayment" jobIds={jobIds} bill={bill} />);
+    void context.push(<PaymentSuccessScreen amount={paid} from="toOrderPayment" jobIds={jobIds} bill={before ?? bill} />);
   }
 }
 
 /** The marketplace doesn't let the payment begin. */
 export function showNotInitiated(payment: OrderPayment, message: string): void {
   logPaymentResultEvent(payment, 0);
+  showRefused(payment, message);
+}
+
+export function showRefused(payment: OrderPayment, message: string): void {
   const title = "Payment can't be initiated now!";
   showSheet(payment, { title, message, image: errorPicture, buttonText: "Ok" });
   payment.changePaymentStatus(OrderPaymentStatus.paymentFailed);

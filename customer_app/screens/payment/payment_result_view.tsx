@@ -6,7 +6,7 @@ import { StatusPage } from "toolkit/ui/status_page.tsx";
 import successPicture from "../../assets/images/payment_success.svg";
 import failurePicture from "../../assets/pngs/payment_fail.svg";
 import type { Bill } from "../../models/bills_response.ts";
-import { EventBusUtils, HomeRefresh, PaymentRefresh, ZelvoCreditHomeRefresh } from "../../utils/event_bus_utils.ts";
+import { EventBusUtils, HomeRefresh, ZelvoCreditHomeRefresh } from "../../utils/event_bus_utils.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { CreditSummaryView, LandingView, OrderDetailsView } from "../screens.tsx";
 import { logPaymentResultView } from "./payment_events.ts";
@@ -35,7 +35,7 @@ function PaymentResult({ isSuccess, note, buttonText, onTap }: ResultProps) {
       title={isSuccess ? "Payment Successful" : "Payment Failed"}
       text={note}
     >
-      <Button onTap={onTap}>{buttonText}</Button>
+      {buttonText && <Button onTap={onTap}>{buttonText}</Button>}
       <Button kind="plain" onTap={backToHome}>
         Back to Home
       </Button>
@@ -84,14 +84,9 @@ export function PaymentSuccessScreen({ amount = 0, from, jobIds = [], bill }: Pa
     EventBusUtils.getInstance().fire(new ZelvoCreditHomeRefresh());
     void NavigationUtil.goToNextScreenFromLink(<CreditSummaryView />);
   };
-  const payOrder = () => {
-    EventBusUtils.getInstance().fire(new PaymentRefresh());
-    NavigationUtil.goToNextScreenClearingHistory();
-  };
   const next: Record<ReturnTo, [string, () => void]> = {
     toOrderPayment: ["Order Details", () => void showOrder()],
     toVoucherPurchase: ["View bonus credit", showCredit],
-    toVoucherPurchaseForOrder: ["Go back to payment page", payOrder],
     "": ["", () => {}],
   };
   const [buttonText, onTap] = next[from];

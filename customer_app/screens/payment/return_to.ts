@@ -1,5 +1,5 @@
 /**
- * What was paid online, and so where its result leads: an order; a voucher bought from the credit's own page, or to
- * pay an order with; or a voucher from elsewhere, which leads nowhere in particular.
+ * What was paid online, and so where its result leads: an order; a voucher bought from the credit's own page; or a
+ * voucher from elsewhere, which leads nowhere in particular.
  */
-export type ReturnTo = "toOrderPayment" | "toVoucherPurchase" | "toVoucherPurchaseForOrder" | "";
+export type ReturnTo = "toOrderPayment" | "toVoucherPurchase" | "";

@@ -16,7 +16,7 @@ export async function payByCredit(payment: OrderPayment): Promise<void> {
   const transactionId = cleared.data.payment?.transaction_id;
   if (!transactionId) return showNotInitiated(payment, generalFailure);
 
-  payment.creditAmountUsed = choice.credit;
+  payment.creditAmountUsed = choice.credit ?? 0;
   await payment.remember("credit", transactionId);
   await repository.purchase({ transactionId });
   // Whatever was answered: only the validation tells whether the credit is spent, and makes a payment of it.
