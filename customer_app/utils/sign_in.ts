@@ -29,7 +29,8 @@ export interface LoginInformation {
 
 export async function saveLoginInformation(info: LoginInformation): Promise<void> {
   await SharedPreference.setBool("is_logged_in");
-  await SharedPreference.removeSharedPreferenceItemUsingKey("is_guest_logged_in");
+  // Whoever stops before giving a name is still a guest.
+  if (info.name) await SharedPreference.removeSharedPreferenceItemUsingKey("is_guest_logged_in");
   await SharedPreference.setValue("jwt", info.authToken ?? "");
   await SharedPreference.setValue("remember", info.token ?? "");
   await SharedPreference.setValue("user_id", String(info.id ?? -999));

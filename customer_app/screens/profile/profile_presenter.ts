@@ -10,6 +10,13 @@ import type { ProfileInterface } from "./profile_interface.ts";
 
 const pictureFailure = "Image Upload Error";
 
+interface Edit {
+  /** Said whatever the reason of a failure. */
+  failure?: string;
+  /** For the analytics, when no service has given one. */
+  lostCode?: number;
+}
+
 export class ProfilePresenter {
   private readonly view: ProfileInterface;
   private readonly repository = new ProfileRepository();
@@ -36,7 +43,7 @@ export class ProfilePresenter {
   }
 
   updateGender(gender: string): Promise<void> {
-    return this.edit(() => this.repository.updateGender(gender));
+    return this.edit(() => this.repository.updateGender(gender), { lostCode: -9999 });
   }
 
   /** `date` is "yyyy-MM-dd". */
@@ -52,13 +59,13 @@ export class ProfilePresenter {
     return this.changePicture(chooseFromGallery);
   }
 
-  private async edit(send: () => Promise<Reply<unknown>>, failure?: string): Promise<void> {
-    if (!(await Network.instance.checkNetwork())) return;
+  private async edit(send: () => Promise<Reply<unknown>>, { failure, lostCode = -999 }: Edit = {}): Promise<void> {
+    if (!(await Network.instance.checkNetworkWithToast())) return;
     this.view.showPostLoader(true);
     const reply = await send();
     if (reply.ok) return this.view.onChanged();
     this.view.showPostLoader(false);
-    const code = reply.kind === "refused" ? reply.code : -999;
+    const code = reply.kind === "refused" && !failure ? reply.code : lostCode;
     EventsTracker.logForFormSubmissionError({ code, message: reply.message, source: "ProfileView" });
     toast.show(failure ?? reply.message);
   }
@@ -67,6 +74,6 @@ export class ProfilePresenter {
     // A refused or missing camera is no other end than turning back.
     const picture = await pick().catch(() => undefined);
     if (!picture) return toast.show(pictureFailure);
-    await this.edit(() => this.repository.uploadProfilePicture(picture), pictureFailure);
+    await this.edit(() => this.repository.uploadProfilePicture(picture), { failure: pictureFailure });
   }
 }

@@ -6,5 +6,7 @@ export interface OtpInterface {
   updateButtonState(isEnabled: boolean): void;
   wrongOtp(message: string): void;
   onOtpBlock(): void;
+  /** The code was right, but nobody is signed in: it doesn't count a second time. */
+  onCodeUsed(): void;
   canRetryAfter(seconds: number): void;
 }

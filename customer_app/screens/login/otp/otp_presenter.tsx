@@ -82,9 +82,7 @@ export class OtpPresenter {
     const reply = await this.repository.login({ kitCode });
     if (!screen.mounted) return;
     if (reply.ok) return this.onReply(reply.data, "otp", screen);
-    this.view.onShowLoader(false);
-    this.view.updateButtonState(true);
-    this.view.wrongOtp(reply.message);
+    this.failed(reply.message);
   }
 
   async registerWithFb(screen: ViewContext, kitCode: string): Promise<void> {
@@ -142,12 +140,17 @@ export class OtpPresenter {
   /** The connection can go between the check of the code and what follows. */
   private async isOnline(): Promise<boolean> {
     const isOnline = await Network.instance.checkNetworkWithToast();
-    if (!isOnline) this.view.onShowLoader(false);
+    if (!isOnline) this.giveUp();
     return isOnline;
   }
 
   private failed(message: string): void {
-    this.view.onShowLoader(false);
+    this.giveUp();
     toast.show(message);
+  }
+
+  private giveUp(): void {
+    this.view.onShowLoader(false);
+    this.view.onCodeUsed();
   }
 }

@@ -105,6 +105,11 @@ class OtpViewState implements OtpInterface, ViewState {
     this.context.close();
   }
 
+  onCodeUsed(): void {
+    this.code = "";
+    this.canRetryAfter(0);
+  }
+
   canRetryAfter(seconds: number): void {
     this.updateButtonState(true);
     this.resendAt = clock.nowMs() + seconds * 1000;

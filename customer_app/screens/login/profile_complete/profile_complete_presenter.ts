@@ -15,7 +15,7 @@ export class ProfileCompletePresenter {
   }
 
   async updateProfile(data: ProfileData, customer: Session): Promise<void> {
-    if (!(await Network.instance.checkNetwork())) return;
+    if (!(await Network.instance.checkNetworkWithToast())) return;
     this.view.hasLoader(true);
     const reply = await this.repository.updateProfileData({ customer, data });
     this.view.hasLoader(false);

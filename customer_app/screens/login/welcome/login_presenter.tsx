@@ -103,6 +103,7 @@ export class LoginPresenter {
     this.view.onShowLoading(false);
     if (reply.ok) await this.onReply(reply.data, "fb");
     else if (isUnknown(reply)) await this.register({ loginType: "facebook", token: body.accessToken });
+    else toast.show(reply.message);
   }
 
   /** The marketplace doesn't know the account: a verified number registers it. */
