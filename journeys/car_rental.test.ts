@@ -45,7 +45,7 @@ test("half a day inside the city: the car, what it costs, and one order however 
   await button(page, "Remove promo code").click();
   await expect(bill).toContainText("Total Bill ৳3,000");
   await button(page, "Add Promo Code").click();
-  await page.getByRole("article", { name: "CAR200" }).getByRole("button", { name: "Apply" }).click();
+  await button(page, /^CAR200/).click();
 
   await app.fault({ path: `/v3/customers/${nusrat.id}/orders`, method: "POST", body: { code: 400, message: "Slot full" } });
   await button(page, "Place Order").click();

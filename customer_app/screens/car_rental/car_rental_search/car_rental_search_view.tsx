@@ -53,6 +53,8 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
   isSearching = false;
   loading = false;
   private readonly chosen: CarRentalPoints = {};
+  /** The texts that stand for a point. What is typed since is only a search. */
+  private readonly settled: Record<Field, string>;
   /** A text that the screen itself has put in isn't searched for as soon as it is touched. */
   private skipsNextSearch: boolean;
   private readonly props: CarRentalSearchProps;
@@ -65,6 +67,7 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
     this.context = context;
     this.props = props;
     this.text = observable({ pickup: props.pickup, dropOff: props.dropOff });
+    this.settled = { pickup: props.pickup, dropOff: props.dropOff };
     this.field = !props.isInsideCity && props.pickup.trim() ? "dropOff" : "pickup";
     this.skipsNextSearch = Boolean(props.pickup.trim() || (!props.isInsideCity && props.dropOff.trim()));
     observeState(this);
@@ -137,8 +140,12 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
   private finish(field: Field, point: AddressInfo): void {
     if (field === "pickup") this.chosen.focusOnPickup = point;
     else this.chosen.focusOnDestination = point;
-    if (this.props.isInsideCity || (this.text.pickup.trim() && this.text.dropOff.trim())) this.close();
-    else this.field = this.text.pickup.trim() ? "dropOff" : "pickup";
+    this.settled[field] = this.text[field];
+    const open = (["pickup", "dropOff"] as const).find((one) => !this.text[one].trim() || this.text[one] !== this.settled[one]);
+    if (this.props.isInsideCity || !open) return this.close();
+    this.field = open;
+    this.skipsNextSearch = false;
+    this.onTextChanged(open, this.text[open]);
   }
 
   isLoading(isLoading: boolean): void {

@@ -20,13 +20,14 @@ import { BillsView } from "../../../widgets/bills_view.tsx";
 import { EndMark } from "../../../widgets/end_mark.tsx";
 import { ScheduleCard } from "../../../widgets/schedule_card.tsx";
 import { PromoCard } from "../../checkout/custom_painter/promo_card.tsx";
-import { ApplyPromoSheet, ChoosePromoSheet } from "../../checkout/promo/promo_sheets.tsx";
+import { ApplyPromoSheet } from "../../checkout/promo/promo_sheets.tsx";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { askBeforeRepeating } from "../../payment/ask_before_repeating.tsx";
 import { OrderPaymentView, ScheduleView } from "../../screens.tsx";
 import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
 import { leavesCity, TripSummary } from "../widgets/trip_summary.tsx";
 import { TripStops } from "../widgets/trip_stops.tsx";
+import { ChoosePromoSheet } from "./choose_promo_sheet.tsx";
 import { CarRentalCheckoutPresenter, type PlacedCarRental } from "./car_rental_checkout_presenter.ts";
 
 const unclear = {
@@ -74,7 +75,7 @@ export class CarRentalCheckoutState implements ViewState {
   }
 
   async choosePromo(): Promise<void> {
-    const chosen = await this.context.show("sheet", <ChoosePromoSheet title="Choose Promo" />);
+    const chosen = await this.context.show("sheet", <ChoosePromoSheet />);
     if (chosen === "new") await this.enterCode();
     else if (chosen) this.selectPromotion(chosen as ValidPromotions);
   }

@@ -27,23 +27,26 @@ export class CarRentalHomePresenter {
   }
 
   async getCarRentalHomeSettings(): Promise<void> {
-    if (!(await Network.instance.checkNetworkWithToast())) return;
     await this.whileLoading(async () => {
-      const { data } = await this.repository.getCarRentalHomeSettings();
-      if (!data?.settings) return this.view.onFailureCarRentalHomeSettings();
+      const reply = await this.repository.getCarRentalHomeSettings();
+      if (!reply.ok || !reply.data.settings) return this.view.onFailureCarRentalHomeSettings();
       const here = await this.whereTheCustomerIs();
       if (here) void this.findPickup(here);
-      this.view.onSuccessCarRentalHomeSettings(data.settings);
+      this.view.onSuccessCarRentalHomeSettings(reply.data.settings);
     });
   }
 
-  /** Where the phone is, else the place that the customer has chosen for the app. */
+  /**
+   * Where the phone is, else the place that the customer has chosen for the app. Nothing when its address isn't
+   * known: no driver would find it.
+   */
   private async whereTheCustomerIs(): Promise<AddressInfo | undefined> {
     const position = await LocationUtil.getCurrentLocation();
     const { latitude, longitude, address } = position ? { ...position, address: null } : await LocationUtil.checkLocation();
     if (latitude === null || longitude === null) return undefined;
-    const { data } = await new AddressRepository().getGeoAddress({ latitude, longitude });
-    return { latitude, longitude, address: data?.location?.address ?? address ?? "" };
+    const reply = await new AddressRepository().getGeoAddress({ latitude, longitude });
+    const found = (reply.ok && reply.data.location?.address) || address;
+    return found ? { latitude, longitude, address: found } : undefined;
   }
 
   /** The drop-off follows only when the pick-up is known. */
@@ -66,7 +69,7 @@ export class CarRentalHomePresenter {
   }
 
   private async getThana({ address, latitude, longitude }: AddressInfo): Promise<TripPoint | undefined> {
-    if (!(await Network.instance.checkNetwork())) return undefined;
+    if (!(await Network.instance.checkNetworkWithToast())) return undefined;
     return this.whileLoading(async () => {
       const reply = await this.repository.getThana({ latitude, longitude });
       if (reply.ok) return { address, geo: aPoint(latitude, longitude), thanaName: reply.data.thana?.name ?? "" };

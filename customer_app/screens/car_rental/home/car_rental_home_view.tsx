@@ -38,7 +38,7 @@ export class CarRentalHomeViewState implements ViewState, CarRentalHomeInterface
   settings: CarHomeSettings | undefined = undefined;
   isLoading = false;
   isError = false;
-  readonly opensInsideCity: boolean;
+  private readonly opensInsideCity: boolean;
   private readonly context: ViewContext;
   private readonly presenter = new CarRentalHomePresenter(this);
 
@@ -46,12 +46,17 @@ export class CarRentalHomeViewState implements ViewState, CarRentalHomeInterface
     this.context = context;
     this.isInsideCity = this.opensInsideCity = opensInsideCity;
     observeState(this);
-    this.clearDataManager();
   }
 
   initState(): void {
-    void this.presenter.getCarRentalHomeSettings();
+    this.clearDataManager();
+    this.load();
     EventsTracker.setLogForCarRentHomePage();
+  }
+
+  load(): void {
+    this.isError = false;
+    void this.presenter.getCarRentalHomeSettings();
   }
 
   /** What an earlier order has left. The cart stays; it brings its own along when it is opened. */
@@ -216,7 +221,7 @@ export const CarRentalHomeView = observer(function CarRentalHomeViewContent({ in
       }
       overlay={state.isLoading && <LoadingViewTransparent isVisible />}
     >
-      {state.isError ? <ErrorView screen={<CarRentalHomeView insideCity={state.opensInsideCity} />} /> : <Form state={state} />}
+      {state.isError ? <ErrorView onRetry={state.load} /> : <Form state={state} />}
     </Page>
   );
 });

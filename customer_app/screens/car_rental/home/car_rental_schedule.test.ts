@@ -33,6 +33,7 @@ test.each([
 
 test.each([
   ["10:00 AM-12:00 PM", { range: "10-12", half: "PM" }],
+  ["9:30 AM-11:30 AM", { range: "9:30 AM-11:30 AM", half: "" }],
   ["in the morning", { range: "", half: "" }],
 ])("%s is told as %o", (value, told) => {
   expect(spokenTime(value)).toEqual(told);

@@ -31,8 +31,8 @@ export function offerDates(schedule: CategoryWiseOrderData, dates: Dates[]): voi
   Object.assign(schedule, { availableDates: dates, selectedDate: day, selectedSlot: sameSlot ?? firstFree(day) });
 }
 
-/** "10:00 AM-12:00 PM" is "10-12", in the afternoon. Empty when it is written otherwise. */
+/** "10:00 AM-12:00 PM" is "10-12", in the afternoon; half hours stay as they are written. Empty when it is no range. */
 export function spokenTime(value = ""): { range: string; half: string } {
-  const [, from, to, half] = /^(.*?):00[^-]*-(.*?):00\s*([^-]*)/.exec(value) ?? [];
-  return { range: from && to ? `${from}-${to}` : "", half: half ?? "" };
+  const [from, to] = value.split("-").map((time) => time.split(":00"));
+  return { range: from && to ? `${from[0]}-${to[0]}` : "", half: to?.[1]?.trim() ?? "" };
 }

@@ -60,12 +60,12 @@ export const ApplyPromoSheet = observer(function ApplyPromoSheet(props: ApplyPro
 });
 
 /** Closes with the chosen promotion, or with "new" to type a code. */
-export function ChoosePromoSheet({ title = "Add promo & offer" }: { title?: string }) {
+export function ChoosePromoSheet() {
   const { navigator, entry } = useEntry();
   return (
     <SheetFrame>
       <div className="px-4 pb-4">
-        <h2 className="text-lg font-semibold text-ink">{title}</h2>
+        <h2 className="text-lg font-semibold text-ink">Add promo & offer</h2>
         <Button kind="outlined" icon={<PlusIcon size={18} />} className="mt-4" onTap={() => navigator.close(entry, "new")}>
           Add New Promo
         </Button>
