@@ -68,7 +68,7 @@ async function ordersSince({ begunMs }: OpenDeed, fits: (order: Orders) => boole
   const reply = await new OrderRepository().getCurrentOrders({ offset: 0 });
   // Without any order the list is refused.
   if (!reply.ok && reply.code !== 404) return reply;
-  const made = (reply.data?.orders ?? []).filter(
+  const made = ((reply.ok && reply.data.orders) || []).filter(
     (order) => (order.created_at_timestamp ?? 0) * 1000 > begunMs - clockErrorMs && fits(order),
   );
   return made.length ? success(made) : refusal("Your order is not placed.");

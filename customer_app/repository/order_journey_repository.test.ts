@@ -36,7 +36,7 @@ test.each([
 ])("%s", async (_, answer, jobs, kind) => {
   calls.answer = () => answer;
   const reply = await repository.placeOrder({ ...body, promo_codes: [{ category_id: 7, voucher: 31 }] });
-  expect(reply.data?.orders?.map((order) => order.job_id)).toEqual(jobs);
+  expect(reply.ok ? reply.data.orders?.map((order) => order.job_id) : undefined).toEqual(jobs);
   if (kind) expect(reply).toMatchObject({ kind, message: "Failed to place order" });
   expect(calls.all).toEqual([
     ["POST /v1/carts/carts/c1/checkout", { remember_token: "r1", pay_type: "pay_later", promo_codes: [{ category_id: 7, voucher: 31 }] }],
@@ -53,7 +53,10 @@ test("days are asked for until there are some, and never again after that", asyn
   const answers = [{ code: 500, message: "Closed" }, { code: 200 }, { code: 200, dates: days }];
   calls.answer = () => answers.shift();
   const given = [];
-  for (let time = 0; time < 5; time++) given.push((await repository.getSchedules({ categoryId: 7 })).data?.dates);
+  for (let time = 0; time < 5; time++) {
+    const reply = await repository.getSchedules({ categoryId: 7 });
+    given.push(reply.ok ? reply.data.dates : undefined);
+  }
   expect(calls.sent).toHaveLength(3);
   expect(given).toEqual([undefined, undefined, days, days, days]);
   expect(ScheduleDataManager.instance.categoryWiseSchedules(7)).toBe(given[4]);

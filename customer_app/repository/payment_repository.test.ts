@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { TransportFailure, wrapTransport } from "toolkit/http.ts";
+import { dataOf } from "../testing/data_of.ts";
 import { SentCalls } from "../testing/sent_calls.ts";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
 import { PaymentRepository } from "./payment_repository.ts";
@@ -47,10 +48,10 @@ test.each<[string, () => Promise<Reply<unknown>>, unknown[]]>([
 test("several jobs give one bill with the services of all", async () => {
   const job = { due: 500, services: [{ name: "Deep Clean" }], service_list: [{ id: 12 }] };
   calls.answer = () => ({ code: 200, message: "ok", bill: { due: 900, "101": job, "102": { due: 400 } } });
-  const { data } = await repository.getBills({ jobIds: [101, 102] });
+  const { bill } = dataOf(await repository.getBills({ jobIds: [101, 102] }));
   expect(calls.all).toEqual([["POST /v2/customers/5/jobs/bills/generate-all", { job: "[101,102]", remember_token: "r1" }]]);
-  expect(data!.bill).toMatchObject({ due: 900, services: [{ name: "Deep Clean" }], service_list: [{ id: 12 }] });
-  expect(data!.bill!.orders!["102"]!.due).toBe(400);
+  expect(bill).toMatchObject({ due: 900, services: [{ name: "Deep Clean" }], service_list: [{ id: 12 }] });
+  expect(bill!.orders!["102"]!.due).toBe(400);
 });
 
 test.each([

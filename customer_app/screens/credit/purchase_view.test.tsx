@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { ViewContext } from "toolkit/view_state.ts";
 import { nusrat } from "local_services/seed/people.ts";
 import { CreditRepository } from "../../repository/credit_repository.ts";
+import { dataOf } from "../../testing/data_of.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { PaymentSuccessScreen } from "../screens.tsx";
@@ -15,7 +16,7 @@ afterAll(() => marketplace.close());
 test("a voucher that was paid before a restart isn't sold again, however late the marketplace hears of it", async () => {
   await marketplace.reset("2024-05-01T08:00:00");
   await marketplace.signIn(nusrat);
-  const giftCard = (await new CreditRepository().getVouchers()).data!.data!.gift_cards![0]!;
+  const giftCard = dataOf(await new CreditRepository().getVouchers()).data!.gift_cards![0]!;
   const buy = () => {
     navigator.replaceAll(null, { name: "home-page" });
     const { entry } = navigator.open("page", null, { name: "purchaseVoucher" });

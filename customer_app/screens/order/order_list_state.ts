@@ -14,6 +14,8 @@ export type LoadPage = (page: { offset: number }) => Promise<Reply<OrderResponse
 export class OrderListState implements ViewState {
   readonly pages: PagedContent<Orders>;
   private readonly context: ViewContext;
+  /** The customer has opened the list, or pulled it to see what is new. */
+  private isLanding = true;
 
   constructor(context: ViewContext, loadPage: LoadPage, { onLanding = () => {} }: { onLanding?: (count: number) => void } = {}) {
     this.context = context;
@@ -21,11 +23,11 @@ export class OrderListState implements ViewState {
       pageSize,
       idOf: ({ job_id }) => job_id,
       loadPage: async ({ offset }) => {
-        const isLanding = !this.content.data?.length;
         const reply = await loadPage({ offset });
         if (!reply.ok) return reply;
         const orders = reply.data.orders ?? [];
-        if (isLanding) onLanding(orders.length);
+        if (this.isLanding) onLanding(orders.length);
+        this.isLanding = false;
         return success(orders);
       },
     });
@@ -44,7 +46,7 @@ export class OrderListState implements ViewState {
   }
 
   refresh(): void {
+    this.isLanding = true;
     void this.content.load();
   }
-
 }

@@ -76,8 +76,8 @@ const otherTaps = {
     for (const step of [() => cart.getCartFromApi(), () => cart.prepareOrder()]) if (!(await step()).success) return;
     const lines = cart.getSelectedCartList();
     const order = await cart.createPlaceOrderBody("pay_later");
-    const { data } = await new OrderJourneyRepository().placeOrder(order);
-    story.push(`    ${data?.orders?.length ?? "no"} orders placed of ${lines.map(({ serviceId, option }) => `${serviceId}:${option}`)}`);
+    const reply = await new OrderJourneyRepository().placeOrder(order);
+    story.push(`    ${(reply.ok && reply.data.orders?.length) || "no"} orders placed of ${lines.map(({ serviceId, option }) => `${serviceId}:${option}`)}`);
     // Nothing is ordered or changed again before the phone knows what has become of it.
     while (!(await cart.getCartFromApi()).success);
     for (const { serviceId, option } of lines) wanted.delete(`${serviceId}:${option}`);

@@ -14,8 +14,8 @@ interface Change {
   quantity: number;
   /** Goes back to this when the order would cost more than its category allows. None: the order may cost anything. */
   fallback?: number;
-  /** The screen, for the analytics. */
-  source: string;
+  /** The screen, for the analytics. Without one they don't hear of too large an order. */
+  source?: string;
 }
 
 let isExplaining = false;
@@ -33,7 +33,7 @@ export async function changeQuantity({ service, option, quantity, fallback, sour
   isExplaining = true;
   try {
     await wait(100);
-    logMaxOrderAmount(service, source, totals);
+    if (source) logMaxOrderAmount(service, source, totals);
     await showMaxOrderSheet(ServiceDataManager.instance.getCategory(service.category_id)?.max_order_amount);
   } finally {
     isExplaining = false;

@@ -69,8 +69,8 @@ export class PromoAddViewState implements PromoInterface {
   }
 
   remove(): void {
-    this.logEventForChangePromo();
     this.select(undefined);
+    this.logEventForChangePromo();
   }
 
   async choose(): Promise<void> {

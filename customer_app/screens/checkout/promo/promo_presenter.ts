@@ -3,7 +3,7 @@ import { snackBar } from "toolkit/messages.tsx";
 import type { LocationModel } from "../../../models/location_model.ts";
 import type { OrderPromoListResponse, ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import type { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
-import type { Reply } from "../../../repository/reply.ts";
+import { isUnknown, type Reply } from "../../../repository/reply.ts";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
@@ -101,7 +101,8 @@ export class PromoPresenter {
 
   private async retype({ code, category_id, category_name }: ValidPromotions): Promise<{ now?: ValidPromotions; failure?: string }> {
     const reply = await this.applyPromoWithCategory(code!, category_id!, category_name);
-    return { now: reply.data?.promotion, failure: reply.ok || reply.kind === "refused" ? undefined : reply.message };
+    if (reply.ok) return { now: reply.data.promotion };
+    return isUnknown(reply) ? { failure: reply.message } : {};
   }
 
   private async list(categoryId: number, categoryName: string | undefined): Promise<Offers> {
@@ -112,7 +113,7 @@ export class PromoPresenter {
     };
     const reply = await this.repository.getOrderPromoList(asked);
     // The marketplace refuses when nothing applies.
-    if (!reply.ok) return { offered: [], failure: reply.kind === "refused" ? undefined : reply.message };
+    if (!reply.ok) return { offered: [], failure: isUnknown(reply) ? reply.message : undefined };
     const { valid_promotions: offered = [] } = reply.data;
     for (const promotion of offered) workedOutFor.set(promotion, asked.services);
     PromoDataManager.instance.addCategoryWisePromos(categoryId, offered);
@@ -132,8 +133,8 @@ export class PromoPresenter {
       for (const { id, name } of CartDataManager.instance.selectedCategories) {
         if (id === undefined) continue;
         const reply = await this.applyPromoWithCategory(code, id, name);
-        offered.push(...(reply.data?.valid_promotions ?? []));
-        const promotion = reply.data?.promotion;
+        const { valid_promotions: more = [], promotion } = reply.ok ? reply.data : {};
+        offered.push(...more);
         if (promotion) {
           applied ??= promotion;
           snackBar.dismiss();

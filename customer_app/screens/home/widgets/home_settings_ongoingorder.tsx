@@ -37,7 +37,7 @@ export const HomeOngoingOrders = observer(function HomeOngoingOrders({ orders }:
 
 function OrderCell({ order }: { order: Orders }) {
   const open = () =>
-    void NavigationUtil.goToNextScreen(<OrderDetailsView source={source} jobId={String(order.job_id)} />, { routeName: "orderDetail" });
+    void NavigationUtil.goToNextScreen(<OrderDetailsView jobId={String(order.job_id)} />, { routeName: "orderDetail" });
   return (
     <div className="flex items-center bg-white">
       <BaseInkWell radius={12} className="min-w-0 flex-1" onTap={open}>

@@ -51,5 +51,5 @@ function goToPayment({ job_id, order_id }: DueOrders): void {
 }
 
 function goToOrderDetail({ job_id }: DueOrders): void {
-  void NavigationUtil.goToNextScreen(<OrderDetailsView source={source} jobId={String(job_id)} />, { routeName: "orderDetail" });
+  void NavigationUtil.goToNextScreen(<OrderDetailsView jobId={String(job_id)} />, { routeName: "orderDetail" });
 }

@@ -18,8 +18,8 @@ interface AddonCardProps {
   price: number | undefined;
   quantity: number;
   addText: string;
-  /** The card's own name, for the analytics. */
-  source: string;
+  /** The card's own name, for the analytics of orders that get too large. */
+  source?: string;
   onAdd: (add: () => void) => Promise<void>;
 }
 

@@ -51,7 +51,6 @@ export const OptionsAddonItemView = observer(function OptionsAddonItemView(props
       price={discountPricesWithMinQty?.unitPriceFromDiscount}
       quantity={quantity}
       addText="Add"
-      source="_OptionsAddonItemViewState"
       onAdd={onAdd}
     />
   );
