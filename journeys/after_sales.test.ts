@@ -46,7 +46,7 @@ test("past orders arrive page by page; an order opened from the list leads back 
   await app.back();
   await expect(page.getByRole("tab", { name: "History" })).toHaveAttribute("aria-selected", "true");
   const pages = (await app.requests("/orders")).filter(({ query }) => query.filter === "history");
-  expect(pages.map(({ query }) => query.offset)).toEqual(["0", "5"]);
+  expect(pages.map(({ query }) => query.offset)).toEqual(["0", "5", "10"]);
 });
 
 test("an order is moved, then cancelled, and the lists know", async ({ app, page }) => {
