@@ -234,7 +234,7 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
 }
 
 /** One order: how far it is, what it costs, and what can be done about it. */
-export const OrderDetailsView = observer(function OrderDetailsViewContent(props: OrderDetailsViewProps) {
+export const OrderDetailsView = observer(function OrderDetailsView(props: OrderDetailsViewProps) {
   const state = useViewState((context) => new OrderDetailsViewState(context, props));
   return (
     <div className="relative flex h-full flex-col bg-white">

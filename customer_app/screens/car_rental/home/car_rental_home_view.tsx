@@ -204,7 +204,7 @@ export class CarRentalHomeViewState implements ViewState, CarRentalHomeInterface
 }
 
 /** Where, when and how far: the start of renting a car with a driver. */
-export const CarRentalHomeView = observer(function CarRentalHomeViewContent({ insideCity }: { insideCity: boolean }) {
+export const CarRentalHomeView = observer(function CarRentalHomeView({ insideCity }: { insideCity: boolean }) {
   const state = useViewState((context) => new CarRentalHomeViewState(context, insideCity));
   return (
     <Page
