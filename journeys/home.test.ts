@@ -59,7 +59,10 @@ test("what is tapped on the home opens", async ({ app, page }) => {
   await button(page, "More").click();
   await button(page, "Laundry").click();
   await expect(heading(page, /Laundry/).first()).toBeVisible();
-  await app.back();
+  // The home's own buttons lie where the arrow was: the second tap isn't for them.
+  await page.emulateMedia({ reducedMotion: "no-preference" });
+  await button(page, "Back").dblclick();
+  await page.emulateMedia({ reducedMotion: "reduce" });
   await expect(heading(page, "All Categories")).toBeHidden();
 
   await button(page, "See All").first().click();

@@ -54,6 +54,7 @@ export const NavigatorView = observer(function NavigatorView({ navigator }: { na
 
   const { entries, leaving } = navigator;
   const coveredBelow = entries.findLastIndex((entry) => entry.kind === "page" && settled.has(entry.id));
+  const isUncovering = leaving.some(({ popped }) => popped);
   // Always in the order of opening: a layer that moved in the document would lose its scroll place.
   const layers = [
     ...entries.map((entry, at) => ({ entry, depth: at + 1, hidden: at < coveredBelow, leaving: undefined })),
@@ -72,7 +73,7 @@ export const NavigatorView = observer(function NavigatorView({ navigator }: { na
       entry={entry}
       depth={depth}
       hidden={hidden}
-      isComing={!settled.has(entry.id)}
+      isMoving={!settled.has(entry.id) || isUncovering}
       inert={entry !== navigator.top}
       leaving={gone && (gone.popped ? "moving" : "covered")}
       onSettled={() => setSettled((before) => new Set(before).add(entry.id))}
@@ -85,14 +86,14 @@ interface LayerProps {
   entry: Entry;
   depth: number;
   hidden: boolean;
-  /** Still on its way in: the second half of a double tap must not land on it. */
-  isComing: boolean;
+  /** Still on its way in, or just being uncovered: the second half of a double tap must not land on it. */
+  isMoving: boolean;
   inert: boolean;
   leaving: "moving" | "covered" | undefined;
   onSettled: () => void;
 }
 
-function Layer({ navigator, entry, depth, hidden, isComing, inert, leaving, onSettled }: LayerProps) {
+function Layer({ navigator, entry, depth, hidden, isMoving, inert, leaving, onSettled }: LayerProps) {
   const moving = useRef<HTMLDivElement>(null);
   const barrier = useRef<HTMLDivElement>(null);
   const comeIn = useEffectEvent(() => {
@@ -122,7 +123,7 @@ function Layer({ navigator, entry, depth, hidden, isComing, inert, leaving, onSe
   return (
     <div
       className={`absolute inset-0 ${entry.kind === "page" ? "" : "flex flex-col"}`}
-      style={{ zIndex: depth, pointerEvents: isComing ? "none" : undefined, ...(hidden && { contentVisibility: "hidden", visibility: "hidden" }) }}
+      style={{ zIndex: depth, pointerEvents: isMoving ? "none" : undefined, ...(hidden && { contentVisibility: "hidden", visibility: "hidden" }) }}
       inert={inert}
       data-entry={entry.name ?? entry.kind}
     >
