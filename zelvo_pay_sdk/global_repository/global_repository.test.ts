@@ -21,22 +21,22 @@ const order = { SOURCEMSISDN: me, DESTMSISDN: tanvirsWallet.msisdn, REFERENCEID:
 
 test("money that is sent leaves one wallet, reaches the other, and can be asked for", async () => {
   const before = await services.balances();
-  const { data } = await GlobalRepository.transfer({ ...order, PIN: nusratsWallet.pin });
-  expect(data?.ResponseCode).toBe(100);
+  const sent = await GlobalRepository.transfer({ ...order, PIN: nusratsWallet.pin });
+  expect(sent).toMatchObject({ ok: true, data: { ResponseCode: 100 } });
   const after = await services.balances();
   expect(after[me]! - before[me]!).toBeCloseTo(-100.5);
   expect(after[tanvirsWallet.msisdn]! - before[tanvirsWallet.msisdn]!).toBeCloseTo(100.5);
-  const result = await GlobalRepository.getTransactionResult(data!.TransactionId!);
-  expect(result.data).toMatchObject({ ResponseCode: 100, TransactionAmount: 100.5 });
+  const result = await GlobalRepository.getTransactionResult((sent.ok && sent.data.TransactionId) || "");
+  expect(result).toMatchObject({ data: { ResponseCode: 100, TransactionAmount: 100.5 } });
 });
 
 test("a refusal can be tried again; an answer that is lost leaves it open what happened", async () => {
   const wrongPin = await GlobalRepository.transfer({ ...order, PIN: "000000" });
-  expect(wrongPin.data?.ResponseDescription).toBe("Your PIN is wrong.");
+  expect(wrongPin).toMatchObject({ data: { ResponseDescription: "Your PIN is wrong." } });
 
   await services.control("faults", { path: "config/aml", status: 400, body: { issuccess: false, message: "Try tomorrow" } });
   const check = { msisdn: me, destinationMsisdn: "", referenceId: "", keyword: "BILL", amount: "5" };
-  expect((await GlobalRepository.getAml(check)).data?.message).toBe("Try tomorrow");
+  expect(await GlobalRepository.getAml(check)).toMatchObject({ data: { message: "Try tomorrow" } });
 
   for (const fault of [{ fail: "drop" }, { status: 502 }, { body: "<html>" }]) {
     await services.control("faults", { path: "transfer/send", afterwards: true, ...fault });

@@ -99,9 +99,12 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
   /** The first tap finds out whose wallet it is; who has none is shown the way to one by the next. */
   async enterWallet(): Promise<void> {
     const { payment, context } = this;
-    if (payment.wallet) return void context.show("sheet", <GoToWalletSheet />);
-    const wallet = (payment.wallet = await openWalletForPayment(context));
-    await when(() => !wallet.isPageLoading);
+    if (payment.wallet?.isUnreachable) await payment.wallet.checkRegistrationSteps(context);
+    else if (payment.wallet) return void context.show("sheet", <GoToWalletSheet />);
+    else {
+      const wallet = (payment.wallet = await openWalletForPayment(context));
+      await when(() => !wallet.isPageLoading);
+    }
     if (payment.isZelvoPayReady && context.mounted) this.setPaymentMethod();
   }
 

@@ -44,12 +44,14 @@ export const ZelvoPaySection = observer(function ZelvoPaySection({ state }: { st
       />
     );
   }
+  const isUnreachable = wallet?.isUnreachable === true;
+  const way = wallet ? "Join early. Sign up now!" : "Login or Signup";
   return (
     <MethodCard
       background={deepBackground}
       logo={logo}
-      title="Experience Zelvo Pay!"
-      text={wallet ? "Join early. Sign up now!" : "Login or Signup"}
+      title={isUnreachable ? "Your wallet can't be reached" : "Experience Zelvo Pay!"}
+      text={isUnreachable ? "Try Again" : way}
       isLight
       mark={<ChevronRightIcon />}
       onTap={() => void state.enterWallet()}

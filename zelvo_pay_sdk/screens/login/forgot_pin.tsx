@@ -28,9 +28,9 @@ export async function resetPin(place: ViewContext): Promise<void> {
   const check = (otp: string) =>
     place.whileLoading("Please Wait", async () => {
       const reply = await GlobalRepository.loginOTPValidateForResetPin(number, otp);
-      if (!reply.ok) return reply.message;
+      if (!reply.ok) return reply;
       const { ResponseCode, ResponseDescription, message = "Please enter valid OTP" } = reply.data;
-      return ResponseCode === 100 ? undefined : (ResponseDescription ?? message);
+      return ResponseCode === 100 ? undefined : { message: ResponseDescription ?? message };
     });
   const submit = ({ newPIN }: { newPIN: string }) => setNewPin(place, number, newPIN);
   const newPin = <PinStepsScreen title="Reset PIN" steps={["newPIN", "confirmPIN"]} submit={submit} isReset />;

@@ -9,7 +9,7 @@ import { pinNotChecked } from "../../money/pin_check.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { goBackToServicePage } from "../../utils/navigation_util.tsx";
 import { SignUpPage } from "../sign_up/sign_up_page.tsx";
-import { OTPScreenZelvoPay } from "./otp_screen.tsx";
+import { type CodeFault, OTPScreenZelvoPay } from "./otp_screen.tsx";
 import { PinScreenZelvoPay } from "./pin_screen.tsx";
 
 /**
@@ -51,12 +51,11 @@ export async function checkLogin(place: ViewContext, number: string, { pin: know
   if (isRegistration) await find(ZPayGlobalController).loginZelvoPay(place);
 }
 
-/** Gives what is wrong with the code. */
-async function checkOtpForCustomerLogin(number: string, otp: string): Promise<string | undefined> {
+async function checkOtpForCustomerLogin(number: string, otp: string): Promise<CodeFault | undefined> {
   const reply = await GlobalRepository.customerLoginValidateOtp(number, otp);
-  if (!reply.ok) return reply.message;
+  if (!reply.ok) return reply;
   const { ResponseCode, ResponseDescription } = reply.data.payload?.otpResponse ?? { ResponseDescription: reply.data.message ?? "Error" };
-  return ResponseCode === 200 ? undefined : (ResponseDescription ?? "Please enter valid OTP");
+  return ResponseCode === 200 ? undefined : { message: ResponseDescription ?? "Please enter valid OTP" };
 }
 
 async function resendOtp(place: ViewContext): Promise<boolean> {

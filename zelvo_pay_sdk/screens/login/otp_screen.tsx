@@ -9,11 +9,17 @@ import { observeState, useViewState, type ViewContext } from "toolkit/view_state
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { CodeField } from "../../global_widget/code_field.tsx";
 
+/** What is wrong with a code. */
+export interface CodeFault {
+  message: string;
+  /** No answer came: the code may be used up, and a new one is offered at once. */
+  isUnknown?: boolean;
+}
+
 interface OTPScreenProps {
   /** Whom the code went to. */
   number: string;
-  /** Gives what is wrong with the code. */
-  check: (otp: string) => Promise<string | undefined>;
+  check: (otp: string) => Promise<CodeFault | undefined>;
   /** The screen that takes this one's place after a good code. Without one it closes. */
   next: () => Promise<ReactElement | undefined>;
   /** True when a new code is on its way. */
@@ -42,9 +48,10 @@ class OtpState {
 
   async submit(): Promise<void> {
     if (this.otp.length < 6) return void (this.error = "OTP must be 6 digit");
-    const problem = await this.props.check(this.otp);
+    const fault = await this.props.check(this.otp);
     if (!this.context.mounted) return;
-    if (problem !== undefined) return void CustomAlertPopUp.errorAlert(problem);
+    if (fault?.isUnknown) this.endsAt = clock.nowMs();
+    if (fault) return void CustomAlertPopUp.errorAlert(fault.message);
     const next = await this.props.next();
     const { navigator, entry } = this.context;
     if (next) navigator.replace(entry, next, { handOn: true });

@@ -60,8 +60,8 @@ test("a sum that can't be shared evenly is asked for and paid", async () => {
   const history = find(RequestHistoryProvider);
   await history.getInitialData();
   const { id: asked } = history.pendingRequests.find(({ amountRequested }) => amountRequested === 333.33)!;
-  const { data } = await RequestMoneyRepository.acceptRequest(asked!, tanvirsWallet.pin);
-  expect(data).toMatchObject({ issuccess: true, payload: { receivedMoneyRequest: { amountRequested: "333.33" } } });
+  const reply = await RequestMoneyRepository.acceptRequest(asked!, tanvirsWallet.pin);
+  expect(reply).toMatchObject({ data: { issuccess: true, payload: { receivedMoneyRequest: { amountRequested: "333.33" } } } });
 });
 
 test("a request that has been paid from another phone can't be paid again, and isn't offered any more", async () => {
