@@ -179,13 +179,34 @@ test("a gateway's page makes room for the question about leaving it, and its suc
   await expect.poll(isSeen).toBe(true);
 
   const [{ id, address }] = app.asked("ForeignPage.open");
-  await fetch(`${address}/pay`);
-  for (const again of ["", "&again=1"]) {
-    app.happen("ForeignPage.page", { id, event: "asked", address: `${address}/success?status=VALID${again}` });
-  }
+  await fetch(`${address}/pay?notice=none`);
+  for (const again of ["", "&again=1"]) app.follow(id, `${address}/success?status=VALID${again}`);
   await expect(page.getByText("Your payment of BDT 1,000 has been successfully completed.")).toBeVisible();
   expect(app.asked("ForeignPage.navigate")).toEqual([]);
-  expect(await app.requests("/v2/transactions/")).toHaveLength(1);
+  expect(await app.requests("/v2/transactions/")).toHaveLength(2);
+});
+
+test("a gateway that posts its form to the success page, or leads nowhere, has been paid", async ({ app, page }) => {
+  await app.fault({ path: "/settings/review", status: 500 });
+  await app.rememberCustomer(nusrat);
+  const pay = async () => {
+    await app.open();
+    await button(page, "Pay Now").click();
+    await page.getByRole("radio", { name: "Nagad" }).click();
+    await button(page, "Pay now").click();
+    await expect.poll(() => app.asked("ForeignPage.place").at(-1)?.visible).toBe(true);
+    const { id, address } = app.asked("ForeignPage.open").at(-1);
+    await fetch(`${address}/pay`);
+    return { id, address };
+  };
+  const { id, address } = await pay();
+  app.load(id, `${address}/success`);
+  await expect(page.getByText("Your payment of BDT 1,000 has been successfully completed.")).toBeVisible();
+
+  await app.control("reset");
+  await pay();
+  await app.back();
+  await expect(page.getByText("Your payment of BDT 1,000 has been successfully completed.")).toBeVisible();
 });
 
 test("money goes from the wallet to somebody in the phone book", async ({ app, page }) => {

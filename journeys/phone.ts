@@ -59,9 +59,8 @@ export class AppOnPhone extends App {
     "FacebookEvents.logEvent": () => Promise.reject(new NativeFailure("", "Not started")),
     "ForeignPage.close": () => undefined,
     "ForeignPage.forgetVisits": () => undefined,
-    "ForeignPage.open": ({ id, address }) => {
-      for (const event of ["started", "address", "finished"]) this.happen("ForeignPage.page", { id, event, address });
-    },
+    "ForeignPage.navigate": ({ id, address }) => this.load(id, address),
+    "ForeignPage.open": ({ id, address }) => this.load(id, address),
     "ForeignPage.place": () => undefined,
     "Geolocation.getCurrentPosition": () => ({ coords: { latitude: 23.7468, longitude: 90.3731 } }),
     "LocalNotifications.createChannel": () => undefined,
@@ -76,7 +75,7 @@ export class AppOnPhone extends App {
     "SecureStorage.internalGetItem": ({ prefixedKey }) => ({ data: this.secrets.get(plainKey(prefixedKey)) ?? null }),
     "SecureStorage.internalRemoveItem": ({ prefixedKey }) => ({ success: this.secrets.delete(plainKey(prefixedKey)) }),
     "SecureStorage.internalSetItem": ({ prefixedKey, data }) => void this.secrets.set(plainKey(prefixedKey), data),
-    "SingleRequest.send": request,
+    "SingleRequest.send": sendOnce,
     "SmsCode.start": () => undefined,
   };
 
@@ -135,6 +134,16 @@ export class AppOnPhone extends App {
     for (const call of listening) this.tell(call, { success: true, save: true, data });
   }
 
+  /** What a web view of others tells of a page that comes: by its address, or because a form was posted there. */
+  load(id: string, address: string): void {
+    for (const event of ["started", "address", "finished"]) this.happen("ForeignPage.page", { id, event, address });
+  }
+
+  /** A link is tapped in one, or its page leads on. The app is asked, and the load that waits for it counts as finished. */
+  follow(id: string, address: string): void {
+    for (const event of ["asked", "finished"]) this.happen("ForeignPage.page", { id, event, address });
+  }
+
   /** What a method was called with, in order. */
   asked(method: string): any[] {
     return this.calls.filter((call) => call.method === method).map(({ options }) => options);
@@ -178,17 +187,23 @@ export class AppOnPhone extends App {
 
 const plainKey = (key: string) => key.replace("capacitor-storage_", "");
 
+/** The app's own client for what must not be sent twice: it follows no redirect and gives texts. */
+async function sendOnce(options: any): Promise<unknown> {
+  const { status, data, url } = await request({ ...options, redirect: "manual", decodes: false });
+  return { status, data, url };
+}
+
 /** Android's HTTP client: it decodes JSON, gives files in Base64 and names its exceptions. */
-async function request({ method, url, headers, data, dataType, responseType, readTimeout }: any): Promise<unknown> {
+async function request({ method, url, headers, data, dataType, responseType, readTimeout, redirect, decodes = true }: any): Promise<any> {
   const isForm = dataType === "formData";
   const sent = new Headers(headers);
   if (isForm) sent.delete("content-type");
   const text = typeof data === "string" ? data : JSON.stringify(data);
   const body = method === "GET" || data === undefined ? undefined : isForm ? formOf(data) : text;
   try {
-    const reply = await fetch(url, { method, headers: sent, body, signal: AbortSignal.timeout(readTimeout) });
+    const reply = await fetch(url, { method, headers: sent, body, redirect, signal: AbortSignal.timeout(readTimeout) });
     const content = Buffer.from(await reply.arrayBuffer());
-    const isJson = reply.headers.get("content-type")?.includes("application/json");
+    const isJson = decodes && reply.headers.get("content-type")?.includes("application/json");
     const decoded = isJson ? jsonOr(content.toString()) : content.toString(responseType === "blob" && reply.ok ? "base64" : "utf8");
     return { status: reply.status, data: decoded, headers: Object.fromEntries(reply.headers), url: reply.url };
   } catch (error) {

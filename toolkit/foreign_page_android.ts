@@ -38,20 +38,35 @@ export function openAndroidPage(place: HTMLElement, { address, channels, events 
   let isCovered = false;
   let isClosed = false;
 
+  /** Where the page is, and where the app sent it last. */
+  let at = "";
+  let sentTo = new URL(address).href;
+  let isRefused = false;
+
+  /** Android asks about links, but not about posted forms and addresses that a script sets. Those can only be ignored. */
+  const arrive = async (to: string) => {
+    if (to === at) return;
+    at = to;
+    isRefused = to !== sentTo && !(await events.mayNavigate(to));
+  };
+
   const onReported = async (reported: Reported) => {
-    if (reported.id !== id || isClosed) return;
+    if (isClosed) return;
+    if (reported.event === "asked") {
+      if (!(await events.mayNavigate(reported.address)) || isClosed) return;
+      sentTo = reported.address;
+      return void plugin.navigate({ id, address: reported.address });
+    }
+    if (reported.event === "started" || reported.event === "address") await arrive(reported.address);
+    if (isRefused || isClosed) return;
     switch (reported.event) {
-      case "asked":
-        if ((await events.mayNavigate(reported.address)) && !isClosed) {
-          await plugin.navigate({ id, address: reported.address });
-        }
-        return;
       case "started":
         return events.onStarted(reported.address);
       case "address":
         return events.onAddressChanged(reported.address);
       case "finished":
-        return events.onFinished(reported.address);
+        // Android also says so of a load that it held back to ask about it.
+        return reported.address === at ? events.onFinished(reported.address) : undefined;
       case "progress":
         return events.onProgress(reported.percent);
       case "failed":
@@ -60,7 +75,13 @@ export function openAndroidPage(place: HTMLElement, { address, channels, events 
         return events.onMessage(reported.channel, reported.text);
     }
   };
-  const listening = plugin.addListener("page", (reported) => void onReported(reported));
+  // One after the other: what a page tells must wait until it is known whether it may be there.
+  let telling = Promise.resolve();
+  const listening = plugin.addListener("page", (reported) => {
+    if (reported.id !== id) return;
+    const told = telling.then(() => onReported(reported));
+    telling = told.catch(() => {});
+  });
   const opened = listening.then(() => plugin.open({ id, address, channels }));
 
   let sent = "";

@@ -1,3 +1,4 @@
+import { FlavourConfig } from "./flavour.ts";
 import { onPhone, phoneTwin } from "./phone.ts";
 
 declare module "./phone.ts" {
@@ -26,4 +27,11 @@ export async function launch(url: string): Promise<boolean> {
   twin.opened.push(url);
   if (/^https?:/i.test(url)) globalThis.open?.(url, "_blank", "noopener");
   return true;
+}
+
+/** For the pages shown inside the app: videos open in their own. False when that was one. */
+export async function openVideoOutside(address: string): Promise<boolean> {
+  if (!address.startsWith(FlavourConfig.text("youtube_url"))) return true;
+  await launch(address);
+  return false;
 }

@@ -90,8 +90,8 @@ export class PaymentRepository {
     });
   }
 
-  checkTransaction({ transactionId }: { transactionId: string }): Promise<Reply<CheckTransactionResponse>> {
-    return ask(CheckTransactionResponse, ApiClient.post(UrlUtils.checkTransaction(transactionId)));
+  checkTransaction({ transactionId, timeoutMs }: { transactionId: string; timeoutMs?: number }): Promise<Reply<CheckTransactionResponse>> {
+    return ask(CheckTransactionResponse, ApiClient.postCall(UrlUtils.checkTransaction(transactionId), undefined, { timeoutMs }));
   }
 
   purchase({ transactionId }: { transactionId: string }): Promise<Reply<CommonPostResponse>> {

@@ -1,7 +1,7 @@
 import { useRef } from "react";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import type { ForeignPageHandle } from "toolkit/foreign_page.tsx";
-import { launch } from "toolkit/launcher.ts";
+import { openVideoOutside } from "toolkit/launcher.ts";
 import { snackBar } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
@@ -16,13 +16,6 @@ interface CommonWebViewProps {
   title?: string;
   /** A back arrow alone takes the bar's place. It goes back in the page before it leaves the screen. */
   hideAppBar?: boolean;
-}
-
-/** Videos open in their own app. */
-export async function openVideoOutside(address: string): Promise<boolean> {
-  if (!address.startsWith(FlavourConfig.text("youtube_url"))) return true;
-  await launch(address);
-  return false;
 }
 
 /** The id of the field that a page says has got the focus; empty when the field has none. */

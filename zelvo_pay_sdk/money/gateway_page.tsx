@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { ForeignPage } from "toolkit/foreign_page.tsx";
+import { openVideoOutside } from "toolkit/launcher.ts";
 import { snackBar } from "toolkit/messages.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
@@ -80,6 +81,7 @@ export const PaymentWebView = observer(function PaymentWebViewContent(page: Gate
         <ForeignPage
           address={page.address}
           covered={state.isCovered || state.hasFailed}
+          mayNavigate={openVideoOutside}
           channels={{ Toaster: (text) => snackBar.show(text) }}
           onProgress={state.onProgress}
           onAddressChanged={state.onAddressChanged}

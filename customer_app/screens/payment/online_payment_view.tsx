@@ -16,7 +16,7 @@ import type { CheckTransactionResponse } from "../../models/check_transaction_re
 import { PayType } from "../../models/place_order/place_order_body.ts";
 import { forget } from "../../repository/open_deeds.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
-import { isUnknown } from "../../repository/reply.ts";
+import { isUnknown, type Reply } from "../../repository/reply.ts";
 import { Config } from "../../utils/config.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
@@ -55,6 +55,8 @@ export class OnlinePaymentScreenState implements ViewState {
   isLoading = false;
   /** The page is done, and the marketplace is asked whether it was paid. */
   isChecking = false;
+  /** It is asked before the customer may leave. */
+  isLeaving = false;
   /** It was asked and didn't answer. */
   isUnknown = false;
   private readonly context: ViewContext;
@@ -126,8 +128,12 @@ export class OnlinePaymentScreenState implements ViewState {
     if (reply.ok) await forget(transactionId);
     this.isChecking = false;
     if (!this.context.mounted) return;
-    if (reply.ok) this.props.payment?.changePaymentStatus(OrderPaymentStatus.paymentSuccess);
     if (isUnknown(reply)) return void (this.isUnknown = true);
+    this.showEnd(reply);
+  }
+
+  private showEnd(reply: Reply<CheckTransactionResponse>): void {
+    if (reply.ok) this.props.payment?.changePaymentStatus(OrderPaymentStatus.paymentSuccess);
     this.logCompletion(reply.ok ? "success" : "failure", 0);
     this.context.navigator.replace(this.context.entry, reply.ok ? this.successScreen(reply.data) : this.failureScreen());
   }
@@ -159,11 +165,22 @@ export class OnlinePaymentScreenState implements ViewState {
   // ---- Leaving it
 
   private onBack(): boolean {
-    if (!this.isChecking) {
-      const { entry } = this.context.navigator.open("dialog", <ExitDialog onLeave={this.leave} />, { dismissible: false });
-      this.exitDialog = entry;
-    }
+    if (!this.isChecking && !this.isLeaving) void this.askToLeave();
     return true;
+  }
+
+  /** Not every gateway leads back to the app: it may have been paid all the same. */
+  private async askToLeave(): Promise<void> {
+    this.isLeaving = true;
+    const { transactionId } = this;
+    const reply = await new PaymentRepository().checkTransaction({ transactionId, timeoutMs: 3000 });
+    this.isLeaving = false;
+    if (reply.ok) await forget(transactionId);
+    // The page may have come to its end meanwhile.
+    if (this.isChecking || !this.context.mounted) return;
+    if (reply.ok) return this.showEnd(reply);
+    const { entry } = this.context.navigator.open("dialog", <ExitDialog onLeave={this.leave} />, { dismissible: false });
+    this.exitDialog = entry;
   }
 
   leave(): void {
@@ -195,7 +212,8 @@ function ExitDialog({ onLeave }: { onLeave: () => void }) {
 /** The page of a payment gateway, until the customer has paid or leaves it. */
 export const OnlinePaymentScreen = observer(function OnlinePaymentScreenContent(props: OnlinePaymentScreenProps) {
   const state = useViewState((context) => new OnlinePaymentScreenState(context, props));
-  const { screenState, isChecking, isUnknown } = state;
+  const { screenState, isUnknown } = state;
+  const isChecking = state.isChecking || state.isLeaving;
   const again = <OnlinePaymentScreen {...props} />;
   return (
     <div className="relative flex h-full flex-col bg-white">

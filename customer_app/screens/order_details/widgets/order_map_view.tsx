@@ -1,12 +1,12 @@
 import { useRef } from "react";
 import type { ForeignPageHandle } from "toolkit/foreign_page.tsx";
+import { openVideoOutside } from "toolkit/launcher.ts";
 import { snackBar } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { WebPage } from "toolkit/ui/web_page.tsx";
-import { openVideoOutside } from "../../../widgets/common_web_view.tsx";
 
 /** The map's own buttons lead away from the order. */
 const hideControls = `
