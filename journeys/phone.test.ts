@@ -33,7 +33,7 @@ test("a link starts the app; the back key leads home and then out", async ({ app
   await expect(heading(page, "Offers For You")).toBeVisible();
   await app.back();
   await expect(tab(page, "Home")).toHaveAttribute("aria-current", "page");
-  app.happen("App.appUrlOpen", { url: "zxing://offers" });
+  app.happen("App.appUrlOpen", { url: "zxing://host_zelvo_offers" });
   await expect(heading(page, "Offers For You")).toBeVisible();
   await app.back();
   await expect(tab(page, "Home")).toHaveAttribute("aria-current", "page");
@@ -84,6 +84,29 @@ test("the camera, the phone book, the share sheet and a page of others open from
   await app.back();
   await expect(heading(page, "Tell us how we can help you?")).toBeVisible();
   expect(app.asked("ForeignPage.close")).toHaveLength(1);
+});
+
+test("a photo outlives the app, which Android ends behind the camera", async ({ app, page }) => {
+  await app.fault({ path: "/settings/review", status: 500 });
+  await app.rememberCustomer(nusrat);
+  const goToCamera = async () => {
+    await app.open();
+    await tab(page, "Menu").click();
+    await button(page, "Your Profile").click();
+    await button(page, "Change profile picture").click();
+    await button(page, "Camera").click();
+  };
+  app.answers["Camera.getPhoto"] = () => new Promise(() => {});
+  await goToCamera();
+  await expect.poll(() => app.asked("Camera.getPhoto")).toHaveLength(1);
+
+  await page.route("**/photo", (route) => route.fulfill({ contentType: "image/svg+xml", body: "<svg xmlns='http://www.w3.org/2000/svg'/>" }));
+  const data = { path: "file:///data/cache/me.svg", webPath: `${app.url}/photo` };
+  app.restartWith("App.appRestoredResult", { pluginId: "Camera", methodName: "getPhoto", success: true, data });
+  await goToCamera();
+  await expect.poll(() => app.stored("profile_picture")).toContain("/uploads/");
+  expect(app.asked("Camera.getPhoto")).toHaveLength(1);
+  expect(app.asked("Filesystem.deleteFile")).toEqual([{ path: data.path }]);
 });
 
 test("an order's map lies in a page of its own, its papers open outside, and the way back leads home", async ({ app, page }) => {
@@ -224,6 +247,9 @@ test("money goes from the wallet to somebody in the phone book", async ({ app, p
   for (let step = 0; step < 10; step++) await slide.press("ArrowRight");
   await slide.press("Enter");
   await expect(heading(page, "Send money successful")).toBeVisible();
+  const [check] = await app.requests("config/aml");
+  expect(check!.body).toMatchObject({ fullName: "SP1A.210812.016", phoneOs: "android", osVersion: "12", phoneBrand: "Nokia G21" });
+  expect(check!.headers["user-agent"]).toBe("Nokia G21 REL HMD Global");
 });
 
 test("a meter is charged and its receipt handed on; a phone in the phone book is recharged", async ({ app, page }) => {

@@ -77,6 +77,7 @@ export class AppOnPhone extends App {
     "SecureStorage.internalSetItem": ({ prefixedKey, data }) => void this.secrets.set(plainKey(prefixedKey), data),
     "SingleRequest.send": sendOnce,
     "SmsCode.start": () => undefined,
+    "SystemBuild.get": () => ({ id: "SP1A.210812.016", codeName: "REL" }),
   };
 
   /** Before the app is opened. */
@@ -109,9 +110,7 @@ export class AppOnPhone extends App {
   }
 
   override async open({ link }: { link?: string } = {}): Promise<void> {
-    // Whoever listened before goes with the page.
-    this.listeners.clear();
-    if (link) this.happen("App.appUrlOpen", { url: link });
+    if (link) this.restartWith("App.appUrlOpen", { url: link });
     await this.page.goto(this.url);
   }
 
@@ -125,6 +124,13 @@ export class AppOnPhone extends App {
 
   override async back(): Promise<void> {
     this.happen("App.backButton", { canGoBack: false });
+  }
+
+  /** What happens while the app is closed and waits for it to be opened. */
+  restartWith(event: string, data: unknown): void {
+    // Whoever listened before goes with the page.
+    this.listeners.clear();
+    this.happen(event, data);
   }
 
   /** Something happens on the phone that a plugin tells of, such as "App.appUrlOpen". It waits for a listener. */

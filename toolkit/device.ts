@@ -1,10 +1,15 @@
+import { registerPlugin } from "@capacitor/core";
 import { onPhone, phoneTwin } from "./phone.ts";
 
 export interface DeviceInfo {
   model: string;
-  /** The platform's build code name. */
-  build: string;
   manufacturer: string;
+  /** Of the system, such as "12". */
+  osVersion: string;
+  /** Of the system, such as "SP1A.210812.016". */
+  buildId: string;
+  /** Of the system: "REL" unless it is a preview. */
+  codeName: string;
 }
 
 declare module "./phone.ts" {
@@ -15,6 +20,7 @@ declare module "./phone.ts" {
 }
 phoneTwin.version = import.meta.env?.VITE_APP_VERSION ?? "1.0.0";
 
+const systemBuild = registerPlugin<{ get(): Promise<{ id: string; codeName: string }> }>("SystemBuild");
 const devicePlugin = () => import("@capacitor/device");
 
 const idKey = "device.id";
@@ -30,13 +36,16 @@ export async function deviceId(): Promise<string> {
 }
 
 export async function deviceInfo(): Promise<DeviceInfo> {
-  if (!onPhone) return { model: "Browser", build: "web", manufacturer: "None" };
+  if (!onPhone) return { model: "Browser", manufacturer: "None", osVersion: "1", buildId: "web", codeName: "REL" };
   return deviceAsked();
 }
 
 const deviceAsked = once(async () => {
-  const { model, osVersion, manufacturer } = await (await devicePlugin()).Device.getInfo();
-  return { model, build: osVersion, manufacturer };
+  const [{ model, osVersion, manufacturer }, { id, codeName }] = await Promise.all([
+    devicePlugin().then(({ Device }) => Device.getInfo()),
+    systemBuild.get(),
+  ]);
+  return { model, manufacturer, osVersion, buildId: id, codeName };
 });
 
 /** The app's version name, such as "4.12.3". */

@@ -1,3 +1,4 @@
+import { secureStore } from "./key_value_store.ts";
 import { onPhone, phoneTwin } from "./phone.ts";
 
 export interface PickedFile {
@@ -14,20 +15,55 @@ declare module "./phone.ts" {
 
 type Source = "camera" | "gallery";
 
-/** Nothing when the person turns back. Refused or missing, the camera throws. */
-export const takePhoto = () => pick("camera");
-export const chooseFromGallery = () => pick("gallery");
+/**
+ * Nothing when the person turns back. Refused or missing, the camera throws. Android may end the app behind the camera:
+ * the photo that was taken then comes at once when one for the same `use` is asked for again.
+ */
+export const takePhoto = (use: string) => pick("camera", () => photographOnPhone(use));
+export const chooseFromGallery = () =>
+  pick("gallery", async () => {
+    const { Camera } = await import("@capacitor/camera");
+    const [picked] = (await Camera.chooseFromGallery({ limit: 1 })).results;
+    return { path: picked?.uri, webPath: picked?.webPath };
+  });
 
-async function pick(source: Source): Promise<PickedFile | undefined> {
+interface OnPhone {
+  path?: string;
+  webPath?: string;
+}
+
+/** A photo from before the app was ended. */
+let leftOver: OnPhone | undefined;
+if (onPhone) {
+  void import("@capacitor/app").then(({ App }) =>
+    App.addListener("appRestoredResult", ({ pluginId, success, data }) => {
+      if (pluginId === "Camera" && success) leftOver = data;
+    }),
+  );
+}
+
+/** What the last photo is for. It goes with the customer. */
+const useKey = "photo_use";
+
+async function photographOnPhone(use: string): Promise<OnPhone> {
+  const photo = leftOver;
+  leftOver = undefined;
+  if (photo && (await secureStore.get(useKey)) === use) return photo;
+  if (photo?.path) void forget(photo.path, "camera");
+  await secureStore.set(useKey, use);
+  const { Camera, CameraResultType, CameraSource } = await import("@capacitor/camera");
+  // Its successor `takePhoto` loses the photo with the app.
+  return Camera.getPhoto({ source: CameraSource.Camera, resultType: CameraResultType.Uri });
+}
+
+async function pick(source: Source, pickOnPhone: () => Promise<OnPhone>): Promise<PickedFile | undefined> {
   if (!onPhone) return phoneTwin.picture === undefined ? browserFile(source) : (phoneTwin.picture ?? undefined);
-  const { Camera } = await import("@capacitor/camera");
   try {
-    const picked =
-      source === "camera" ? await Camera.takePhoto({}) : (await Camera.chooseFromGallery({ limit: 1 })).results[0];
-    if (!picked?.webPath) return undefined;
-    const name = picked.uri?.split("/").at(-1) || "picture.jpg";
-    const data = await (await fetch(picked.webPath)).blob();
-    if (picked.uri) void forget(picked.uri, source);
+    const { path, webPath } = await pickOnPhone();
+    if (!webPath) return undefined;
+    const name = path?.split("/").at(-1) || "picture.jpg";
+    const data = await (await fetch(webPath)).blob();
+    if (path) void forget(path, source);
     return { name, data };
   } catch (error) {
     if (/cancel/i.test(String(error))) return undefined;

@@ -4,8 +4,8 @@ import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 
 /** How most request bodies describe the phone. "fullName" is the system's build, not a person. */
 export async function describeDevice() {
-  const { model, build } = await deviceInfo();
-  return { fullName: build, appVersion: await packageVersion(), phoneBrand: model, phoneOs: "android", osVersion: build };
+  const { model, buildId, osVersion } = await deviceInfo();
+  return { fullName: buildId, appVersion: await packageVersion(), phoneBrand: model, phoneOs: "android", osVersion };
 }
 
 export { deviceId as getDeviceUDID };

@@ -13,7 +13,7 @@ const CropScreen = later(() => import("./crop_screen.tsx").then((file) => file.C
 export class CommonImagePicker {
   /** Nothing when the customer turns back on the way. */
   static async showImagePicker(): Promise<File | undefined> {
-    const pick = (await ZPayNavigationUtil.navigatorKey.show("sheet", <SourceSheet />)) as (typeof takePhoto) | undefined;
+    const pick = (await ZPayNavigationUtil.navigatorKey.show("sheet", <SourceSheet />)) as (typeof chooseFromGallery) | undefined;
     if (!pick) return undefined;
     const picked = await pick().catch((): PickedFile | undefined => void ZPayToastHelper.showError("The camera can't be used"));
     return picked && CommonImagePicker.cropTheChosenImage(picked);
@@ -29,7 +29,7 @@ function SourceSheet() {
   return (
     <SheetFrame title="Add a picture">
       <div className="grid grid-cols-2 gap-3 p-4">
-        <Button kind="outlined" icon={<CameraIcon />} onTap={() => navigator.close(entry, takePhoto)}>
+        <Button kind="outlined" icon={<CameraIcon />} onTap={() => navigator.close(entry, () => takePhoto("wallet"))}>
           Camera
         </Button>
         <Button kind="outlined" icon={<GalleryIcon />} onTap={() => navigator.close(entry, chooseFromGallery)}>

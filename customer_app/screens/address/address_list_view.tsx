@@ -118,10 +118,12 @@ const Addresses = observer(function Addresses({ state }: { state: AddressListVie
           </li>
         ))}
       </ul>
-      <div className="pointer-events-none fixed inset-x-0 bottom-0 mx-auto max-w-[480px] bg-linear-to-t from-white from-70% to-white/0 p-4 pt-6">
-        <Button className="pointer-events-auto" onTap={() => void state.gotoMap()}>
-          Add New Address
-        </Button>
+      <div className="pointer-events-none pb-safe fixed inset-x-0 bottom-0 mx-auto max-w-[480px] bg-linear-to-t from-white from-70% to-white/0">
+        <div className="p-4 pt-6">
+          <Button className="pointer-events-auto" onTap={() => void state.gotoMap()}>
+            Add New Address
+          </Button>
+        </div>
       </div>
     </>
   );

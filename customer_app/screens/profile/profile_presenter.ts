@@ -52,7 +52,7 @@ export class ProfilePresenter {
   }
 
   getCameraImage(): Promise<void> {
-    return this.changePicture(takePhoto);
+    return this.changePicture(() => takePhoto("profile"));
   }
 
   getGalleryImage(): Promise<void> {

@@ -78,11 +78,11 @@ export class ApiClient {
     return ApiClient.call({ method: "DELETE", url, ...patience });
   }
 
-  /** Model, build and maker of the device. */
+  /** Model, system and maker of the device. */
   static async getClientInfo(): Promise<string> {
     try {
-      const { model, build, manufacturer } = await deviceInfo();
-      return `${model} ${build} ${manufacturer}`;
+      const { model, codeName, manufacturer } = await deviceInfo();
+      return `${model} ${codeName} ${manufacturer}`;
     } catch (error) {
       return String(error);
     }

@@ -88,8 +88,8 @@ export function decoded(body: unknown): unknown {
 }
 
 async function basicHeaders(body: unknown): Promise<Record<string, string>> {
-  const { model, build, manufacturer } = await deviceInfo();
-  const basic = { "user-agent": `${model} ${build} ${manufacturer}`.replaceAll("’", ""), "platform-name": "android" };
+  const { model, codeName, manufacturer } = await deviceInfo();
+  const basic = { "user-agent": `${model} ${codeName} ${manufacturer}`.replaceAll("’", ""), "platform-name": "android" };
   // A form names its own content type, with the boundary in it.
   return body instanceof FormData ? basic : { ...basic, "Content-Type": "application/json; charset=UTF-8" };
 }

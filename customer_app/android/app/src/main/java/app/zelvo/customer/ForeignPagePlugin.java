@@ -8,6 +8,8 @@ import android.view.ViewGroup;
 import android.webkit.CookieManager;
 import android.webkit.GeolocationPermissions;
 import android.webkit.JavascriptInterface;
+import android.webkit.JsPromptResult;
+import android.webkit.JsResult;
 import android.webkit.PermissionRequest;
 import android.webkit.WebResourceError;
 import android.webkit.WebResourceRequest;
@@ -115,19 +117,20 @@ public class ForeignPagePlugin extends Plugin {
         });
     }
 
-    /** The next customer on this phone must not meet the chats, bank sessions and pictures of the one before. */
+    /**
+     * The next customer on this phone must not meet the chats, bank sessions and pictures of the one before. The web
+     * views share one store: the app's own page keeps nothing there but pictures that it can load again.
+     */
     @PluginMethod
     public void forgetVisits(PluginCall call) {
         getActivity().runOnUiThread(() -> {
+            WebStorage.getInstance().deleteAllData();
             forgetPictures();
-            WebStorage storage = WebStorage.getInstance();
-            storage.getOrigins((origins) -> {
-                for (Object origin : origins.keySet()) {
-                    // The app's own page keeps its pictures there.
-                    if (!origin.toString().startsWith(getBridge().getLocalUrl())) storage.deleteOrigin(origin.toString());
-                }
+            CookieManager cookies = CookieManager.getInstance();
+            cookies.removeAllCookies((hadSome) -> {
+                cookies.flush();
+                call.resolve();
             });
-            CookieManager.getInstance().removeAllCookies((hadSome) -> call.resolve());
         });
     }
 
@@ -183,6 +186,23 @@ public class ForeignPagePlugin extends Plugin {
         @Override
         public void onProgressChanged(WebView page, int percent) {
             tell(page, "progress", new JSObject().put("percent", percent));
+        }
+
+        // Android's own dialogs name the page that asks. The bridge's would look like the app's.
+
+        @Override
+        public boolean onJsAlert(WebView page, String address, String message, JsResult result) {
+            return false;
+        }
+
+        @Override
+        public boolean onJsConfirm(WebView page, String address, String message, JsResult result) {
+            return false;
+        }
+
+        @Override
+        public boolean onJsPrompt(WebView page, String address, String message, String preset, JsPromptResult result) {
+            return false;
         }
 
         // What the customer allows the app is not allowed to every page that it shows: the bridge's client would grant it.

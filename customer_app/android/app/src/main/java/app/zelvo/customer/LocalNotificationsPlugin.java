@@ -51,6 +51,7 @@ public class LocalNotificationsPlugin extends Plugin {
         Intent tap = new Intent(getContext(), MainActivity.class)
             .addFlags(Intent.FLAG_ACTIVITY_SINGLE_TOP | Intent.FLAG_ACTIVITY_CLEAR_TOP)
             .putExtra(PAYLOAD, call.getString("payload"));
+        OwnIntents.seal(getContext(), tap);
         int id = call.getInt("id", 0);
         NotificationCompat.Builder notification = new NotificationCompat.Builder(getContext(), call.getString("channel"))
             .setSmallIcon(R.drawable.ic_notification_new)
