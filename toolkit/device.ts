@@ -36,7 +36,7 @@ export async function deviceId(): Promise<string> {
 }
 
 export async function deviceInfo(): Promise<DeviceInfo> {
-  if (!onPhone) return { model: "Browser", manufacturer: "None", osVersion: "1", buildId: "web", codeName: "REL" };
+  if (!onPhone) return { model: "Browser", manufacturer: "None", osVersion: "1", buildId: "web", codeName: "web" };
   return deviceAsked();
 }
 
