@@ -72,11 +72,11 @@ export async function checkPin(
   pin: string,
   { verifyPinOnly = false } = {},
 ): Promise<boolean> {
-  const reply = await place.whileLoading("Please Wait", () => GlobalRepository.checkPin(number, pin));
+  const reply = await place.whileReading("Please Wait", () => GlobalRepository.checkPin(number, pin));
   const { pinMatchResult: match, platformInfo } = (reply.ok && reply.data.payload) || {};
   if (!match) {
     // Nobody has looked at the PIN: whoever tried others now would lock the wallet.
-    const message = (reply.ok && reply.data.message) || pinNotChecked;
+    const message = (reply.ok && reply.data.issuccess === false && reply.data.message) || pinNotChecked;
     const again = await CustomAlertPopUp.ask({ picture: <AlertPicture />, title: "Error", message, button: "Try Again", cancel: "Cancel" });
     return again && checkPin(place, number, pin, { verifyPinOnly });
   }
