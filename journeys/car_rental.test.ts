@@ -84,6 +84,10 @@ test("a trip out of the city needs both points; each can be changed alone", asyn
   const pickup = field(page, "Enter pickup location");
   await pickup.fill("Ban");
   await pickup.fill("Banani");
+  await dropOff.fill("Sylhe");
+  await page.getByRole("button", { name: "Sylhet Bangladesh" }).click();
+  // The other place was only typed: it is still to be chosen.
+  await expect(pickup).toBeFocused();
   await page.getByRole("button", { name: "Banani Dhaka" }).click();
   await expect(page.getByRole("button", { name: /PICK-UP Banani .*DROP-OFF Sylhet/ })).toBeVisible();
 

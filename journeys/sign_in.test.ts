@@ -75,6 +75,18 @@ test("trouble with the code is told, and a way on is left", async ({ app, page }
   await expect(page.getByText("Resend code in 02:00")).toBeVisible();
 });
 
+test("a right code that signed nobody in makes way for a new one", async ({ app, page }) => {
+  await app.open();
+  await app.fault({ path: "/continue-with-kit", status: 502 });
+  await app.signInByPhone("01711000000");
+  await says(page, "An Error Has Occurred!");
+  await expect(page.getByLabel("OTP code")).toHaveValue("");
+  await button(page, "Resend code").click();
+  await expect(page.getByText("Resend code in 02:00")).toBeVisible();
+  await typeCode(page, await app.lastCode());
+  await expect(heading(page, "Confirm your information")).toBeVisible();
+});
+
 test("a sign-in that was left signs nobody in", async ({ app, page }) => {
   await app.open();
   await button(page, "Continue with Phone").click();

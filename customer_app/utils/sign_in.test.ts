@@ -65,6 +65,8 @@ test("a guest who goes on to sign in keeps the chosen place and what the marketp
   expect(await SharedPreference.getValue("user_id")).toBeNull();
   // Who doesn't finish it is a guest at the next start, too.
   expect(await SharedPreference.getBool("is_guest_logged_in")).toBe(true);
+  await saveLoginInformation({ id: 7, name: null, token: "r1" });
+  expect(await SharedPreference.getBool("is_guest_logged_in")).toBe(true);
   await saveLoginInformation({ id: 7, name: "Nusrat", token: "r1" });
   expect(await SharedPreference.getBool("is_guest_logged_in")).toBe(false);
 });
