@@ -61,6 +61,8 @@ test("a cart that couldn't be loaded isn't called empty, and comes with another 
   await app.open();
   await page.getByRole("navigation", { name: "Main" }).getByRole("button", { name: "Cart" }).click();
   await expect(heading(page, "Your cart couldn’t be loaded")).toBeVisible();
+  // The page looks once more by itself.
+  await button(page, "Try Again").click({ trial: true });
   await app.call("DELETE", "/_control/faults");
   await button(page, "Try Again").click();
   await expect(heading(page, "My cart (1)")).toBeVisible();
