@@ -44,6 +44,8 @@ class AddressMapViewState implements ViewState, AddressMapInterface {
   lastStop: MapPoint = { lat: 0, lng: 0 };
   /** What got no answer: the address of the point, or the search. */
   lost: "address" | "search" | undefined = undefined;
+  /** What was typed last: an address that is loaded meanwhile takes its place in the field. */
+  private wanted = "";
   private location: LocationModel = aLocation();
   private geoAddress: GeoAddress | undefined = undefined;
   private hasChosenPoint = false;
@@ -93,11 +95,12 @@ class AddressMapViewState implements ViewState, AddressMapInterface {
   onTextChanged(text: string): void {
     this.text = text;
     this.lost = undefined;
+    this.wanted = text;
     if (text.trim().length > 3) this.debouncer.run(this.search);
   }
 
   private search(): void {
-    void this.presenter.autoCompleteSearch(this.places, this.text);
+    void this.presenter.autoCompleteSearch(this.places, this.wanted);
   }
 
   tryAgain(): void {
