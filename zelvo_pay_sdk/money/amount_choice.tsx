@@ -44,6 +44,8 @@ export class AmountChoice {
   /** Takes a sum as it is: the check of the charge has the last word. */
   take(text: string): void {
     this.text = text;
+    // What was typed before, and was too much, says nothing of this one.
+    this.typed = undefined;
   }
 
   clear(): void {

@@ -155,7 +155,8 @@ test("an amount must be whole, at least 50 and in the wallet; a sum that is offe
   const tooMuch = "You do not have sufficient balance in your account.";
   expect(faults).toEqual(["Minimum ৳50", "", "Minimum ৳50", "", "", tooMuch]);
   amount.take("500");
-  expect(amount.fault).toBe(tooMuch);
+  expect(amount.fault).toBe("");
+  amount.type("6496");
   find(BalanceController).balance = "7000";
   expect(amount.fault).toBe("");
 });
@@ -166,6 +167,6 @@ test("linked accounts that can't be loaded are told of, and an unknown balance r
   await visit.choose(mdb);
   expect(ZPayNavigationUtil.navigatorKey.top?.content).toMatchObject({ type: LinkedDestinations });
   find(BalanceController).clear();
-  visit.amount.type("60");
+  visit.amount.type("999999");
   expect(visit.amount.fault).toBe("");
 });
