@@ -15,7 +15,6 @@ export interface Unanswered {
   ok: false;
   /** 999 when no reply came. */
   statusCode: number;
-  data?: undefined;
   message: string;
   /** The service may have done its work all the same: money must not be sent again. */
   isUnknown: boolean;
