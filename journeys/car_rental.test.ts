@@ -108,7 +108,7 @@ test("a trip out of the city needs both points; each can be changed alone", asyn
   // The car is booked, but the answer is lost, and for a while the orders can't be read.
   const place = `/v3/customers/${nusrat.id}/orders`;
   await app.fault({ path: place, method: "POST", status: 502, afterwards: true });
-  await app.fault({ path: `/v2/customers/${nusrat.id}/orders`, status: 502, times: 3 });
+  await app.fault({ path: `/v2/customers/${nusrat.id}/orders`, status: 502, times: 4 });
   await button(page, "Place Order").click();
   await expect(heading(page, "We don’t know yet whether your car is booked")).toBeVisible({ timeout: 10_000 });
   await button(page, "Check again").click();

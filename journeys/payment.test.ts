@@ -141,7 +141,9 @@ test("a payment that the marketplace hears of late isn't made a second time", as
   await button(page, "Pay now").click();
   await gateway(page).getByRole("combobox").selectOption("Back to the app, a minute before Zelvo hears of it");
   await gateway(page).getByRole("button", { name: /^Pay/ }).click();
-  await expect(heading(page, "Payment Failed")).toBeVisible();
+  await expect(heading(page, "We couldn’t confirm your payment")).toBeVisible();
+  await app.back();
+  await expect(heading(page, "Continue payment")).toBeVisible();
 
   await page.reload();
   await button(page, "Pay Now").click();

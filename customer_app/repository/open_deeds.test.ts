@@ -31,6 +31,22 @@ test.each<[string, Reply<unknown>, number]>([
   expect(await openDeeds("booking")).toHaveLength(open);
 });
 
+test("only an order that wasn't there before can be the booking that got lost", async () => {
+  const order = { category_name: "Inside City", schedule_date: "2024-05-02", created_at_timestamp: Math.ceil(clock.nowMs() / 1000) };
+  const sums = { price: 1, original_price: 1, discount: 0, discounted_price: 1 };
+  const orders = [1, 2].map((job_id) => ({ ...order, ...sums, job_id }));
+  await remember({ ...booking, earlier: [1] });
+  const find = async (body: object) => {
+    await marketplace.fault({ path: "/orders", body, times: 3 });
+    const end = await endOf(await openDeeds("booking"));
+    await marketplace.call("DELETE", "/_control/faults");
+    return end;
+  };
+  expect(await find({ code: 403, message: "Please log in." })).toMatchObject({ kind: "failed" });
+  expect(await find({ code: 200, orders: orders.slice(0, 1) })).toMatchObject({ kind: "refused" });
+  expect(await find({ code: 200, orders })).toMatchObject({ data: [{ job_id: 2 }] });
+});
+
 test("an open deed is its customer's, through sign-outs, and \"not done\" is final only after a while", async () => {
   await remember(booking);
   await marketplace.signOut();

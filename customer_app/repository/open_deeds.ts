@@ -15,8 +15,8 @@ export type Deed =
   | { kind: "voucher"; giftCardId: number; transactionId: string }
   /** Of what the cart held as selected. */
   | { kind: "order"; cartItemIds: readonly string[] }
-  /** Of a car with a driver. */
-  | { kind: "booking"; categoryName: string | undefined; date: string };
+  /** Of a car with a driver. `earlier` are the jobs that were there before. */
+  | { kind: "booking"; categoryName: string | undefined; date: string; earlier?: readonly (number | undefined)[] };
 type DeedKind = Deed["kind"];
 
 /** One that was begun, and whose end isn't known. */
@@ -45,8 +45,12 @@ const fates: { [K in DeedKind]: Fate<K> } = {
   voucher: { lookUp: async ({ transactionId }) => bare(await payments.checkTransaction({ transactionId })), openForMs: day },
   order: { lookUp: findOrder, openForMs: 10 * minute },
   booking: {
-    lookUp: (deed) =>
-      ordersSince(deed, ({ category_name, schedule_date }) => category_name === deed.categoryName && schedule_date === deed.date),
+    lookUp: (deed) => {
+      const { categoryName, date, earlier = [] } = deed;
+      const fits = ({ job_id, category_name, schedule_date }: Orders) =>
+        category_name === categoryName && schedule_date === date && !earlier.includes(job_id);
+      return ordersSince(deed, fits);
+    },
     openForMs: 10 * minute,
   },
 };
@@ -66,8 +70,8 @@ const clockErrorMs = 10 * minute;
 
 async function ordersSince({ begunMs }: OpenDeed, fits: (order: Orders) => boolean = () => true): Promise<Outcome> {
   const reply = await new OrderRepository().getCurrentOrders({ offset: 0 });
-  // Without any order the list is refused.
-  if (!reply.ok && reply.code !== 404) return reply;
+  // Without any order the list is refused. Any other refusal, such as of an old session, says nothing about the order.
+  if (!reply.ok && reply.code !== 404) return { ...reply, kind: "failed" };
   const made = ((reply.ok && reply.data.orders) || []).filter(
     (order) => (order.created_at_timestamp ?? 0) * 1000 > begunMs - clockErrorMs && fits(order),
   );

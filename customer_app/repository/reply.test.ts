@@ -4,12 +4,23 @@ import { HomePresenter } from "../screens/home/home_presenter.tsx";
 import type { HomeInterface } from "../screens/home/home_interface.ts";
 import { Marketplace } from "../testing/marketplace.ts";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
+import { PaymentRepository } from "./payment_repository.ts";
 import { logout } from "../utils/sign_in.ts";
 
 let marketplace: Marketplace;
 beforeAll(async () => void (marketplace = await Marketplace.start()));
 afterAll(() => marketplace.close());
 beforeEach(() => marketplace.reset());
+
+test.each([
+  [{ status: 422, body: { code: 422, message: "Too late" } }, { kind: "refused", code: 422 }],
+  [{ status: 429, body: { code: 429, message: "Later" } }, { kind: "failed" }],
+  [{ status: 404, body: "<html>" }, { kind: "failed" }],
+  [{ status: 502, body: { code: 400, message: "" } }, { kind: "failed" }],
+])("only a service that says no has refused: %j", async (fault, reply) => {
+  await marketplace.fault({ path: "/transactions/", ...fault });
+  expect(await new PaymentRepository().checkTransaction({ transactionId: "T1" })).toMatchObject(reply);
+});
 
 const home = new HomePresenter(new Proxy({}, { get: () => () => {} }) as HomeInterface);
 

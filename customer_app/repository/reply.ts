@@ -74,8 +74,9 @@ export async function read<T>(model: Readable<T>, call: Promise<unknown>, failur
   } catch (error) {
     // Only the client's own texts are written for people.
     const known = error instanceof ApiFailure ? error : undefined;
-    const kind = known?.isUnreachable ? "unreachable" : "failed";
-    return { ok: false, kind, code: 500, message: failure ?? known?.message ?? generalFailure };
+    const message = failure ?? known?.message ?? generalFailure;
+    if (known?.refusedWith) return refusal(message, known.refusedWith);
+    return { ok: false, kind: known?.isUnreachable ? "unreachable" : "failed", code: 500, message };
   }
 }
 

@@ -13,7 +13,7 @@ const navigator = NavigationUtil.navigatorKey;
 function atGateway(success_url: string | undefined): OnlinePaymentScreenState {
   navigator.replaceAll(null, { name: "home-page" });
   const { entry } = navigator.open("page", null, { name: "OnlinePaymentScreen" });
-  const billClearResponse = { payment: { transaction_id: "T1", success_url } };
+  const billClearResponse = { payment: { transaction_id: "T1", success_url, fail_url: "https://api.example/declined" } };
   const props = { billClearResponse, paymentMethodName: "online", returnTo: "toOrderPayment", dueAmount: 1500 } as const;
   return new OnlinePaymentScreenState(new ViewContext(navigator, entry), props);
 }
@@ -23,10 +23,17 @@ test.each([undefined, "", " "])("without a success address (%j) no page ends the
   expect(await marketplace.requests("/transactions/")).toHaveLength(0);
 });
 
-test("the success page stays closed, the transaction is checked once, and a refusal is a failure", async () => {
+test("the success page stays closed, and the transaction is checked once: it has failed if the gateway declined it", async () => {
   const page = atGateway("https://api.example/paid");
-  expect(page.mayNavigate("https://gateway.example/next")).toBe(true);
+  expect(page.mayNavigate("https://api.example/declined")).toBe(true);
   expect(["?a=1", "?a=2"].map((query) => page.mayNavigate(`https://api.example/paid${query}`))).toEqual([false, false]);
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFailureScreen, props: { amount: 1500 } }));
   expect(await marketplace.requests("POST /marketplace/v2/transactions/T1")).toHaveLength(1);
+});
+
+test("what the gateway calls paid, and the marketplace hasn't heard of yet, is no failure", async () => {
+  const page = atGateway("https://api.example/paid");
+  page.mayNavigate("https://api.example/paid");
+  await vi.waitFor(() => expect(page.isChecking).toBe(false));
+  expect(page.isUnknown).toBe(true);
 });

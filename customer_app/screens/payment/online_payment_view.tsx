@@ -57,8 +57,9 @@ export class OnlinePaymentScreenState implements ViewState {
   isChecking = false;
   /** It is asked before the customer may leave. */
   isLeaving = false;
-  /** It was asked and didn't answer. */
+  /** The gateway calls it paid, but the marketplace doesn't answer or hasn't heard of it yet. */
   isUnknown = false;
+  private isDeclined = false;
   private readonly context: ViewContext;
   private readonly props: OnlinePaymentScreenProps;
   private exitDialog: Entry | undefined = undefined;
@@ -111,8 +112,11 @@ export class OnlinePaymentScreenState implements ViewState {
       void this.checkTransaction();
       return false;
     }
-    // The gateway has refused: nothing more will come of this payment.
-    if (leadsTo(failUrl, address)) void forget(this.transactionId);
+    if (leadsTo(failUrl, address)) {
+      // Nothing more will come of this payment.
+      this.isDeclined = true;
+      void forget(this.transactionId);
+    }
     return true;
   }
 
@@ -128,7 +132,7 @@ export class OnlinePaymentScreenState implements ViewState {
     if (reply.ok) await forget(transactionId);
     this.isChecking = false;
     if (!this.context.mounted) return;
-    if (isUnknown(reply)) return void (this.isUnknown = true);
+    if (isUnknown(reply) || !(reply.ok || this.isDeclined)) return void (this.isUnknown = true);
     this.showEnd(reply);
   }
 
@@ -179,6 +183,8 @@ export class OnlinePaymentScreenState implements ViewState {
     // The page may have come to its end meanwhile.
     if (this.isChecking || !this.context.mounted) return;
     if (reply.ok) return this.showEnd(reply);
+    // They have read that it may be paid: the dialog would deny it.
+    if (this.isUnknown) return this.leave();
     const { entry } = this.context.navigator.open("dialog", <ExitDialog onLeave={this.leave} />, { dismissible: false });
     this.exitDialog = entry;
   }

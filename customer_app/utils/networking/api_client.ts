@@ -11,10 +11,13 @@ export class ApiFailure extends Error {
   override name = "ApiFailure";
   /** No answer came: nobody knows whether the service did its work. */
   readonly isUnreachable: boolean;
+  /** The service's own code, when it read the request and said no: nothing has happened. */
+  readonly refusedWith: number | undefined;
 
-  constructor(message: string, { isUnreachable = false } = {}) {
+  constructor(message: string, { isUnreachable = false, refusedWith }: { isUnreachable?: boolean; refusedWith?: number } = {}) {
     super(message);
     this.isUnreachable = isUnreachable;
+    this.refusedWith = refusedWith;
   }
 }
 
@@ -163,14 +166,19 @@ function throwError(failure: TransportFailure, url: string): Error {
   if (url.includes(UrlUtils.accountKitUrl)) return failure;
   if (failure.kind === "certificate") return new ApiFailure("There is no safe connection to the service", { isUnreachable: true });
   if (!failure.reply) return new ApiFailure("The service did not answer in time", { isUnreachable: true });
-  return new ApiFailure(failure.reply.statusMessage || messageOf(failure.reply.body) || "Something went wrong");
+  const { status, statusMessage, body } = failure.reply;
+  const { code, message } = wordsOf(body);
+  const text = statusMessage || (typeof message === "string" && message) || "Something went wrong";
+  return new ApiFailure(text, { refusedWith: isRefusal(status) && isRefusal(code) ? code : undefined });
 }
 
-function messageOf(body: unknown): string | undefined {
+/** Who is asked to come back later (408, 429) has got no answer yet. */
+const isRefusal = (code: unknown): code is number => typeof code === "number" && code >= 400 && code < 500 && code !== 408 && code !== 429;
+
+function wordsOf(body: unknown): { code?: unknown; message?: unknown } {
   try {
-    const message = (decoded(body) as { message?: unknown } | null)?.message;
-    return typeof message === "string" ? message : undefined;
+    return decoded(body) ?? {};
   } catch {
-    return undefined;
+    return {};
   }
 }

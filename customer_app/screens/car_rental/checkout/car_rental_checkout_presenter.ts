@@ -3,6 +3,7 @@ import type { ValidPromotions } from "../../../models/order_promo_list_response.
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
 import { endOf, forget, once, type OpenDeed, openDeeds } from "../../../repository/open_deeds.ts";
 import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
+import { OrderRepository } from "../../../repository/order_repository.ts";
 import { isUnknown } from "../../../repository/reply.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { Network } from "../../../utils/networking/network.ts";
@@ -78,7 +79,10 @@ export class CarRentalCheckoutPresenter {
       paymentMethod: "cod",
       voucher: OrderDataManager.instance.selectedPromotion?.id ?? 0,
     };
-    const reply = await once(await this.booking(), () => new CarRentalRepository().placeOrder(order));
+    // A second car for the same day is another booking than the first.
+    const before = await new OrderRepository().getCurrentOrders({ offset: 0 });
+    const earlier = before.data?.orders?.map(({ job_id }) => job_id);
+    const reply = await once({ ...(await this.booking()), earlier }, () => new CarRentalRepository().placeOrder(order));
     if (isUnknown(reply)) return "lost";
     if (!reply.ok) return void toast.show(reply.message);
     const { jobId, orderCode, order: placed } = reply.data;
