@@ -33,7 +33,8 @@ export class BillHistory {
     this.hasFailed = !middleware || !firstPage;
     // What was there stays until all of it can be had anew.
     if (this.hasFailed && this.billHistory) return;
-    if (!middleware && !firstPage) return;
+    // Nothing at one of them doesn't mean that there is nothing.
+    if (this.hasFailed && !middleware?.length && !firstPage?.length) return;
     this.middlewareBillHistory = middleware ?? [];
     this.historyPage = firstPage ? 1 : 0;
     this.isHistoryPageLoading = this.hasPageFailed = false;

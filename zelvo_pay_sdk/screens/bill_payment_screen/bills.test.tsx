@@ -205,6 +205,15 @@ test("a history page that fails is asked for again, and every payment is listed 
   expect((await services.requests("get-billhistory")).map(({ query }) => query.page)).toEqual(["1", "2", "2"]);
 });
 
+test("nothing from one service isn't taken for nothing while the other is silent", async () => {
+  const history = new BillHistory();
+  await services.control("faults", { path: "get-billhistory", status: 500 });
+  await history.initState();
+  expect(history.billHistory).toBeUndefined();
+  await history.initState();
+  expect(history.billHistory).toEqual([]);
+});
+
 test.each([
   ["amount", "19", "Minimum amount is 20 Taka"],
   ["amount", "20.5", undefined],

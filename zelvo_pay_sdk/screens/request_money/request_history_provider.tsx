@@ -71,21 +71,22 @@ export class RequestHistoryProvider implements Shared {
 
   async rejectMoneyRequest(id: string): Promise<void> {
     const reply = await ZPayNavigationUtil.navigatorKey.whileLoading("Loading...", () => RequestMoneyRepository.rejectRequest(id));
+    if (reply.ok && reply.data.issuccess) {
+      this.updatePendingList(id, "rejected");
+      void this.received.load();
+      return void (await CustomAlertPopUp.successAlert(reply.data.message ?? "", { title: "This Request has been rejected" }));
+    }
     // Whatever was answered, and if nothing was: the list knows whether the request still waits.
     const isRead = this.received.load();
-    if (reply.isUnknown) {
-      await isRead;
-      if (this.byId(id)?.status === "rejected") return;
-      return ZPayToastHelper.showError("We couldn't find out whether the request was rejected. Please look at it again.");
-    }
-    const { message } = reply.ok ? reply.data : reply;
-    if (!reply.ok || !reply.data.issuccess) return ZPayToastHelper.showError(message || "Something went wrong");
-    await CustomAlertPopUp.successAlert(message ?? "", { title: "This Request has been rejected" });
+    if (!reply.isUnknown) return ZPayToastHelper.showError((reply.ok ? reply.data.message : reply.message) || "Something went wrong");
+    await isRead;
+    if (this.byId(id)?.status === "rejected") return;
+    ZPayToastHelper.showError("We couldn't find out whether the request was rejected. Please look at it again.");
   }
 
-  /** A paid request waits no longer, even before the next load says so. */
-  updatePendingList(id: string): void {
-    this.received.set(this.receivedRequests.map((one) => (one.id === id ? { ...one, status: "accepted" } : one)));
+  /** A request that has been answered waits no longer, even before the next load says so. */
+  updatePendingList(id: string, status: "accepted" | "rejected"): void {
+    this.received.set(this.receivedRequests.map((one) => (one.id === id ? { ...one, status } : one)));
   }
 
   clear(): void {

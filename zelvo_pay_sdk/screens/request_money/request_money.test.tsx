@@ -118,12 +118,15 @@ test("requests that come after a sign-out are nobody's; those that did not come 
   expect(history.hasFailed).toBe(true);
 });
 
-test("a request that was rejected without an answer no longer waits", async () => {
+test.each([
+  ["the answer", "/reject"],
+  ["the list that follows", "/received"],
+])("a rejected request no longer waits when %s gets lost", async (_, path) => {
   const history = find(RequestHistoryProvider);
   await history.getInitialData();
   const { id = "" } = history.pendingRequests[0]!;
-  await services.control("faults", { path: "/reject", fail: "drop", afterwards: true });
-  await history.rejectMoneyRequest(id);
+  await services.control("faults", { path, fail: "drop", afterwards: true });
+  void history.rejectMoneyRequest(id);
   await vi.waitFor(() => expect(history.byId(id)?.status).toBe("rejected"));
 });
 

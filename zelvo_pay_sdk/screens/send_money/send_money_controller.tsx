@@ -175,7 +175,7 @@ export class SendMoneyController {
         void requests.getInitialData();
         return refused(message, { title: "Failed", leadsTo: "pin" });
       }
-      requests.updatePendingList(id);
+      requests.updatePendingList(id, "accepted");
       const paid = payload?.receivedMoneyRequest;
       return done(
         <SendMoneySuccess
