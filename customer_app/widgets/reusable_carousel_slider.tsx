@@ -4,7 +4,7 @@ import { useSlideShow } from "toolkit/ui/slide_show.ts";
 
 /** Pages that move on by themselves, round and round, except under a finger. */
 export function ReusableCarouselSlider({ items }: { items: readonly ReactNode[] }) {
-  const { frame, index } = useSlideShow();
+  const { frame, index } = useSlideShow({ pageMs: 6000 });
   return (
     <>
       <div ref={frame} className="h-[min(340px,40dvh)] overflow-hidden">

@@ -4,13 +4,16 @@ import { usePainted } from "toolkit/after_paint.ts";
 
 type Carousel = NonNullable<UseEmblaCarouselType[1]>;
 
-const pageMs = 4000;
-
 /** Moves a carousel on by itself, except under a finger. The last call of `play` or `stop` counts. */
 class SlideShow {
   private carousel: Carousel | undefined = undefined;
   private timer: ReturnType<typeof setInterval> | undefined = undefined;
   private isPlaying = true;
+  private readonly pageMs: number;
+
+  constructor(pageMs: number) {
+    this.pageMs = pageMs;
+  }
 
   play(): void {
     this.isPlaying = true;
@@ -42,14 +45,14 @@ class SlideShow {
 
   private goOn(): void {
     clearInterval(this.timer);
-    if (this.isPlaying && this.carousel) this.timer = setInterval(() => this.next(), pageMs);
+    if (this.isPlaying && this.carousel) this.timer = setInterval(() => this.next(), this.pageMs);
   }
 }
 
 /** Pages that go round and round. Give `frame` to the box around their row. */
-export function useSlideShow() {
+export function useSlideShow({ pageMs = 4000 } = {}) {
   const [frame, carousel] = useEmblaCarousel({ loop: true, duration: 35 });
-  const [show] = useState(() => new SlideShow());
+  const [show] = useState(() => new SlideShow(pageMs));
   const [index, setIndex] = useState(0);
   // The first page is painted before the others are measured.
   const isPainted = usePainted();

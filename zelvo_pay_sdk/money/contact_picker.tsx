@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useState } from "react";
 import type { Contact } from "toolkit/contacts.ts";
+import { snackBar } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { SearchField } from "../global_widget/search_field.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
@@ -39,6 +40,18 @@ export const ContactPicker = observer(function ContactPicker(props: ContactPicke
     if (navigator.topPage === entry) void provider.fetchContacts();
     return navigator.watchTop(entry, (onTop) => onTop && !provider.parsedContacts && void provider.fetchContacts());
   }, [provider, navigator, entry]);
+  useEffect(() => {
+    // What was said of a number belongs to this page alone.
+    const unwatch = navigator.watchTop(entry, (onTop) => !onTop && snackBar.dismiss());
+    const unguard = navigator.guardBack(entry, () => {
+      snackBar.dismiss();
+      return false;
+    });
+    return () => {
+      unwatch();
+      unguard();
+    };
+  }, [navigator, entry]);
 
   const all = provider.parsedContacts;
   const found = all?.filter(({ fullName: name, phoneNumbers: [number = ""] }) => fits({ name, number }, searched)) ?? [];

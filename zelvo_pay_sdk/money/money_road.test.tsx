@@ -3,7 +3,7 @@ import { Navigator } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import { MoneyRoad, type MoneyWay } from "./money_road.tsx";
-import { refused } from "./outcome.ts";
+import { passed, refused } from "./outcome.ts";
 
 const saying = (isRight?: boolean) => ({ ask: async () => (isRight === undefined ? undefined : { isRight, accountStatus: 0 }) });
 
@@ -21,4 +21,17 @@ test.each<[what: string, way: Partial<MoneyWay<unknown>>, pin: string]>([
   void road.goToReview();
   await expect.poll(() => navigator.top?.kind).toBe("dialog");
   expect(road.pin).toBe(pin);
+});
+
+test("whoever turns back from a check that takes long can ask again", async () => {
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  const journey = new ViewContext(navigator, navigator.open("page", "first").entry);
+  const answers = [new Promise<never>(() => {}), Promise.resolve(passed(undefined))];
+  const road = new MoneyRoad(journey, { checkCharge: () => answers.shift()!, review: "review", move: () => Promise.reject() });
+  road.setPin("123456");
+  void road.goToReview();
+  void road.goToReview();
+  await navigator.back();
+  await road.goToReview();
+  expect(navigator.top?.content).toBe("review");
 });

@@ -34,8 +34,8 @@ export interface MoneyWay<Charge> {
 }
 
 /**
- * The way that all money takes: PIN, charge, review, slide, the call, the outcome. One call runs at a time, under
- * a loader that lets nothing through. The phone remembers what it has asked for until the end is known: an answer that
+ * The way that all money takes: PIN, charge, review, slide, the call, the outcome. Money moves under a
+ * loader that lets nothing through. The phone remembers what it has asked for until the end is known: an answer that
  * never came is looked up in the history, and the same money doesn't move again without the customer's word.
  *
  * A feature makes a road when its first screen opens and says what differs. Its PIN step draws a `PinBox` and runs
@@ -73,10 +73,11 @@ export class MoneyRoad<Charge> {
   }
 
   async goToReview(): Promise<void> {
-    if (!this.isPinComplete || this.isBusy || this.isOver) return;
-    this.isBusy = true;
-    const checked = await this.underLoader(this.way.checking ?? { title: "Validating PIN..." }, () => this.check());
-    this.isBusy = false;
+    const isChecking = this.journey.navigator.top?.kind === "loader";
+    if (!this.isPinComplete || this.isBusy || this.isOver || isChecking) return;
+    const loader = <BottomSheetLoader {...(this.way.checking ?? { title: "Validating PIN..." })} />;
+    // Nothing moves yet: whoever turns back may ask again.
+    const checked = await this.journey.whileReading(loader, () => this.check(this.pin));
     if (checked.is === "refused") return this.tell(checked);
     this.charge = checked.charge;
     const { entry, closed } = this.journey.navigator.open("page", this.way.review);
@@ -101,13 +102,14 @@ export class MoneyRoad<Charge> {
     await this.arrive(await this.ask(() => this.way.move(this.pin)), move);
   }
 
-  private async check(): Promise<Checked<Charge>> {
+  private async check(pin: string): Promise<Checked<Charge>> {
     try {
       const { pinCheck, emptiesPin } = this.way;
-      const miss = pinCheck && (await this.misses.check(pinCheck, this.pin));
-      const checked = miss ?? (await this.way.checkCharge(this.pin));
+      const miss = pinCheck && (await this.misses.check(pinCheck, pin));
+      const checked = miss ?? (await this.way.checkCharge(pin));
       const isToBlame = miss ? miss.message !== pinNotChecked : emptiesPin && checked.is === "refused";
-      if (isToBlame) this.pin = "";
+      // Meanwhile another one may have been typed.
+      if (isToBlame && pin === this.pin) this.pin = "";
       return checked;
     } catch (error) {
       console.warn("The check before a payment failed:", String(error));
@@ -116,7 +118,8 @@ export class MoneyRoad<Charge> {
   }
 
   private ask(step: () => Promise<Outcome>): Promise<Outcome> {
-    return this.underLoader(this.way.moving ?? { title: "Please Wait", message: "Processing your request..." }, async () => {
+    const loader = <BottomSheetLoader {...(this.way.moving ?? { title: "Please Wait", message: "Processing your request..." })} />;
+    return this.journey.whileLoading(loader, async () => {
       try {
         return await step();
       } catch (error) {
@@ -173,10 +176,6 @@ export class MoneyRoad<Charge> {
 
   backToPin(): void {
     this.journey.navigator.close(this.review);
-  }
-
-  private underLoader<T>(texts: LoaderTexts, work: () => Promise<T>): Promise<T> {
-    return this.journey.whileLoading(<BottomSheetLoader {...texts} />, work);
   }
 
   private leave(): void {

@@ -11,7 +11,7 @@ export function LinkAccountPinScreen({ act }: { act: () => Promise<unknown> }) {
   const [pin, setPin] = useState("");
   const loader = <BottomSheetLoader title="Please Wait" />;
   const goOn = async () => {
-    const checked = await navigator.whileLoading(loader, () => pinOfGateway.ask(pin));
+    const checked = await navigator.whileReading(loader, () => pinOfGateway.ask(pin));
     if (!checked) return void CustomAlertPopUp.errorAlert(pinNotChecked);
     if (!checked.isRight) return void CustomAlertPopUp.errorAlert(checked.accountStatus === 6 ? "Account Locked" : "PIN or user not matched");
     setPin("");
