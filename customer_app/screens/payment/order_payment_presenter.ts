@@ -29,14 +29,15 @@ export class OrderPaymentPresenter {
     if (!(await Network.instance.checkNetworkWithToast())) return false;
     if (!(await this.isAnswered()) || !(await this.isCartReady())) return false;
     const body = await CartDataManager.instance.createPlaceOrderBody(payType);
-    const deed = await remember({ kind: "order", cartItemIds: body.cart_detail_ids });
+    await remember({ kind: "order", cartItemIds: body.cart_detail_ids });
     const reply = await this.repository.placeOrder(body);
     if (!reply.ok) {
       // Even a refusal may only mean that the same request came twice: the cart tells.
       if (await this.isAnswered()) this.view.onPlaceOrderLoadingFailure(reply.message);
       return false;
     }
-    await forget(deed);
+    // Whatever got lost before wanted the same cart: this order must not pass for theirs.
+    for (const { id } of await openDeeds("order")) await forget(id);
     this.view.onPlaceOrderLoadingSuccess(reply.data, payType);
     void this.reloadCart(body.cart_detail_ids);
     return Boolean(reply.data.cart_id);

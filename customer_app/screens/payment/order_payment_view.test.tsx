@@ -123,6 +123,20 @@ test("what is taken out of the cart after an order was lost doesn't pass for ord
   expect(toast.current).toBeUndefined();
 });
 
+test("an order that was made at the second try doesn't pass for the next one", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  await marketplace.fault(lost);
+  await screen.onCodConfirm();
+  await screen.onCodConfirm();
+  expect(await ordersPlaced()).toBe(1);
+  await vi.waitFor(() => expect(cart.cartList).toHaveLength(0));
+  await fillCart();
+  await (await openScreen()).onCodConfirm();
+  expect(sheetTitle()).toBeUndefined();
+  expect(await ordersPlaced()).toBe(2);
+});
+
 test("a request that arrives after the phone has given it up is not sent again", async () => {
   await fillCart();
   const screen = await openScreen();
