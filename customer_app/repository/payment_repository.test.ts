@@ -76,7 +76,8 @@ test.each([
 
 test("a transaction that comes as a number is a transaction", async () => {
   calls.answer = () => ({ code: 200, message: "ok", payment: { transaction_id: 4711 } });
-  expect((await repository.billClear({ jobIds: [11], method: "online" })).data?.payment?.transaction_id).toBe("4711");
+  const cleared = await repository.billClear({ jobIds: [11], method: "online" });
+  expect(cleared).toMatchObject({ ok: true, data: { payment: { transaction_id: "4711" } } });
 });
 
 test("nothing is asked for a customer who isn't there", async () => {

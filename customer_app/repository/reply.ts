@@ -17,7 +17,6 @@ export interface Success<T> {
 
 export interface Failure {
   ok: false;
-  data?: undefined;
   /**
    * "refused": the service read the request and said no. Nothing has happened.
    * "unreachable": no answer came. The service may have done its work all the same.

@@ -81,7 +81,7 @@ export class CarRentalCheckoutPresenter {
     };
     // A second car for the same day is another booking than the first.
     const before = await new OrderRepository().getCurrentOrders({ offset: 0 });
-    const earlier = before.data?.orders?.map(({ job_id }) => job_id);
+    const earlier = before.ok ? before.data.orders?.map(({ job_id }) => job_id) : undefined;
     const reply = await once({ ...(await this.booking()), earlier }, () => new CarRentalRepository().placeOrder(order));
     if (isUnknown(reply)) return "lost";
     if (!reply.ok) return void toast.show(reply.message);
