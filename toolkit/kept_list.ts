@@ -30,8 +30,14 @@ export class KeptList<T extends { id: string }> {
     return this.change((records) => records.filter((record) => record.id !== id));
   }
 
+  /** A list that can't be read is none: it must not keep everything after it from beginning. */
   private async read(): Promise<T[]> {
-    return JSON.parse((await preferences.get(this.key)) ?? "[]") as T[];
+    try {
+      return JSON.parse((await preferences.get(this.key)) ?? "[]") as T[];
+    } catch (error) {
+      console.warn(`What is kept under "${this.key}" can't be read:`, String(error));
+      return [];
+    }
   }
 
   /** One change after the other: none is lost to another that began before it was written. */
