@@ -3,7 +3,7 @@ import type { ReactNode } from "react";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
-import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { isUnknown, type Reply } from "../repository/reply.ts";
 import { EventBusUtils, GuestLoginInfo } from "../utils/event_bus_utils.ts";
@@ -106,7 +106,7 @@ export const CustomerContentView = observer(function CustomerContentView<T>(prop
     case ScreenStates.HAS_DATA:
       return (
         <>
-          {content.isOld && <NotRefreshed onRetry={() => void content.load()} />}
+          {content.isOld && <RetryLine onRetry={() => void content.load()} />}
           {children(content.data!)}
         </>
       );

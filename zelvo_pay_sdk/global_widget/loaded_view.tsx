@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import type { Loaded } from "toolkit/loaded.ts";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
-import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { NotLoaded } from "./not_loaded.tsx";
 
 interface LoadedViewProps<T> {
@@ -22,7 +22,7 @@ export const LoadedView = observer(function LoadedView<T>({ of, what, waiting = 
   if (value === undefined) return hasFailed && !isLoading ? <NotLoaded what={what} onRetry={retry} /> : waiting;
   return (
     <>
-      {hasFailed && <NotRefreshed onRetry={retry} />}
+      {hasFailed && <RetryLine onRetry={retry} />}
       {children(value)}
     </>
   );

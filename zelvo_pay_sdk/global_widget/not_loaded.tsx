@@ -1,4 +1,4 @@
-import { Button } from "toolkit/ui/button.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
 import { PrimaryButton } from "./primary_button.tsx";
 
@@ -19,12 +19,5 @@ export function NotLoaded({ what, onRetry }: NotLoadedProps) {
 
 /** The same for a part of a page. */
 export function NotLoadedLine({ what, onRetry }: NotLoadedProps) {
-  return (
-    <p className="flex items-center justify-between gap-3 text-sm text-ink-muted" role="status">
-      {`Your ${what} can't be loaded`}
-      <Button kind="plain" size="small" onTap={onRetry}>
-        Try Again
-      </Button>
-    </p>
-  );
+  return <RetryLine look="plain" text={`Your ${what} can't be loaded`} onRetry={onRetry} />;
 }

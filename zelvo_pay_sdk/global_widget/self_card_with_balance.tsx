@@ -1,6 +1,6 @@
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { observer } from "mobx-react-lite";
 import { useEffect } from "react";
-import { Button } from "toolkit/ui/button.tsx";
 import { ZPayGlobalController } from "../global/global_controller.tsx";
 import { find } from "../global_binding/shared.ts";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
@@ -31,12 +31,11 @@ export const SelfCardWithBalance = observer(function SelfCardWithBalance() {
         )}
       </div>
       {wallet.hasFailed && (
-        <p className="mt-2 flex items-center justify-between border-t border-surface-strong pt-1 text-xs text-ink-muted" role="status">
-          {wallet.balance ? "Your balance may be out of date" : "Your balance can't be loaded"}
-          <Button kind="plain" size="small" onTap={() => void wallet.getBalance()}>
-            Try Again
-          </Button>
-        </p>
+        <RetryLine
+          look="plain"
+          text={wallet.balance ? "Your balance may be out of date" : "Your balance can't be loaded"}
+          onRetry={() => void wallet.getBalance()}
+        />
       )}
     </Card>
   );

@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { RowArrow } from "toolkit/ui/row_arrow.tsx";
@@ -72,14 +73,7 @@ export function GatewayGrid<Row extends GatewayRow>(props: GatewayGridProps<Row>
           ? gateways.slice(0, 4).map((gateway, at) => <Cell key={gateway.id ?? at} gateway={gateway} onTap={() => onPicked(gateway, false)} />)
           : Array.from({ length: 4 }, (_, at) => <Shimmer key={at} className="h-20 rounded-2xl" />)}
       </div>
-      {hasFailed && (
-        <div className="flex items-center justify-between text-sm text-ink-muted">
-          These couldn’t be loaded
-          <Button kind="outlined" size="small" onTap={onRetry}>
-            Try Again
-          </Button>
-        </div>
-      )}
+      {hasFailed && <RetryLine look="plain" text="These couldn’t be loaded" onRetry={onRetry} />}
       {gateways && gateways.length > 4 && (
         <Button kind="outlined" size="small" className="mx-auto mt-3" onTap={showAll}>
           {texts.more}

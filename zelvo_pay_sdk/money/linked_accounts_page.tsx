@@ -4,7 +4,7 @@ import { Button } from "toolkit/ui/button.tsx";
 import { PencilIcon, PlusIcon } from "toolkit/ui/icons.tsx";
 import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
-import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
 import nothingHere from "../assets/nothing_here.svg";
@@ -79,7 +79,7 @@ export const LinkedAccountsPage = observer(function LinkedAccountsPage(props: Li
         ) : (
           <StatusPage picture={nothingHere} height={120} title={missing} text={hint} />
         ))}
-      {accounts.length > 0 && linked.hasFailed && <NotRefreshed onRetry={() => void linked.loadAgain()} />}
+      {accounts.length > 0 && linked.hasFailed && <RetryLine onRetry={() => void linked.loadAgain()} />}
       {accounts.length > 0 && !isEditing && (
         <div className="flex items-center gap-3 px-1">
           <CustomImageView image={props.icon} className="size-10 rounded-full" />

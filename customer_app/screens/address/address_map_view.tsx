@@ -4,7 +4,7 @@ import { type MapController, type MapPoint, type MapRegion, MapView } from "tool
 import { toast } from "toolkit/messages.tsx";
 import { type PlaceDetails, type PlacePrediction, placesClient } from "toolkit/places.ts";
 import { Button } from "toolkit/ui/button.tsx";
-import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import positionIcon from "../../assets/images/current_location_map.svg";
 import type { Address } from "../../models/address_list_response.ts";
@@ -236,7 +236,7 @@ export const AddressMapView = observer(function AddressMapView(props: AddressMap
         </button>
         {state.lost && (
           <div className="absolute inset-x-0 top-0">
-            <NotRefreshed text={lostTexts[state.lost]} onRetry={state.tryAgain} />
+            <RetryLine text={lostTexts[state.lost]} onRetry={state.tryAgain} />
           </div>
         )}
         {state.predictions.length > 0 && <Predictions predictions={state.predictions} onChosen={state.choose} />}

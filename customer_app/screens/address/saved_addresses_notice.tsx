@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { Loaded } from "toolkit/loaded.ts";
-import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 
 interface SavedAddressesNoticeProps {
@@ -10,7 +10,7 @@ interface SavedAddressesNoticeProps {
 
 /** Stands over the saved addresses while they are loaded, and when they can't be. */
 export const SavedAddressesNotice = observer(function SavedAddressesNotice({ of, onRetry }: SavedAddressesNoticeProps) {
-  if (of.hasFailed && !of.isLoading) return <NotRefreshed text="Your saved addresses couldn’t be loaded" onRetry={onRetry} />;
+  if (of.hasFailed && !of.isLoading) return <RetryLine text="Your saved addresses couldn’t be loaded" onRetry={onRetry} />;
   return (
     of.isLoading && (
       <div className="flex justify-center py-3">

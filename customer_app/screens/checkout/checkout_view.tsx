@@ -3,7 +3,7 @@ import { follow } from "toolkit/follow.ts";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
-import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import chevron from "../../assets/svgs/ic_chevron_right.svg";
@@ -215,7 +215,7 @@ const CheckoutBody = observer(function CheckoutBody({ state }: { state: Checkout
   return (
     <>
       {!CartDataManager.instance.isComplete && (
-        <NotRefreshed text="Some of your services may be missing" onRetry={() => void state.loadAgain()} />
+        <RetryLine text="Some of your services may be missing" onRetry={() => void state.loadAgain()} />
       )}
       <ContactTile onTap={() => void state.changeAddress()} />
       <CartView onLoading={state.showLoader} />

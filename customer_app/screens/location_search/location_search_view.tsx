@@ -3,7 +3,7 @@ import { Debouncer } from "toolkit/debouncer.ts";
 import { type PlaceDetails, type PlacePrediction, placesClient } from "toolkit/places.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
-import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import placeIcon from "../../assets/images/location_circle.svg";
@@ -129,7 +129,7 @@ export const LocationSearchScreen = observer(function LocationSearchScreen(props
       }
       overlay={state.isLoading && <LoadingViewTransparent isVisible />}
     >
-      {state.isLost && <NotRefreshed text="Places couldn’t be searched" onRetry={state.search} />}
+      {state.isLost && <RetryLine text="Places couldn’t be searched" onRetry={state.search} />}
       {state.predictions.length > 0 && (
         <div className="m-4 overflow-hidden rounded-xl border border-line">
           <ul className="divide-y divide-dotted divide-line-strong">

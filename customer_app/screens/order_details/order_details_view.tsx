@@ -9,7 +9,7 @@ import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
-import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import bottomPicture from "../../assets/images/bottom_image.svg";
 import type { Bill } from "../../models/bills_response.ts";
@@ -27,7 +27,6 @@ import { LandingView, OrderPaymentView, RatingReviewView, SupportView } from "..
 import { BillSection } from "./bill_section.tsx";
 import type { OrderDetailsInterface } from "./order_details_interface.ts";
 import { OrderDetailsPresenter } from "./order_details_presenter.ts";
-import { NotLoaded } from "./not_loaded.tsx";
 import { PaymentBar } from "./payment_bar.tsx";
 import { PromoSheet } from "./promo_sheet.tsx";
 import { SectionList } from "./section_list.tsx";
@@ -289,7 +288,7 @@ const Sections = observer(function Sections({ state }: { state: OrderDetailsView
       label: "Bill",
       content: (state.isBillLost || bill) && (
         <>
-          {state.isBillLost && <NotLoaded text={bill ? "This bill may be out of date" : "The bill couldn’t be loaded"} onRetry={state.loadBill} />}
+          {state.isBillLost && <RetryLine look="framed" text={bill ? "This bill may be out of date" : "The bill couldn’t be loaded"} onRetry={state.loadBill} />}
           {bill && <BillSection state={state} bill={bill} job={job} />}
         </>
       ),
@@ -311,7 +310,7 @@ const Sections = observer(function Sections({ state }: { state: OrderDetailsView
   ];
   return (
     <div className="flex h-full flex-col">
-      {state.isOld && <NotRefreshed onRetry={state.load} />}
+      {state.isOld && <RetryLine onRetry={state.load} />}
       <SectionList sections={sections} />
     </div>
   );

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { taka } from "toolkit/amounts.ts";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { Picture } from "toolkit/ui/picture.tsx";
 import mapPicture from "../../assets/images/map_placeholder.svg";
@@ -15,7 +16,6 @@ import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
 import { Milestone } from "../../widgets/milestone.tsx";
 import { StarButtons } from "../../widgets/star_buttons.tsx";
 import { isCallable } from "./call_rule.ts";
-import { NotLoaded } from "./not_loaded.tsx";
 import type { OrderDetailsViewState } from "./order_details_view.tsx";
 import { Box, Section } from "./section.tsx";
 
@@ -32,7 +32,7 @@ export const TimelineSection = observer(function TimelineSection({ state, job }:
       {job.status === "Initiated" && <PendingPayment />}
       <Summary job={job} />
       {job.status === "Served" && job.can_take_review && <RatingRow onTap={state.navigateToRatingReview} />}
-      {areOrderLogsLost && !orderLogs.length && <NotLoaded text="The timeline couldn’t be loaded" onRetry={state.loadOrderLogs} />}
+      {areOrderLogsLost && !orderLogs.length && <RetryLine look="framed" text="The timeline couldn’t be loaded" onRetry={state.loadOrderLogs} />}
       {orderLogs.length > 0 && (
         <div>
           <Section

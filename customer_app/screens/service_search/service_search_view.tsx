@@ -5,7 +5,7 @@ import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CloseIcon, SearchIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
-import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -164,7 +164,7 @@ export const ServiceSearchScreen: FunctionComponent<{ source: string }> = observ
   const state = useViewState((context) => new ServiceSearchState(context));
   return (
     <Page appBar={<SearchBar state={state} />} overlay={state.isLoading && <LoadingViewTransparent />}>
-      {state.isLost && <NotRefreshed text="This couldn’t be searched" onRetry={state.search} />}
+      {state.isLost && <RetryLine text="This couldn’t be searched" onRetry={state.search} />}
       <Body state={state} />
     </Page>
   );

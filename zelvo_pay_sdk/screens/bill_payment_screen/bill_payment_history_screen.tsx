@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { Page } from "toolkit/ui/page.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { LoadMore } from "toolkit/ui/load_more.tsx";
-import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { PullToRefresh } from "toolkit/ui/pull_to_refresh.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
@@ -32,7 +32,7 @@ export const BillPaymentHistoryScreen = observer(function BillPaymentHistoryScre
       {!shown && !hasFailed && <LoadingView />}
       {shown && (
         <PullToRefresh onRefresh={history.initState} className="px-4">
-          {hasFailed && <NotRefreshed onRetry={() => void history.initState()} />}
+          {hasFailed && <RetryLine onRetry={() => void history.initState()} />}
           {shown.length ? (
             <>
               <h2 className="py-3 text-sm font-semibold">Recent Payment</h2>

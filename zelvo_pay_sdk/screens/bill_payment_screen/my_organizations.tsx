@@ -6,6 +6,7 @@ import { Switch } from "toolkit/ui/switch.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { Card } from "../../global_widget/card.tsx";
+import { NotLoadedLine } from "../../global_widget/not_loaded.tsx";
 import { CustomImageView } from "../../global_widget/custom_image_view.tsx";
 import { TrashIcon } from "../../global_widget/icons.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
@@ -20,9 +21,8 @@ export const MyOrganizations = observer(function MyOrganizations({ controller }:
   const { filteredSavedBills: bills } = controller;
   if (!bills.length && controller.areSavedBillsMissing) {
     return (
-      <Card className="flex items-center justify-between text-sm text-ink-muted">
-        Your saved bills can’t be loaded
-        <TextLink onTap={() => void controller.loadSavedBills()}>Try Again</TextLink>
+      <Card>
+        <NotLoadedLine what="saved bills" onRetry={() => void controller.loadSavedBills()} />
       </Card>
     );
   }

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
@@ -90,7 +90,7 @@ export const KycProcessing = observer(function KycProcessing() {
         </div>
       }
     >
-      {hasFailed && <NotRefreshed onRetry={() => void callAppConfigApi()} />}
+      {hasFailed && <RetryLine onRetry={() => void callAppConfigApi()} />}
       <ReviewPicture />
       <h2 className="text-center text-xl font-semibold">Thank you</h2>
       <p className="pb-3 text-center text-sm text-ink-muted">{kycStatusText}</p>

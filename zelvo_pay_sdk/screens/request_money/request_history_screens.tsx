@@ -3,7 +3,7 @@ import { useEffect } from "react";
 import { realText } from "toolkit/model.ts";
 import type { Loaded } from "toolkit/loaded.ts";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
-import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { SwipeTabs } from "toolkit/ui/swipe_tabs.tsx";
@@ -57,7 +57,7 @@ export const RequestHistorySingleListView = observer(function RequestHistorySing
   }
   return (
     <div className="h-full overflow-y-auto px-4 pb-28">
-      {hasFailed && <NotRefreshed onRetry={retry} />}
+      {hasFailed && <RetryLine onRetry={retry} />}
       {allRequestHistory.map((request) => (
         <RequestHistoryCard key={request.id} request={request} date={request.requestDate} />
       ))}

@@ -3,7 +3,7 @@ import type { ReactNode } from "react";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
-import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
 import { useViewState, type ViewContext } from "toolkit/view_state.ts";
 import nothingHere from "../../assets/nothing_here.svg";
@@ -95,7 +95,7 @@ const Transactions = observer(function Transactions() {
         <span className="flex-1">Statement Request</span>
         <ChevronRightIcon size={16} />
       </button>
-      {list && hasFailed && <NotRefreshed onRetry={retry} />}
+      {list && hasFailed && <RetryLine onRetry={retry} />}
       {content}
     </div>
   );

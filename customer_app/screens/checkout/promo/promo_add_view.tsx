@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import couponIcon from "../../../assets/svgs/offer_discount_coupon.svg";
@@ -202,14 +203,7 @@ export const PromoAddView = observer(function PromoAddView({ state }: { state: P
           </button>
         )}
       </div>
-      {state.lacksOffers && (
-        <div className="flex items-center justify-between gap-2 pb-2 text-sm text-ink-muted">
-          Offers couldn’t be loaded
-          <Button kind="plain" size="medium" onTap={() => void state.loadAgain()}>
-            Try Again
-          </Button>
-        </div>
-      )}
+      {state.lacksOffers && <RetryLine look="plain" text="Offers couldn’t be loaded" onRetry={() => void state.loadAgain()} />}
       {selectedPromotion && (
         <div className="pt-1 pb-4">
           <PromoCard code={selectedPromotion.code ?? ""} description={selectedPromotion.title ?? ""} />

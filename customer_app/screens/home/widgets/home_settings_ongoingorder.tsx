@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { taka } from "toolkit/amounts.ts";
 import type { Loaded } from "toolkit/loaded.ts";
 import { BaseInkWell } from "toolkit/ui/base_ink_well.tsx";
-import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import callIcon from "../../../assets/images/call_icon_new.svg";
 import placeholder from "../../../assets/images/home_service_placeholder.svg";
 import type { Orders } from "../../../models/order_response.ts";
@@ -28,7 +28,7 @@ export const HomeOngoingOrders = observer(function HomeOngoingOrders({ orders }:
     <section>
       <SectionHeading title="My Order">{count > 1 && <HeadingLink text={`${count} Orders More`} onTap={showAll} />}</SectionHeading>
       <div className="mx-4 overflow-hidden rounded-xl border border-line">
-        {orders.hasFailed && <NotRefreshed onRetry={() => void orders.load()} />}
+        {orders.hasFailed && <RetryLine onRetry={() => void orders.load()} />}
         <OrderCell order={order} />
       </div>
     </section>

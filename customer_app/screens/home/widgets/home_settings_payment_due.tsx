@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { Loaded } from "toolkit/loaded.ts";
-import { NotRefreshed } from "toolkit/ui/not_refreshed.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import alertIcon from "../../../assets/images/alert_triangle.svg";
 import type { DueOrders } from "../../../models/payment_due_response.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
@@ -16,7 +16,7 @@ export const HomeSettingsPaymentDue = observer(function HomeSettingsPaymentDue({
   const button = "h-10 flex-1 rounded-lg text-sm font-semibold";
   return (
     <section aria-label="Payment is due!" className="mx-4 overflow-hidden rounded-2xl bg-primary text-white">
-      {due.hasFailed && <NotRefreshed onRetry={() => void due.load()} />}
+      {due.hasFailed && <RetryLine onRetry={() => void due.load()} />}
       <div className="p-4">
         <div className="flex gap-3">
           <img src={alertIcon} alt="" width={24} height={24} className="size-6 shrink-0" />
