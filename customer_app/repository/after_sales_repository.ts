@@ -1,5 +1,5 @@
 import { CommonPostResponse } from "../models/common_post_response.ts";
-import { ComplainInfoResponse } from "../models/complain_info_response.ts";
+import { type Comments, ComplainInfoResponse } from "../models/complain_info_response.ts";
 import { ComplainPostResponse } from "../models/complain_post_response.ts";
 import { ComplainResponse } from "../models/complain_response.ts";
 import type { Complains } from "../models/order_details_responses/job_details_response.ts";
@@ -89,15 +89,29 @@ export class AfterSalesRepository {
     });
   }
 
+  /** As `postComplain`. `earlier` is what has been said before: the same words may be meant to be said again. */
   postComplainMessage(message: {
     jobId: number;
     complainId: number;
     comment: string;
+    earlier: readonly Pick<Comments, "id">[];
   }): Promise<Reply<CommonPostResponse>> {
-    const { jobId, complainId, comment } = message;
-    return asCustomer(({ id, token }) => {
-      const body = { remember_token: token, comment };
-      return ask(CommonPostResponse, ApiClient.post(UrlUtils.postComplainMessage(id, jobId, complainId), undefined, body));
+    const { jobId, complainId, comment, earlier } = message;
+    return makeOnce({
+      id: `message about complaint ${complainId}`,
+      earlier: earlier.map(({ id }) => String(id)),
+      send: () =>
+        asCustomer(({ id, token }) => {
+          const body = { remember_token: token, comment };
+          return ask(CommonPostResponse, ApiClient.post(UrlUtils.postComplainMessage(id, jobId, complainId), undefined, body));
+        }),
+      find: async (before) => {
+        const reply = await this.getComplainInfo({ jobId, complainId });
+        if (!reply.ok) return reply;
+        const isSame = (one: Comments) => !before.includes(String(one.id)) && one.comment?.trim() === comment.trim();
+        return success(reply.data.complain?.comments?.some(isSame) ? { code: 200, message: null } : undefined);
+      },
+      failure: "Your message wasn’t sent. Please try again.",
     });
   }
 }

@@ -35,6 +35,14 @@ const made = {
     call: `${job}/complains`,
     list: job,
   },
+  "a word more about a complaint": {
+    make: () => {
+      const message = { jobId: 903_871, complainId: 7104, comment: "Two seats are still stained." };
+      return new AfterSalesRepository().postComplainMessage({ ...message, earlier: [{ id: 1 }, { id: 2 }] });
+    },
+    call: "/complains/7104",
+    list: "/complains/7104",
+  },
   "a service request": {
     make: () => new ServiceRequestRepository().serviceRequestSubmit({ area: { id: 4, name: "Gulshan" }, mobile: nusrat.mobile, serviceName: "Clocks" }),
     call: "/info-call",

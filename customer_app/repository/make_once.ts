@@ -4,9 +4,11 @@ import { refusal, type Reply } from "./reply.ts";
 interface Making<T> {
   /** What is made, and for whom. It is kept in plain text: nothing that the customer wrote belongs here. */
   id: string;
+  /** The ids of what is there already and looks the same. */
+  earlier?: string[];
   send: () => Promise<Reply<T>>;
   /** Reads whether it is there. Gives nothing when it isn't. */
-  find: () => Promise<Reply<T | undefined>>;
+  find: (earlier: string[]) => Promise<Reply<T | undefined>>;
   /** For the customer, when no answer came and it isn't there. */
   failure: string;
 }
@@ -15,13 +17,14 @@ interface Making<T> {
  * Makes something new once, whatever answers get lost. A refusal says for sure that nothing was made. After any other
  * failure nobody knows yet; the same call finds out.
  */
-export async function makeOnce<T>({ id, send, find, failure }: Making<T>): Promise<Reply<T>> {
+export async function makeOnce<T>({ id, earlier, send, find, failure }: Making<T>): Promise<Reply<T>> {
   const reply = await makeOnceAnyhow<Reply<T>>({
     id,
+    earlier,
     send,
     isLost: (answer) => !answer.ok && answer.kind !== "refused",
-    find: async () => {
-      const found = await find();
+    find: async (before) => {
+      const found = await find(before);
       // Whoever may not look knows nothing either.
       if (!found.ok) return { ...found, kind: "failed" };
       return found.data === undefined ? undefined : { ok: true, data: found.data };

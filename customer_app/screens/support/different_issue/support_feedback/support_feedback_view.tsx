@@ -67,7 +67,8 @@ class SupportFeedbackViewState implements ViewState {
     const comment = this.message;
     if (!comment.trim() || this.task.isRunning) return;
     this.message = "";
-    const reply = await this.task.run(() => this.repository.postComplainMessage({ ...this.complaint, comment }));
+    const earlier = this.content.data?.comments ?? [];
+    const reply = await this.task.run(() => this.repository.postComplainMessage({ ...this.complaint, comment, earlier }));
     if (reply?.ok) return this.content.load({ isQuiet: true });
     if (!reply) return;
     // Nobody should have to write it twice.
