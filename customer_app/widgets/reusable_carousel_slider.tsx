@@ -16,7 +16,9 @@ export function ReusableCarouselSlider({ items }: { items: readonly ReactNode[] 
           ))}
         </div>
       </div>
-      <SliderDots currentIndex={index} count={items.length} />
+      <div className="mt-4">
+        <SliderDots currentIndex={index} count={items.length} />
+      </div>
     </>
   );
 }
