@@ -28,20 +28,22 @@ interface GuestLogin {
  */
 export class GuestUserLoginManager implements LoginInterface {
   static readonly instance = new GuestUserLoginManager();
-  private isOpen = false;
+  private sheet: Entry | undefined;
   private onLoading: GuestLogin["onLoading"];
   private loader: Entry | undefined;
 
-  /** Ends when the sheet is closed; a second call while it is open does nothing. */
+  /** Ends when the sheet is closed; a second call while it is on top does nothing. */
   async showDialog({ onLoading, fromClassRoute }: GuestLogin = {}): Promise<void> {
-    if (this.isOpen) return;
-    this.isOpen = true;
-    this.onLoading = onLoading;
     const navigator = NavigationUtil.navigatorKey;
+    if (this.sheet && navigator.top === this.sheet) return;
+    // A link may have opened this screen over the sheet of another.
+    navigator.close(this.sheet);
+    this.onLoading = onLoading;
     const returnRoute = fromClassRoute ?? navigator.topPage?.name;
     const presenter = new LoginPresenter(this, new LoginRepository(), returnRoute);
-    await navigator.open("sheet", <GuestLoginSheet presenter={presenter} returnRoute={returnRoute} />).closed;
-    this.isOpen = false;
+    const { entry, closed } = navigator.open("sheet", <GuestLoginSheet presenter={presenter} returnRoute={returnRoute} />);
+    this.sheet = entry;
+    await closed;
   }
 
   onShowLoading(isLoading: boolean): void {
