@@ -18,7 +18,7 @@ export function AppBar({ title, elevation = 1, leading, trailing }: AppBarProps)
   return (
     <Bar elevation={elevation}>
       <div className="flex w-14 justify-center">{leading ?? <BackButton />}</div>
-      <h1 className={`min-w-0 flex-1 truncate text-center font-semibold ${title.length > 22 ? "text-base" : "text-xl"}`}>{title}</h1>
+      <h1 className={`line-clamp-2 min-w-0 flex-1 text-center text-balance font-semibold break-words ${title.length > 22 ? "text-base/5" : "text-xl/6"}`}>{title}</h1>
       <div className="flex w-14 justify-center">{trailing}</div>
     </Bar>
   );
