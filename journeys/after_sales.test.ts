@@ -39,14 +39,16 @@ test("an order on its way is followed on the map", async ({ app, page }) => {
 
 test("past orders arrive page by page; an order opened from the list leads back to it", async ({ app, page }) => {
   await openOrders(app, page);
-  await page.getByRole("tab", { name: "History" }).click();
+  await page.getByRole("tab", { name: "History" }).dblclick();
   await button(page, "AC Servicing D-903402").scrollIntoViewIfNeeded();
   await button(page, "Electrician D-902310").click();
   await expect(heading(page, "Order Details")).toBeVisible();
   await app.back();
   await expect(page.getByRole("tab", { name: "History" })).toHaveAttribute("aria-selected", "true");
-  const pages = (await app.requests("/orders")).filter(({ query }) => query.filter === "history");
-  expect(pages.map(({ query }) => query.offset)).toEqual(["0", "5", "10"]);
+  const pages = async () => (await app.requests("/orders")).filter(({ query }) => query.filter === "history");
+  await expect.poll(async () => (await pages()).map(({ query }) => query.offset)).toEqual(["0", "5", "10"]);
+  const events: string[] = await page.evaluate(() => (window as any).phone.analytics.events.map(({ event }: any) => event));
+  expect(events.filter((event) => event === "view_order_history")).toHaveLength(1);
 });
 
 test("an order is moved, then cancelled, and the lists know", async ({ app, page }) => {

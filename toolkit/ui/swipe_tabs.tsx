@@ -3,7 +3,7 @@ import { type ReactNode, useRef, useState } from "react";
 interface SwipeTab {
   title: string;
   body: ReactNode;
-  /** Not called when the tab is swiped to. */
+  /** Not called when the tab is swiped to, or tapped while it is the selected one. */
   onTap?: () => void;
 }
 
@@ -12,12 +12,20 @@ export function SwipeTabs({ tabs }: { tabs: readonly SwipeTab[] }) {
   const bodies = useRef<HTMLDivElement>(null);
   // Between two tabs while a swipe lasts.
   const [position, setPosition] = useState(0);
+  /** The tab on its way in, or the last one that came to rest. */
+  const selected = useRef(0);
   const select = (index: number) => {
     const box = bodies.current!;
     // A tab in between would load for nothing.
     const isFar = Math.abs(index - position) > 1 || matchMedia("(prefers-reduced-motion: reduce)").matches;
     box.scrollTo({ left: index * box.clientWidth, behavior: isFar ? "instant" : "smooth" });
-    tabs[index]!.onTap?.();
+    if (index !== selected.current) tabs[index]!.onTap?.();
+    selected.current = index;
+  };
+  const onScroll = ({ scrollLeft, clientWidth }: HTMLElement) => {
+    const now = scrollLeft / clientWidth;
+    if (Math.abs(now - Math.round(now)) < 0.01) selected.current = Math.round(now);
+    setPosition(now);
   };
   return (
     <div className="flex h-full flex-col bg-white">
@@ -43,7 +51,7 @@ export function SwipeTabs({ tabs }: { tabs: readonly SwipeTab[] }) {
       <div
         ref={bodies}
         className="flex min-h-0 flex-1 snap-x snap-mandatory overflow-x-auto overflow-y-hidden [scrollbar-width:none]"
-        onScroll={({ currentTarget }) => setPosition(currentTarget.scrollLeft / currentTarget.clientWidth)}
+        onScroll={({ currentTarget }) => onScroll(currentTarget)}
       >
         {tabs.map(({ title, body }, index) => (
           <section key={title} role="tabpanel" aria-label={title} className="relative h-full w-full shrink-0 snap-start snap-always">
