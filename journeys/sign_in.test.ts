@@ -177,7 +177,7 @@ test("a customer without a number gives one on the way to the order", async ({ a
 test("an unknown Google account registers with a verified number", async ({ app, page }) => {
   await app.open();
   await app.fault({ path: "/login/gmail", body: { code: 403, message: "This account is blocked" } });
-  await button(page, "Continue with Google").click();
+  await button(page, "Continue with Google").dblclick();
   await button(page, /Rafiq Hasan/).click();
   await says(page, "This account is blocked");
 

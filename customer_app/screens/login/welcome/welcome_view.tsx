@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { useTapGate } from "toolkit/ui/tap_gate.ts";
 import { observeState, useViewState, type ViewState } from "toolkit/view_state.ts";
 import logo from "../../../assets/app_logos/zelvo_name_white.svg";
 import { LoginRepository } from "../../../repository/login_repository.ts";
@@ -103,12 +104,14 @@ export const WelcomeView = observer(function WelcomeView() {
 });
 
 function SocialButton({ label, onTap, children }: { label: string; onTap: () => void; children: React.ReactNode }) {
+  // Accounts are asked for once.
+  const gate = useTapGate();
   return (
     <button
       type="button"
       aria-label={`Continue with ${label}`}
       className="flex size-14 items-center justify-center rounded-2xl border border-line bg-white active:bg-surface"
-      onClick={onTap}
+      onClick={() => gate.tap(onTap)}
     >
       {children}
     </button>
