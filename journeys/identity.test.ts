@@ -88,7 +88,7 @@ test("a customer proves who they are: both sides of the card, two blinks and a s
 onPhone("on a phone, its own reader reads the card", async ({ app, page }) => {
   await app.rememberWallet(tanvir);
   await app.control("wallet", { msisdn, kyc: 3 });
-  app.answers["Camera.takePhoto"] = () => ({ uri: "/data/cache/card 1.svg", webPath: `${app.url}/pictures/wallet_debit_card.svg` });
+  app.answers["Camera.getPhoto"] = () => ({ path: "file:///data/cache/card%201.svg", webPath: `${app.url}/pictures/wallet_debit_card.svg` });
   app.answers["CapacitorPluginMlKitTextRecognition.detectText"] = () => ({ text: "Name: TANVIR AHMED\n14 Apr 1990\nID NO: 1234567890123", blocks: [] });
   await app.openWallet({ pin });
   await button(page, "Please Re-Submit NID").click();
