@@ -184,6 +184,11 @@ test("with their credentials, the outside services know who signs in and out", a
   expect(app.asked("ForeignPage.forgetVisits")).toHaveLength(1);
   expect(app.asked("FirebaseCrashlytics.setUserId").at(-1)).toEqual({ userId: "" });
   expect(app.asked("SocialLogin.logout").slice(-2)).toEqual([{ provider: "facebook" }, { provider: "google" }]);
+
+  // The app's own page goes on without what it had stored: pictures are kept anew.
+  await button(page, "Continue with Google").click();
+  await button(page, "My current location").click();
+  await expect(page.locator("img[src^='blob:']").first()).toBeVisible();
 });
 
 test("a gateway's page makes room for the question about leaving it, and its success page is never opened", async ({ app, page }) => {

@@ -58,12 +58,13 @@ export class AppOnPhone extends App {
     "FacebookEvents.clearUserData": () => undefined,
     "FacebookEvents.logEvent": () => Promise.reject(new NativeFailure("", "Not started")),
     "ForeignPage.close": () => undefined,
-    "ForeignPage.forgetVisits": () => undefined,
+    "ForeignPage.forgetVisits": () => this.forgetStorage(),
     "ForeignPage.navigate": ({ id, address }) => this.load(id, address),
     "ForeignPage.open": ({ id, address }) => this.load(id, address),
     "ForeignPage.place": () => undefined,
     "Geolocation.getCurrentPosition": () => ({ coords: { latitude: 23.7468, longitude: 90.3731 } }),
     "LocalNotifications.createChannel": () => undefined,
+    "LocalNotifications.removeAll": () => undefined,
     "LocalNotifications.show": () => undefined,
     "Network.getStatus": () => ({ connected: true, connectionType: "cellular" }),
     "Preferences.clear": () => this.preferences.clear(),
@@ -153,6 +154,13 @@ export class AppOnPhone extends App {
   /** What a method was called with, in order. */
   asked(method: string): any[] {
     return this.calls.filter((call) => call.method === method).map(({ options }) => options);
+  }
+
+  /** All web views share one store: what the app's own page keeps there goes, too, while it runs. */
+  private async forgetStorage(): Promise<void> {
+    const browser = await this.page.context().newCDPSession(this.page);
+    await browser.send("Storage.clearDataForOrigin", { origin: new URL(this.url).origin, storageTypes: "all" });
+    await browser.detach();
   }
 
   private async take(call: Call): Promise<void> {

@@ -17,6 +17,17 @@ class CustomCacheManager {
 
   /** An address to show the kept picture by; give it to `URL.revokeObjectURL` when it is no longer shown. */
   async getPicture(address: string): Promise<string> {
+    try {
+      return await this.find(address);
+    } catch (error) {
+      if ((error as Error).name !== "InvalidStateError") throw error;
+      // A sign-out has deleted the bookkeeping under the running app: it begins anew.
+      this.expiration = undefined;
+      return this.find(address);
+    }
+  }
+
+  private async find(address: string): Promise<string> {
     // The bookkeeping comes with the first picture that wants it.
     this.expiration ??= import("workbox-expiration").then(
       (library) => new library.CacheExpiration(cacheName, { maxEntries: 200, maxAgeSeconds: 30 * 24 * 60 * 60 }),
