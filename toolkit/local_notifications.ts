@@ -43,6 +43,7 @@ const twin: typeof phoneTwin.notifications = (phoneTwin.notifications = {
 interface LocalNotificationsPlugin {
   createChannel(channel: NotificationChannel): Promise<void>;
   show(notification: LocalNotification): Promise<void>;
+  removeAll(): Promise<void>;
   addListener(event: "tapped", listener: (tap: { payload: string }) => void): Promise<PluginListenerHandle>;
 }
 const plugin = registerPlugin<LocalNotificationsPlugin>("LocalNotifications");
@@ -55,6 +56,11 @@ export const localNotifications = {
   async show(notification: LocalNotification): Promise<void> {
     if (onPhone) return plugin.show(notification);
     twin.shown = [...twin.shown.filter(({ id }) => id !== notification.id), notification];
+  },
+  /** Also those that the system has shown for the push services. */
+  async removeAll(): Promise<void> {
+    if (onPhone) return plugin.removeAll();
+    twin.shown = [];
   },
   async onTapped(listener: Listener): Promise<void> {
     listeners.add(listener);

@@ -1,5 +1,7 @@
 import { KeptList } from "toolkit/kept_list.ts";
 import { preferences, secureStore } from "toolkit/key_value_store.ts";
+import { localNotifications } from "toolkit/local_notifications.ts";
+import { phoneTwin } from "toolkit/phone.ts";
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { ZelvoPay } from "zelvo_pay_sdk/index.ts";
 import { createFlavour } from "../flavour.ts";
@@ -40,12 +42,14 @@ test("signing out empties both stores, whatever fails or is silent outside", asy
   vi.spyOn(GoogleSignInManager.instance.googleSignIn, "signOut").mockImplementationOnce(fail);
   vi.spyOn(IDeskClearSession.prototype, "clearIDeskSession").mockReturnValueOnce(new Promise(() => {}));
   NavigationUtil.navigatorKey.replaceAll(null, { name: "help" });
+  await localNotifications.show({ id: 1, channel: "", title: "Your order is on its way", ticker: "", payload: "" });
   vi.useFakeTimers({ toFake: ["setTimeout"] });
   const ended = logout();
   await vi.advanceTimersByTimeAsync(5000);
   vi.useRealTimers();
   expect(await ended).toBe(false);
   expect(NavigationUtil.getCurrentPath()).toBe("help");
+  expect(phoneTwin.notifications.shown).toEqual([]);
   for (const key of ["is_logged_in", "remember", "user_id", "location_data"]) expect(await secureStore.get(key)).toBeNull();
   expect(await preferences.get("msisdn")).toBeNull();
 });

@@ -1,5 +1,6 @@
 import { wait } from "toolkit/clock.ts";
 import { secureStore } from "toolkit/key_value_store.ts";
+import { localNotifications } from "toolkit/local_notifications.ts";
 import { onPhone } from "toolkit/phone.ts";
 import { ZelvoPay } from "zelvo_pay_sdk/index.ts";
 import type { Profile } from "../models/profile_response.ts";
@@ -85,6 +86,8 @@ export async function logout({ keepsPlace = false } = {}): Promise<boolean> {
   try {
     const userId = await SharedPreference.getValue("user_id");
     if (userId) void FCMService.instance.unSubscribeUserFromFCM(Number(userId));
+    // They tell of the customer's orders.
+    await outside(() => localNotifications.removeAll());
     await outside(() => EventsInitialization.clearUserData());
     await outside(() => FacebookLoginManager.instance.facebookSignIn.signOut());
     await outside(() => GoogleSignInManager.instance.googleSignIn.signOut());

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from "vitest";
+import { snackBar } from "toolkit/messages.tsx";
 import { Navigator, type RouteName } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { nusratsWallet } from "local_services/wallet/wallets.ts";
@@ -129,6 +130,17 @@ describe("a reply that comes after the sign-out", () => {
   test("doesn't sign out the next customer, when it is about the sign-out itself", async () => {
     stackOf("zelvoPayHome");
     expect((await signOutDuring("unbind-platform", (one) => one.unbindZelvo())).token).toBe("Basic next");
+  });
+
+  test("bothers nobody with a wallet that couldn't be unbound", async () => {
+    stackOf("zelvoPayHome");
+    snackBar.dismiss();
+    await services.control("faults", { path: "unbind-platform", waitMs: 300, body: { issuccess: false, message: "No" } });
+    const late = find(ZPayGlobalController).unbindZelvo();
+    await expect.poll(() => services.requests("unbind-platform")).toHaveLength(1);
+    ZelvoPay.deleteControllers();
+    await late;
+    expect(snackBar.current).toBeUndefined();
   });
 });
 

@@ -191,8 +191,9 @@ export class ZPayGlobalController implements Shared {
     await ZPayNavigationUtil.navigatorKey.whileLoading("Please Wait", async () => {
       const bound = this.hasWallet ? this.sourceWallet : await SharedPrefsHelper.getSignedInMsisdn();
       await this.logoutZelvoPay();
+      const isStillHere = watchLogin();
       const problem = bound && (await ZelvoBindingRepository.unbindPlatform(bound));
-      if (problem) ZPayToastHelper.showError(problem);
+      if (problem && isStillHere()) ZPayToastHelper.showError(problem);
     });
     if (routeToHome) returnToWalletHome();
   }

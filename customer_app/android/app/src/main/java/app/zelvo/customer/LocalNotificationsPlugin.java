@@ -70,6 +70,12 @@ public class LocalNotificationsPlugin extends Plugin {
         call.resolve();
     }
 
+    @PluginMethod
+    public void removeAll(PluginCall call) {
+        manager().cancelAll();
+        call.resolve();
+    }
+
     /** Also called with the intent that started the app; the tap waits until somebody listens. */
     @Override
     protected void handleOnNewIntent(Intent intent) {
