@@ -34,18 +34,19 @@ interface OnPhone {
 
 /** A photo from before the app was ended. */
 let leftOver: OnPhone | undefined;
-if (onPhone) {
-  void import("@capacitor/app").then(({ App }) =>
-    App.addListener("appRestoredResult", ({ pluginId, success, data }) => {
-      if (pluginId === "Camera" && success) leftOver = data;
-    }),
-  );
-}
+const isListening = onPhone
+  ? import("@capacitor/app").then(({ App }) =>
+      App.addListener("appRestoredResult", ({ pluginId, success, data }) => {
+        if (pluginId === "Camera" && success) leftOver = data;
+      }),
+    )
+  : undefined;
 
 /** What the last photo is for. It goes with the customer. */
 const useKey = "photo_use";
 
 async function photographOnPhone(use: string): Promise<OnPhone> {
+  await isListening;
   const photo = leftOver;
   leftOver = undefined;
   if (photo && (await secureStore.get(useKey)) === use) return photo;

@@ -74,7 +74,7 @@ export class MoneyRoad<Charge> {
 
   async goToReview(): Promise<void> {
     const isChecking = this.journey.navigator.top?.kind === "loader";
-    if (!this.isPinComplete || this.isBusy || this.isOver || isChecking) return;
+    if (!this.isPinComplete || this.isReviewed || this.isOver || isChecking) return;
     const loader = <BottomSheetLoader {...(this.way.checking ?? { title: "Validating PIN..." })} />;
     // Nothing moves yet: whoever turns back may ask again.
     const checked = await this.journey.whileReading(loader, () => this.check(this.pin));
