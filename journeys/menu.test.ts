@@ -70,6 +70,11 @@ test("a guest whose social sign-in fails stays a guest and can try again", async
     await button(page, "Continue with Google").click();
     await button(page, /Nusrat Jahan/).click();
   };
+  await button(page, "Login Now").click();
+  await button(page, "Continue with Google").click();
+  await expect(button(page, /Nusrat Jahan/)).toBeVisible();
+  await app.back();
+  await expect(button(page, /Nusrat Jahan/)).toBeHidden();
   await app.fault({ path: "/login/gmail", status: 500 });
   await signIn();
   await expect(page.getByRole("status").filter({ hasText: "An Error Has Occurred!" })).toBeVisible();

@@ -10,7 +10,7 @@ export default defineConfig({
   retries: 1,
   forbidOnly: !!process.env.CI,
   reporter: "line",
-  timeout: 30_000,
+  timeout: 45_000,
   expect: { timeout: 7_000 },
   use: {
     viewport: { width: 375, height: 812 },

@@ -173,7 +173,10 @@ export function useBrowserBack(navigator: Navigator): void {
     // One spare history entry lies in front of us, so that going back never leaves the page by itself.
     const onPop = () => {
       spareHistoryEntry();
-      void navigator.back();
+      // A stand-in of the phone's own pickers lies over everything.
+      const picker = document.querySelector<HTMLDialogElement>("dialog[open]");
+      if (picker) picker.close();
+      else void navigator.back();
     };
     const onKey = (event: KeyboardEvent) => {
       if (event.key === "Escape" && navigator.top?.kind !== "page") void navigator.back();
