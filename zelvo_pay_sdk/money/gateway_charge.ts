@@ -1,9 +1,8 @@
-import type { AmlData, GetAmlBody, GetIntegrationWalletData } from "../global_model/money.ts";
+import type { AmlData, GetAmlBody } from "../global_model/money.ts";
 import { GlobalRepository } from "../global_repository/global_repository.ts";
+import type { Settlement } from "./card_checkout.ts";
 import { type Checked, refused } from "./outcome.ts";
 import { chargeNotChecked, readCharge } from "./read_charge.ts";
-
-type Settlement = NonNullable<GetIntegrationWalletData["data"]>;
 
 interface GatewayCharge {
   /** Of the gateway as this feature uses it, not of the gateway itself. */

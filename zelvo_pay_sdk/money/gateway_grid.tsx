@@ -73,7 +73,7 @@ export function GatewayGrid<Row extends GatewayRow>(props: GatewayGridProps<Row>
           ? gateways.slice(0, 4).map((gateway, at) => <Cell key={gateway.id ?? at} gateway={gateway} onTap={() => onPicked(gateway, false)} />)
           : Array.from({ length: 4 }, (_, at) => <Shimmer key={at} className="h-20 rounded-2xl" />)}
       </div>
-      {hasFailed && <RetryLine look="plain" text="These couldn’t be loaded" onRetry={onRetry} />}
+      {hasFailed && <RetryLine look="plain" text="These couldn't be loaded" onRetry={onRetry} />}
       {gateways && gateways.length > 4 && (
         <Button kind="outlined" size="small" className="mx-auto mt-3" onTap={showAll}>
           {texts.more}

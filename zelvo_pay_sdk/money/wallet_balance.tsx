@@ -12,7 +12,7 @@ export const WalletBalance = observer(function WalletBalance() {
   if (!hasFailed) return <>Wallet balance: ৳{taka === undefined ? "…" : formatAmountWithoutHundredSymbol(taka.toFixed(2))}</>;
   return (
     <>
-      Your balance can’t be loaded. <TextLink onTap={() => void getBalance()}>Try Again</TextLink>
+      Your balance can't be loaded. <TextLink onTap={() => void getBalance()}>Try Again</TextLink>
     </>
   );
 });

@@ -77,10 +77,6 @@ export class ZPayDateTimeUtils {
     return or(() => formatDate(asWritten(source!), "d MMM yyyy, hh:mm a"), "");
   }
 
-  static getTodayDate(): string {
-    return formatDate(clock.now(), ymd);
-  }
-
   /** The calendar day so many days ago. */
   static daysAgo(days: number): string {
     const now = clock.now();

@@ -34,7 +34,7 @@ const brandNames: Record<string, string> = {
 };
 
 /** As the older gateway writes a card's brand. */
-export const brandName = (number: string): string => brandNames[cardBrand(number)] ?? (number.length > 8 ? "Invalid" : "Others");
+const brandName = (number: string): string => brandNames[cardBrand(number)] ?? (number.length > 8 ? "Invalid" : "Others");
 
 /** Cards and mobile wallets as the older gateway keeps them. Nothing instead of a list means that it can't be loaded. */
 export class LinkAccountRepository {

@@ -92,7 +92,7 @@ const Sources = observer(function Sources({ visit: { sources } }: { visit: Merch
 function Missing({ what, onRetry }: { what: string; onRetry: () => void }) {
   return (
     <p className="mt-3 text-sm text-ink-muted">
-      {what} can’t be loaded. <TextLink onTap={onRetry}>Try Again</TextLink>
+      {what} can't be loaded. <TextLink onTap={onRetry}>Try Again</TextLink>
     </p>
   );
 }

@@ -11,6 +11,7 @@ import type { Person } from "../../money/contact_picker.tsx";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { type Checked, done, type Outcome, outcomeOf, passed, refused, refusedBy, underProcess } from "../../money/outcome.ts";
 import { pinOfCustomer } from "../../money/pin_check.ts";
+import { chargeNotChecked } from "../../money/read_charge.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { numberNotChecked, ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import { BalanceController } from "../get_balance/balance_controller.ts";
@@ -131,7 +132,7 @@ export class SendMoneyController {
       keyword: "CSEND",
       amount: this.plainAmount,
     });
-    if (!reply.ok) return refused("The charge couldn't be checked. Please try again.");
+    if (!reply.ok) return chargeNotChecked;
     const { payload, message = "Something Went wrong" } = reply.data;
     const answer = payload?.data;
     if (answer?.ResponseCode === 100) return passed(answer);

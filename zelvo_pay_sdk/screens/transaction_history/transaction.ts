@@ -38,6 +38,7 @@ const names: Record<string, [kind: Kind, mine: string, theirs?: string]> = {
   addm: ["add", "Add Money"],
   tnsm: ["transfer", "Transfer Money"],
 };
+
 /** True for one of another name, too: it may be of any kind. */
 export function isKindOf({ keyword }: TransactionHistoryPayloadItem, kind: Kind): boolean {
   const [known = kind] = names[keyword.toLowerCase()] ?? [];

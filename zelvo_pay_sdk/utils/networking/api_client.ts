@@ -15,7 +15,7 @@ interface More {
 
 /**
  * The wallet's one way onto the network. The address knows its credentials, the model reads the reply:
- * `const { data, message } = await ZPayApiClient.post(ZPayUrlUtils.amlLimit, body, GetAmlResponseModel)`.
+ * `const reply = await ZPayApiClient.post(ZPayUrlUtils.amlLimit, body, GetAmlResponseModel)`.
  */
 export class ZPayApiClient {
   static get<T>(address: Address, reads: Codec<T>, more?: More): Promise<ZPayApiResult<T>> {
