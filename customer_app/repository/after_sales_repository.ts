@@ -2,7 +2,7 @@ import { CommonPostResponse } from "../models/common_post_response.ts";
 import { type Comments, ComplainInfoResponse } from "../models/complain_info_response.ts";
 import { ComplainPostResponse } from "../models/complain_post_response.ts";
 import { ComplainResponse } from "../models/complain_response.ts";
-import type { Complains } from "../models/order_details_responses/job_details_response.ts";
+import type { Complains, Job } from "../models/order_details_responses/job_details_response.ts";
 import { OrderCancelReasonsResponse } from "../models/order_cancel_reasons_response.ts";
 import { RescheduleResponse } from "../models/reschedule_response.ts";
 import { type Slots, spanOf } from "../models/schedule_response.ts";
@@ -10,7 +10,7 @@ import { ApiClient } from "../utils/networking/api_client.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { makeOnce } from "./make_once.ts";
 import { OrderDetailsRepository } from "./order_details_repository.ts";
-import { asCustomer, ask, type Reply, success } from "./reply.ts";
+import { asCustomer, ask, picked, type Reply } from "./reply.ts";
 
 /** What a customer can ask for a placed job: another time, an end to it, help. */
 export class AfterSalesRepository {
@@ -21,12 +21,10 @@ export class AfterSalesRepository {
       id: `other time for ${jobId}`,
       send: () =>
         asCustomer(({ id, token }) => ask(RescheduleResponse, ApiClient.post(UrlUtils.reschedule(id, jobId, token), undefined, body))),
-      find: async () => {
-        const reply = await new OrderDetailsRepository().getOrderDetail({ jobId });
-        if (!reply.ok) return reply;
-        const { schedule_date, preferred_time } = reply.data.job ?? {};
-        return success(schedule_date === date && preferred_time === spanOf(slot) ? { code: 200, job_id: jobId } : undefined);
-      },
+      find: () =>
+        findIn(jobId, ({ schedule_date, preferred_time }) =>
+          schedule_date === date && preferred_time === spanOf(slot) ? { code: 200, job_id: jobId } : undefined,
+        ),
       failure: "Your order still has its old time. Please try again.",
     });
   }
@@ -44,11 +42,7 @@ export class AfterSalesRepository {
         asCustomer(({ id, token }) =>
           ask(CommonPostResponse, ApiClient.post(UrlUtils.postCancelReasons(id, token, jobId, reason, details))),
         ),
-      find: async () => {
-        const reply = await new OrderDetailsRepository().getOrderDetail({ jobId });
-        if (!reply.ok) return reply;
-        return success(reply.data.job?.status === "Cancelled" ? { code: 200, message: null } : undefined);
-      },
+      find: () => findIn(jobId, ({ status }) => (status === "Cancelled" ? { code: 200, message: null } : undefined)),
       failure: "Your order isn’t cancelled. Please try again.",
     });
   }
@@ -78,12 +72,12 @@ export class AfterSalesRepository {
           const body = { remember_token: token, accessor_id: accessorId, complain, complain_preset: presetId };
           return ask(ComplainPostResponse, ApiClient.post(UrlUtils.postComplain(id, jobId), undefined, body));
         }),
-      find: async () => {
-        const reply = await new OrderDetailsRepository().getOrderDetail({ jobId });
-        if (!reply.ok) return reply;
+      find: () => {
         const isSame = (one: Complains) => one.complain_preset_id === presetId && (one.complain ?? "").trim() === complain.trim();
-        const filed = reply.data.job?.complains.find(isSame);
-        return success(filed && { code: 200, complain_id: filed.id });
+        return findIn(jobId, ({ complains }) => {
+          const filed = complains.find(isSame);
+          return filed && { code: 200, complain_id: filed.id };
+        });
       },
       failure: "Your complaint wasn’t sent. Please try again.",
     });
@@ -106,12 +100,16 @@ export class AfterSalesRepository {
           return ask(CommonPostResponse, ApiClient.post(UrlUtils.postComplainMessage(id, jobId, complainId), undefined, body));
         }),
       find: async (before) => {
-        const reply = await this.getComplainInfo({ jobId, complainId });
-        if (!reply.ok) return reply;
         const isSame = (one: Comments) => !before.includes(String(one.id)) && one.comment?.trim() === comment.trim();
-        return success(reply.data.complain?.comments?.some(isSame) ? { code: 200, message: null } : undefined);
+        const reply = await this.getComplainInfo({ jobId, complainId });
+        return picked(reply, ({ complain }) => (complain?.comments?.some(isSame) ? { code: 200, message: null } : undefined));
       },
       failure: "Your message wasn’t sent. Please try again.",
     });
   }
+}
+
+/** What the order itself tells of something that was asked for it. */
+async function findIn<T>(jobId: number, find: (job: Job) => T | undefined): Promise<Reply<T | undefined>> {
+  return picked(await new OrderDetailsRepository().getOrderDetail({ jobId }), ({ job }) => job && find(job));
 }

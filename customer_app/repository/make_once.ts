@@ -1,5 +1,5 @@
 import { makeOnce as makeOnceAnyhow } from "toolkit/make_once.ts";
-import { refusal, type Reply } from "./reply.ts";
+import { isUnknown, refusal, type Reply, success } from "./reply.ts";
 
 interface Making<T> {
   /** What is made, and for whom. It is kept in plain text: nothing that the customer wrote belongs here. */
@@ -22,12 +22,12 @@ export async function makeOnce<T>({ id, earlier, send, find, failure }: Making<T
     id,
     earlier,
     send,
-    isLost: (answer) => !answer.ok && answer.kind !== "refused",
+    isLost: isUnknown,
     find: async (before) => {
       const found = await find(before);
       // Whoever may not look knows nothing either.
       if (!found.ok) return { ...found, kind: "failed" };
-      return found.data === undefined ? undefined : { ok: true, data: found.data };
+      return found.data === undefined ? undefined : success(found.data);
     },
   });
   return reply ?? refusal(failure);

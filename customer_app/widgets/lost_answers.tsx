@@ -9,7 +9,7 @@ import { CommonModalBottomSheetUtils } from "./common_modal_bottom_sheet_utils.t
 export async function untilKnown<T>(doubt: string, make: () => Promise<Reply<T> | undefined>): Promise<Reply<T> | undefined> {
   for (;;) {
     const reply = await make();
-    if (!reply || reply.ok || reply.kind === "refused") return reply;
+    if (!reply || !isUnknown(reply)) return reply;
     const goesOn = await CommonModalBottomSheetUtils.showDialogue({
       title: "No answer yet",
       message: `We don’t know yet whether ${doubt}. If it wasn’t, checking again tries once more.`,

@@ -1,4 +1,3 @@
 export interface DeliveryAddressInterface {
-  showLoader(isLoading: boolean): void;
   onContactFetchSuccess(receiver: { name: string; number: string }): void;
 }

@@ -16,6 +16,7 @@ interface OrderListProps {
 }
 
 export const OrderList = observer(function OrderList({ state, isHistory = false, empty }: OrderListProps) {
+  const { pages } = state;
   return (
     <CustomerContentView
       content={state.content}
@@ -26,7 +27,7 @@ export const OrderList = observer(function OrderList({ state, isHistory = false,
           {modifyGroupedOrders(getGroupedOrders(orders)).map(({ order, orderType }, at) => (
             <OrderCard key={order.job_id ?? at} order={order} orderType={orderType} isHistory={isHistory} />
           ))}
-          {state.pages.nextOffset !== undefined && <LoadMore key={state.pages.nextOffset} hasFailed={state.pages.hasPageFailed} onSeen={() => void state.pages.loadMore()} />}
+          {pages.nextOffset !== undefined && <LoadMore key={pages.nextOffset} hasFailed={pages.hasPageFailed} onSeen={() => void pages.loadMore()} />}
         </PullToRefresh>
       )}
     </CustomerContentView>

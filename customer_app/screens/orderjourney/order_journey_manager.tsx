@@ -7,14 +7,14 @@ import type { Dates, ScheduleResponse } from "../../models/schedule_response.ts"
 import type { Service } from "../../models/service_list_response.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
-import { isUnknown, type Reply } from "../../repository/reply.ts";
+import { isUnknown } from "../../repository/reply.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
 import { CheckoutRefresh, EventBusUtils } from "../../utils/event_bus_utils.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
-import { offerAnotherTry } from "../../widgets/lost_answers.tsx";
+import { untilAnswered } from "../../widgets/lost_answers.tsx";
 import { withoutBlankOnes } from "../address/saved_addresses.ts";
 import { addressStep, closeAddressSteps } from "../location/address_step.ts";
 import { ScheduleBottomPopup } from "../checkout/schedule/schedule_bottom_popup.tsx";
@@ -213,16 +213,10 @@ export class OrderJourneyManager {
       CartDataManager.instance.updateCartAvailability();
       return void (await onResult(true));
     }
-    const reply = await this.getSchedules(service);
+    const ask = () => this.repository.getSchedules({ categoryId: service.category_id! });
+    const reply = await untilAnswered("Times couldn’t be loaded", "A service is added with its day and time.", ask);
     if (!reply.ok && !isUnknown(reply)) toast.show("No schedule found");
     await onResult(reply.ok && (await this.onScheduleSuccessFromService(service, cartInfo, reply.data)));
-  }
-
-  private async getSchedules(service: Service): Promise<Reply<ScheduleResponse>> {
-    for (;;) {
-      const reply = await this.repository.getSchedules({ categoryId: service.category_id! });
-      if (!isUnknown(reply) || !(await offerAnotherTry("Times couldn’t be loaded", "A service is added with its day and time."))) return reply;
-    }
   }
 
   async onScheduleSuccessFromService(

@@ -179,9 +179,7 @@ export class OrderPayment {
     this.choice.offer(methods.data.payments ?? [], { withCash: this.beforeOrderPlace });
     await wait(500);
     if (this.beforeOrderPlace) this.offerMethods();
-    else {
-      await this.refresh();
-    }
+    else await this.refresh();
     if (this.screenState === ScreenStates.LOADING_START) this.screenState = ScreenStates.HAS_DATA;
   }
 
@@ -212,7 +210,7 @@ export class OrderPayment {
   async refresh(): Promise<Reply<unknown> | undefined> {
     const end = await this.endOfPayments();
     this.isEndUnclear = false;
-    if (end && !end.ok && isUnknown(end) && !this.hasWord) {
+    if (end && isUnknown(end) && !this.hasWord) {
       this.isEndUnclear = true;
       this.screenState = ScreenStates.ON_ERROR;
       return end;

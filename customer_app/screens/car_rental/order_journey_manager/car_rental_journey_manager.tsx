@@ -4,6 +4,7 @@ import type { ViewContext } from "toolkit/view_state.ts";
 import type { LocationModel } from "../../../models/location_model.ts";
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
 import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
+import { isUnknown } from "../../../repository/reply.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { GuestUserLoginManager } from "../../../utils/guest_user_login_manager.tsx";
 import { LocationUtil } from "../../../utils/location_util.ts";
@@ -135,7 +136,7 @@ export class CarRentalJourneyManager {
   private async checkOrderPromoList(): Promise<() => unknown> {
     if (await session()) {
       const reply = await this.repository.getOrderPromoList(carRentalOrder(await LocationUtil.checkLocation()));
-      if (!reply.ok && reply.kind !== "refused" && takesPromotions()) return () => this.offerPromotionsAgain();
+      if (isUnknown(reply) && takesPromotions()) return () => this.offerPromotionsAgain();
       // The marketplace refuses when nothing applies.
       this.takePromotions(reply.ok ? (reply.data.valid_promotions ?? []) : []);
     }
