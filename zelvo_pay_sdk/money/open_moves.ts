@@ -132,6 +132,15 @@ export async function fateOf(move: OpenMove): Promise<Fate> {
   return lines.length || clock.nowMs() - move.askedAtMs > toleranceMs ? { is: "not gone" } : { is: "not there" };
 }
 
+/** Money that its history doesn't know may take so long to get there. */
+const youngMs = 5 * 60_000;
+
+/** True when the money may have moved, or may still do so, although the history doesn't say so. */
+export function mayStillMove(move: OpenMove, fate: Fate): boolean {
+  if (fate.is === "not there") return clock.nowMs() - move.askedAtMs <= youngMs;
+  return fate.is === "on its way" || fate.is === "unclear";
+}
+
 /** Some services write the phone, meter or account into the reference, with or without the country's code. */
 const isNamedIn = ({ reference }: TransactionHistoryPayloadItem, { account }: Purpose) =>
   account !== "" && reference.includes(account.slice(-10));

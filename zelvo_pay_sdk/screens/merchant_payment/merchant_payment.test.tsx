@@ -2,6 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { isValidElement } from "react";
 import { nusrat } from "local_services/seed/people.ts";
 import { greenGrocery, nusratsWallet } from "local_services/wallet/wallets.ts";
+import { clock } from "toolkit/clock.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { realText } from "toolkit/model.ts";
 import { Navigator } from "toolkit/navigator.ts";
@@ -81,7 +82,8 @@ test("an order is paid once or not at all, and its page knows which", { timeout:
     },
     async checkOrder(data, change) {
       const { success, validate } = data as OrderPaid;
-      const isPaid = success || (await validate());
+      // Nothing as long as the money may still come.
+      const isPaid = (success || (await validate())) ?? false;
       expect({ isPaid, bill: (await ask(job)).bill }).toMatchObject({ isPaid: change !== 0, bill: { due: due + change } });
     },
   });
@@ -98,6 +100,9 @@ test.each([
   void visit.road.confirm();
   await vi.waitFor(async () => expect(await services.requests("wallet-transactions/payment")).toHaveLength(2));
   const findOut = await unansweredPayment([904_876]);
+  // What isn't there yet may still come.
+  if (!isPaid) expect(await findOut?.()).toBeUndefined();
+  clock.set(new Date(clock.nowMs() + 6 * 60_000));
   expect(await findOut?.()).toBe(isPaid);
   expect((await ask(job)).bill.due === 0).toBe(isPaid);
   expect((await unansweredPayment([904_876])) === undefined).toBe(isPaid);

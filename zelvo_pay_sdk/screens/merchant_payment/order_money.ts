@@ -1,4 +1,4 @@
-import { fateOf, forget, type OpenMove, openMoves } from "../../money/open_moves.ts";
+import { fateOf, forget, mayStillMove, type OpenMove, openMoves } from "../../money/open_moves.ts";
 import { detailsOf, MerchantPaymentRepository } from "./merchant_payment_repository.ts";
 
 /** What was asked to move for any of these orders, and may have. */
@@ -19,8 +19,8 @@ export async function hasPaidOrder(move: OpenMove): Promise<boolean | undefined>
   const { wallet, account, order } = move;
   const fate = await fateOf(move);
   if (fate.is === "not gone") await forget(move);
-  if (fate.is === "not gone" || fate.is === "not there") return false;
-  if (fate.is !== "gone") return undefined;
+  if (mayStillMove(move, fate)) return undefined;
+  if (fate.is !== "gone") return false;
   // Another order may have cost the same: its money is refused here.
   for (const { id, amount, createdAt } of fate.lines) {
     const transaction = { transactionId: id, zpayTransactionId: id, amount, status: "success", zpayStatus: "execution_success" };

@@ -1,16 +1,11 @@
-import { clock } from "toolkit/clock.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
-import { fateOf, forget, keepFee, type OpenMove, openMoves, remember } from "../../money/open_moves.ts";
+import { fateOf, forget, keepFee, mayStillMove, type OpenMove, openMoves, remember } from "../../money/open_moves.ts";
 import { hotline } from "../../wallet_settings.ts";
 
 /**
- * The yearly fee is paid before the application is sent, and an application can fail. So the phone remembers the fee
- * of a wallet until an application has been accepted: the next attempt goes with the same payment.
+ * The yearly fee that the signed-in wallet has paid, or was asked for. It is paid before the application is sent, and
+ * an application can fail: the phone remembers it until one has been accepted, and the next attempt goes with it.
  */
-/** A payment without an answer may take so long to get into the history. */
-const youngMs = 5 * 60_000;
-
-/** The fee that the signed-in wallet has paid, or was asked for. */
 export async function openFee(): Promise<OpenMove | undefined> {
   return (await openMoves()).find(({ cardFee }) => cardFee);
 }
@@ -40,7 +35,5 @@ export async function noteOfFee(): Promise<string | undefined> {
 /** Looks for the fee in the wallet's history. Nothing as long as that can't tell. */
 export async function hasMovedFee(fee: OpenMove): Promise<boolean | undefined> {
   const fate = await fateOf(fee);
-  if (fate.is === "gone") return true;
-  const isDecided = fate.is === "not gone" || (fate.is === "not there" && clock.nowMs() - fee.askedAtMs > youngMs);
-  return isDecided ? false : undefined;
+  return mayStillMove(fee, fate) ? undefined : fate.is === "gone";
 }
