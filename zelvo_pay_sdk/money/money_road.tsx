@@ -96,7 +96,7 @@ export class MoneyRoad<Charge> {
   }
 
   private async send(purpose: Purpose | undefined): Promise<void> {
-    const move = purpose && (await remember(purpose).catch(() => undefined));
+    const move = purpose && (await remember(purpose));
     // What the phone can't remember it doesn't begin.
     if (purpose && !move) return this.tell(refused("An error occurred."));
     await this.arrive(await this.ask(() => this.way.move(this.pin)), move);

@@ -60,14 +60,19 @@ const isSame = (one: Purpose, { kind, amount, account }: Purpose) =>
 /** The history can't tell them apart. */
 const isAlike = (one: Purpose, other: Purpose) => isSame(one, other.isReceiver ? other : { ...other, account: one.account });
 
-/** To be awaited before the money is asked for: the app may not live to see the answer. */
-export async function remember(purpose: Purpose, more: Pick<OpenMove, "order" | "cardFee"> = {}): Promise<OpenMove> {
+/**
+ * To be awaited before the money is asked for: the app may not live to see the answer. Gives nothing when the phone
+ * can't write it down, and then nothing may be asked for.
+ */
+export async function remember(purpose: Purpose, more: Pick<OpenMove, "order" | "cardFee"> = {}): Promise<OpenMove | undefined> {
   const wallet = await SharedPrefsHelper.getMsisdn();
   const known = (find(TransactionHistoryController).transactionHistoryList ?? []).flatMap(({ id }) => id || []);
   const others = { before: unlistedLike(purpose), later: 0 };
   const move: OpenMove = { ...purpose, ...more, id: crypto.randomUUID(), wallet, askedAtMs: clock.nowMs(), known, others };
-  await list.put(move);
-  return move;
+  return list.put(move).then(
+    () => move,
+    () => undefined,
+  );
 }
 
 /** How many moved lately and aren't in the loaded history yet. One may be there before the phone has heard of its end. */

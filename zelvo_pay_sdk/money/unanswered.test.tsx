@@ -82,7 +82,7 @@ test("a phone whose clock is wrong finds its payment", async () => {
   await find(TransactionHistoryController).getAllTransactionHistory();
   clock.set(new Date(Date.now() + 5 * 3_600_000));
   const { msisdn: account } = tanvirsWallet;
-  const move = await remember({ kind: "send", amount: 750, account, isReceiver: true });
+  const move = (await remember({ kind: "send", amount: 750, account, isReceiver: true }))!;
   expect(await fateOf(move)).toEqual({ is: "not there" });
   await SendMoneyRepository.sendMoneyToCustomer({ pin: nusratsWallet.pin, amount: "750", destinationWallet: account, eventTag: null });
   expect(await fateOf(move)).toMatchObject({ is: "gone" });
@@ -104,8 +104,8 @@ test("what moved for one phone doesn't pass for the recharge of another", async 
     const item = { topup_mobile_no: account, amount: 50, vendor_id: "3", connection_type: "prepaid" };
     return TopUpRepository.doTopUp(nusratsWallet.pin, item);
   };
-  const lost = await remember(recharge("8801811111111"));
-  const made = await remember(recharge("8801822222222"));
+  const lost = (await remember(recharge("8801811111111")))!;
+  const made = (await remember(recharge("8801822222222")))!;
   await pay("8801822222222");
   expect([await fateOf(lost), await fateOf(made)]).toMatchObject([{ is: "not there" }, { is: "gone" }]);
   await hasMoved(made);
@@ -119,7 +119,7 @@ test("a payment that is listed before it counts as made doesn't hide the next on
   const history = find(TransactionHistoryController);
   await history.getAllTransactionHistory();
   const pay = async () => {
-    const move = await remember({ kind: "send", amount: 10, account: tanvirsWallet.msisdn, isReceiver: true });
+    const move = (await remember({ kind: "send", amount: 10, account: tanvirsWallet.msisdn, isReceiver: true }))!;
     await SendMoneyRepository.sendMoneyToCustomer({ pin: nusratsWallet.pin, amount: "10", destinationWallet: move.account, eventTag: null });
     return move;
   };

@@ -70,6 +70,7 @@ export class MerchantPaymentExecution {
     const { jobIds, transactionIdForZelvoPayServicePayment: transactionId } = order;
     const money: Purpose = { kind: "pay", amount, account: this.dest, name: "Zelvo", isReceiver: true };
     const move = await remember(money, { order: { jobIds, transactionId } });
+    if (!move) return refused(failed);
     this.orderPaid = { success: false, validate: () => hasPaidOrder(move) };
     const outcome = await this.moveMoney(pin);
     // The order's page finds out the rest: nobody has to look for it in the history.

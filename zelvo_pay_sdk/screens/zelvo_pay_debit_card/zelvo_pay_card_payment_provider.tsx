@@ -99,6 +99,7 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     const endDate = new Date(startDate.getTime() + 365 * 86_400_000);
     const amount = Math.trunc(this.totalAmount);
     const fee = await feeIsAskedFor(amount);
+    if (!fee) return refused("An error occurred. Please try again.");
     const reply = await ZelvoPayCardRepository.subscriptionTransaction({
       source: wallet,
       pin,
