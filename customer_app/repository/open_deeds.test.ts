@@ -31,14 +31,17 @@ test.each<[string, Reply<unknown>, number]>([
   expect(await openDeeds("booking")).toHaveLength(open);
 });
 
-test("only an order that wasn't there before can be the booking that got lost", async () => {
+test.each([
+  { ...booking, earlier: [1] },
+  { kind: "order", cartItemIds: ["not in the cart any more"], earlier: [1] } as const,
+])("only an order that wasn't there before can be the $kind that got lost", async (deed) => {
   const order = { category_name: "Inside City", schedule_date: "2024-05-02", created_at_timestamp: Math.ceil(clock.nowMs() / 1000) };
   const sums = { price: 1, original_price: 1, discount: 0, discounted_price: 1 };
   const orders = [1, 2].map((job_id) => ({ ...order, ...sums, job_id }));
-  await remember({ ...booking, earlier: [1] });
+  await remember(deed);
   const find = async (body: object) => {
     await marketplace.fault({ path: "/orders", body, times: 3 });
-    const end = await endOf(await openDeeds("booking"));
+    const end = await endOf(await openDeeds(deed.kind));
     await marketplace.call("DELETE", "/_control/faults");
     return end;
   };

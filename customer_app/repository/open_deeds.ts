@@ -13,10 +13,11 @@ export type Deed =
   /** Of placed jobs, or of a part of their bill. */
   | { kind: "payment"; jobIds: readonly number[]; by: "credit" | "gateway"; transactionId: string }
   | { kind: "voucher"; giftCardId: number; transactionId: string }
-  /** Of what the cart held as selected. */
-  | { kind: "order"; cartItemIds: readonly string[] }
-  /** Of a car with a driver. `earlier` are the jobs that were there before. */
-  | { kind: "booking"; categoryName: string | undefined; date: string; earlier?: readonly (number | undefined)[] };
+  /** Of what the cart held as selected. `earlier` are the jobs that were there before: see `jobsSoFar`. */
+  | { kind: "order"; cartItemIds: readonly string[]; earlier?: JobIds }
+  /** Of a car with a driver. */
+  | { kind: "booking"; categoryName: string | undefined; date: string; earlier?: JobIds };
+type JobIds = readonly (number | undefined)[];
 type DeedKind = Deed["kind"];
 
 /** One that was begun, and whose end isn't known. */
@@ -46,10 +47,8 @@ const fates: { [K in DeedKind]: Fate<K> } = {
   order: { lookUp: findOrder, openForMs: 10 * minute },
   booking: {
     lookUp: (deed) => {
-      const { categoryName, date, earlier = [] } = deed;
-      const fits = ({ job_id, category_name, schedule_date }: Orders) =>
-        category_name === categoryName && schedule_date === date && !earlier.includes(job_id);
-      return ordersSince(deed, fits);
+      const { categoryName, date } = deed;
+      return ordersSince(deed, ({ category_name, schedule_date }) => category_name === categoryName && schedule_date === date);
     },
     openForMs: 10 * minute,
   },
@@ -68,14 +67,22 @@ async function findOrder(deed: OpenDeed<"order">): Promise<Outcome> {
 /** The clocks of phone and service may differ by so much. */
 const clockErrorMs = 10 * minute;
 
-async function ordersSince({ begunMs }: OpenDeed, fits: (order: Orders) => boolean = () => true): Promise<Outcome> {
+type Ordering = OpenDeed<"order" | "booking">;
+
+async function ordersSince({ begunMs, earlier = [] }: Ordering, fits: (order: Orders) => boolean = () => true): Promise<Outcome> {
   const reply = await new OrderRepository().getCurrentOrders({ offset: 0 });
   // Without any order the list is refused. Any other refusal, such as of an old session, says nothing about the order.
   if (!reply.ok && reply.code !== 404) return { ...reply, kind: "failed" };
   const made = ((reply.ok && reply.data.orders) || []).filter(
-    (order) => (order.created_at_timestamp ?? 0) * 1000 > begunMs - clockErrorMs && fits(order),
+    (order) => (order.created_at_timestamp ?? 0) * 1000 > begunMs - clockErrorMs && !earlier.includes(order.job_id) && fits(order),
   );
   return made.length ? success(made) : refusal("Your order is not placed.");
+}
+
+/** For an order that is about to be made: none of these can be it. Nothing when they can't be read. */
+export async function jobsSoFar(): Promise<JobIds | undefined> {
+  const reply = await new OrderRepository().getCurrentOrders({ offset: 0 });
+  return reply.ok ? reply.data.orders?.map(({ job_id }) => job_id) : undefined;
 }
 
 // ---- The list of them

@@ -1,5 +1,5 @@
 import type { PayType } from "../../models/place_order/place_order_body.ts";
-import { endOf, forget, openDeeds, remember } from "../../repository/open_deeds.ts";
+import { endOf, forget, jobsSoFar, openDeeds, remember } from "../../repository/open_deeds.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
 import { isUnknown } from "../../repository/reply.ts";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
@@ -27,9 +27,11 @@ export class OrderPaymentPresenter {
   /** Orders what the cart shows as selected: once, or not at all. True when there is one to pay. */
   async placeOrder(payType: PayType): Promise<boolean> {
     if (!(await Network.instance.checkNetworkWithToast())) return false;
-    if (!(await this.isAnswered()) || !(await this.isCartReady())) return false;
+    if (!(await this.isAnswered())) return false;
+    const [isReady, earlier] = await Promise.all([this.isCartReady(), jobsSoFar()]);
+    if (!isReady) return false;
     const body = await CartDataManager.instance.createPlaceOrderBody(payType);
-    await remember({ kind: "order", cartItemIds: body.cart_detail_ids });
+    await remember({ kind: "order", cartItemIds: body.cart_detail_ids, earlier });
     const reply = await this.repository.placeOrder(body);
     if (!reply.ok) {
       // Even a refusal may only mean that the same request came twice: the cart tells.

@@ -1,9 +1,8 @@
 import { toast } from "toolkit/messages.tsx";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
-import { endOf, forget, once, type OpenDeed, openDeeds } from "../../../repository/open_deeds.ts";
+import { endOf, forget, jobsSoFar, once, type OpenDeed, openDeeds } from "../../../repository/open_deeds.ts";
 import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
-import { OrderRepository } from "../../../repository/order_repository.ts";
 import { isUnknown } from "../../../repository/reply.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { Network } from "../../../utils/networking/network.ts";
@@ -80,8 +79,7 @@ export class CarRentalCheckoutPresenter {
       voucher: OrderDataManager.instance.selectedPromotion?.id ?? 0,
     };
     // A second car for the same day is another booking than the first.
-    const before = await new OrderRepository().getCurrentOrders({ offset: 0 });
-    const earlier = before.ok ? before.data.orders?.map(({ job_id }) => job_id) : undefined;
+    const earlier = await jobsSoFar();
     const reply = await once({ ...(await this.booking()), earlier }, () => new CarRentalRepository().placeOrder(order));
     if (isUnknown(reply)) return "lost";
     if (!reply.ok) return void toast.show(reply.message);
