@@ -7,7 +7,7 @@ import { ServiceAvailabilityCheckResponse } from "../models/service_availity_che
 import { ApiClient } from "../utils/networking/api_client.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { makeOnce } from "./make_once.ts";
-import { asCustomer, ask, generalError, type Reply, success } from "./reply.ts";
+import { asCustomer, ask, generalError, picked, type Reply, success } from "./reply.ts";
 
 /** An address as the customer gives it. */
 export interface AddressForm {
@@ -72,10 +72,10 @@ export class AddressRepository {
         find: async () => {
           // One for a single order is listed nowhere, and does no harm when it is there twice.
           if (!isSave) return success(undefined);
-          const reply = await this.getAddresses();
-          if (!reply.ok) return reply;
-          const saved = reply.data.addresses?.find((address) => isSame(address, form));
-          return success(saved && { code: 200, message: null, address: saved.id });
+          return picked(await this.getAddresses(), ({ addresses }) => {
+            const saved = addresses?.find((address) => isSame(address, form));
+            return saved && { code: 200, message: null, address: saved.id };
+          });
         },
         failure,
       }),

@@ -6,7 +6,7 @@ import { PromoListResponse, type Promotions } from "../models/promo_list_respons
 import { ApiClient } from "../utils/networking/api_client.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { makeOnce } from "./make_once.ts";
-import { asCustomer, ask, generalError, type Reply, success } from "./reply.ts";
+import { asCustomer, ask, generalError, picked, type Reply } from "./reply.ts";
 
 interface Place {
   latitude: number;
@@ -43,11 +43,8 @@ export class OfferRepository {
       return makeOnce({
         id: `promo code of ${id}`,
         send: () => ask(CommonResponse, ApiClient.post(UrlUtils.promos(id), query), generalError),
-        find: async () => {
-          const reply = await this.getPromos();
-          if (!reply.ok) return reply;
-          return success(reply.data.promotions?.some(isIt) ? { code: 200, message: "Promo code added" } : undefined);
-        },
+        find: async () =>
+          picked(await this.getPromos(), ({ promotions }) => (promotions?.some(isIt) ? { code: 200, message: "Promo code added" } : undefined)),
         failure: "The promo code wasn’t added. Please try again.",
       });
     });

@@ -6,7 +6,7 @@ import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { session } from "../utils/session.ts";
 import { makeOnce } from "./make_once.ts";
 import { OrderRepository } from "./order_repository.ts";
-import { ask, type Reply, success } from "./reply.ts";
+import { ask, picked, type Reply } from "./reply.ts";
 
 interface ServiceRequest {
   area: Locations | undefined;
@@ -34,11 +34,10 @@ export class ServiceRequestRepository {
     return makeOnce({
       id: `service request of ${customer.id}`,
       send,
-      find: async () => {
-        const reply = await new OrderRepository().getRequests();
-        if (!reply.ok) return reply;
-        return success(reply.data.info_call_lists?.some(isSame) ? CommonPostResponse.fromJson({ code: 200 }) : undefined);
-      },
+      find: async () =>
+        picked(await new OrderRepository().getRequests(), ({ info_call_lists: requests }) =>
+          requests?.some(isSame) ? CommonPostResponse.fromJson({ code: 200 }) : undefined,
+        ),
       failure: "Your request wasn’t sent",
     });
   }

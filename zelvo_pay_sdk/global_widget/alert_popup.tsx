@@ -29,7 +29,7 @@ interface Choice {
  */
 export class CustomAlertPopUp {
   static errorAlert(message: string, { title = "Error", button = "OK", mustAnswer }: Alert = {}): Promise<boolean> {
-    return show({ picture: <AlertPicture />, title, message, button }, mustAnswer && lasting);
+    return show({ picture: <AlertPicture />, title, message, button }, mustAnswer ? lasting : undefined);
   }
 
   /** For a choice that leads nowhere. */
@@ -38,7 +38,7 @@ export class CustomAlertPopUp {
   }
 
   static successAlert(message: string, { title = "Successful", button = "OK", mustAnswer }: Alert = {}): Promise<boolean> {
-    return show({ picture: <SuccessPicture />, title, message, button }, mustAnswer && lasting);
+    return show({ picture: <SuccessPicture />, title, message, button }, mustAnswer ? lasting : undefined);
   }
 
   /** For money that is on its way. */
@@ -53,7 +53,7 @@ export class CustomAlertPopUp {
 
   /** Any other question: gives true when the customer wants it. */
   static ask(choice: Choice): Promise<boolean> {
-    return show(choice, !choice.cancel && passing);
+    return show(choice, choice.cancel ? undefined : passing);
   }
 
   /** Between two ways on: true for the first button, false for the second, nothing for neither. */
@@ -67,13 +67,13 @@ const lasting = { dismissible: false };
 /** Closed by a tap beside it, too. Others only by a button or a way back. */
 const passing = { dismissible: true };
 
-function open(choice: Choice, options: EntryOptions | false = {}): Promise<unknown> {
+function open(choice: Choice, options?: EntryOptions): Promise<unknown> {
   // The dialog says what it means for the customer; what the network said of it would lie over that.
   snackBar.dismiss();
-  return ZPayNavigationUtil.navigatorKey.show("dialog", <AlertCard {...choice} />, options || undefined);
+  return ZPayNavigationUtil.navigatorKey.show("dialog", <AlertCard {...choice} />, options);
 }
 
-async function show(choice: Choice, options?: EntryOptions | false): Promise<boolean> {
+async function show(choice: Choice, options?: EntryOptions): Promise<boolean> {
   return (await open(choice, options)) === true;
 }
 
