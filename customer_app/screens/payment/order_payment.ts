@@ -68,6 +68,8 @@ export class OrderPayment {
   private running = 0;
   /** Orders or pays: nobody may leave meanwhile. */
   isActing = false;
+  /** The wallet's pages are open. Whoever opened them reads the bill afterwards: the payment must be told of once. */
+  isWithWallet = false;
   private returning = Promise.resolve();
   private loaded = Promise.resolve();
   private isBillKnown = false;
@@ -200,6 +202,7 @@ export class OrderPayment {
 
   /** When a payment may have been made: reads anew what is due, before anything else can be paid. */
   returned(): void {
+    if (this.isWithWallet) return;
     if (this.screenState === ScreenStates.HAS_DATA && !this.beforeOrderPlace) this.returning = this.covered(() => this.refresh());
   }
 

@@ -55,3 +55,16 @@ test("a payment that the marketplace doesn't accept has failed; one that was nev
   void payByWallet(payment);
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFailureScreen }));
 });
+
+test("a payment is told of once, though its page comes back before the wallet's answer", async () => {
+  const payment = await openPayment();
+  const readBill = vi.spyOn(payment.repository, "getBills");
+  fromWallet.mockImplementation(async () => {
+    payment.returned();
+    return { success: true, validate: async () => true };
+  });
+  await payByWallet(payment);
+  // Waits for whatever the way back has begun.
+  await payment.act(async () => {});
+  expect(readBill).toHaveBeenCalledTimes(1);
+});

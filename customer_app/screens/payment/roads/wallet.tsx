@@ -18,14 +18,14 @@ export async function payByWallet(payment: OrderPayment): Promise<void> {
   if (transactionId) {
     const { zelvo_pay_marchant_number: zelvoMerchantNumber = "" } = cleared.data;
     const order = { jobIds, transactionIdForZelvoPayServicePayment: transactionId, zelvoMerchantNumber };
+    payment.isWithWallet = true;
     const paid = await payOrderFromWallet(context, order, realText(payment.due));
-    if (paid) {
-      // The money has left the wallet, or may have: nothing else is paid before the marketplace has said what it makes of that.
-      payment.goesOut(() => walletAnswer(async () => paid.success || paid.validate()));
-      const end = await payment.refresh();
-      if (end && !end.ok && end.kind === "refused") {
-        await context.push(<PaymentFailureScreen amount={payment.due} from="service_payment_via_zelvo_pay" bill={payment.bill} />);
-      }
+    payment.isWithWallet = false;
+    // The money has left the wallet, or may have: nothing else is paid before the marketplace has said what it makes of that.
+    if (paid) payment.goesOut(() => walletAnswer(async () => paid.success || paid.validate()));
+    const end = await payment.refresh();
+    if (paid && end && !end.ok && end.kind === "refused") {
+      await context.push(<PaymentFailureScreen amount={payment.due} from="service_payment_via_zelvo_pay" bill={payment.bill} />);
     }
   }
   payment.changePaymentStatus(OrderPaymentStatus.paymentCancelled);
