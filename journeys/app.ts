@@ -3,6 +3,7 @@ import { builtApp } from "local_services/built_app.ts";
 import { ServicesClient } from "local_services/client.ts";
 import type { Customer } from "local_services/seed/people.ts";
 import { type Services, startServices } from "local_services/server.ts";
+import { takePictures } from "./pictures.ts";
 
 export { expect };
 
@@ -135,9 +136,11 @@ export const test = base.extend<{ app: App }, { services: Services }>({
     },
     { scope: "worker" },
   ],
-  app: async ({ page, services }, use) => {
+  app: async ({ page, services }, use, info) => {
     const app = new App(page, services.url);
     await app.control("reset");
+    const takeLast = await takePictures(page, info);
     await use(app);
+    await takeLast();
   },
 });

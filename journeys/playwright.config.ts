@@ -1,6 +1,8 @@
 import { defineConfig } from "@playwright/test";
 import { chromiumPath } from "../scripts/chromium.ts";
 
+const [width = 375, height = 812] = process.env.SCREEN?.split("x").map(Number) ?? [];
+
 export default defineConfig({
   testDir: ".",
   testMatch: "*.test.ts",
@@ -13,7 +15,7 @@ export default defineConfig({
   timeout: 45_000,
   expect: { timeout: 7_000 },
   use: {
-    viewport: { width: 375, height: 812 },
+    viewport: { width, height },
     hasTouch: true,
     locale: "en-GB",
     timezoneId: "Asia/Dhaka",
