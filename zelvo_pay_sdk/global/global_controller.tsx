@@ -14,9 +14,12 @@ import { FaceScanVerification, KYCNIDFrontImage, KycProcessing } from "../screen
 import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
 import { goBackToServicePage, returnToWalletHome, ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import { ZelvoPay } from "../zelvo_pay.ts";
-import { toolTapMsgAndButtonText } from "./registration_prompt.ts";
+import { type LoginStep, nextStep, type Occasion, prompts, type WayIn, wayIn } from "./login_steps.ts";
 
-/** Who is signed in to the wallet, and what they may do: `find(ZPayGlobalController)`. */
+/**
+ * Who is signed in to the wallet, and what they may do: `find(ZPayGlobalController)`. What comes next on the way in is
+ * decided in `login_steps.ts`, and carried out here.
+ */
 export class ZPayGlobalController implements Shared {
   /** The wallet's number in use: "88" and eleven digits. */
   sourceWallet = "";
@@ -44,8 +47,12 @@ export class ZPayGlobalController implements Shared {
     ZelvoPay.login = this;
   }
 
+  get bindingStatus(): string | undefined {
+    return this.hasWalletResponse?.payload?.deviceBindingStatus;
+  }
+
   get hasWallet(): boolean {
-    return ["same_device", "other_device"].includes(this.hasWalletResponse?.payload?.deviceBindingStatus ?? "");
+    return this.bindingStatus === "same_device" || this.bindingStatus === "other_device";
   }
 
   /** Signed in with the PIN, and known by an ID card. */
@@ -60,7 +67,7 @@ export class ZPayGlobalController implements Shared {
 
   /** What the card says that leads to the wallet, and what its button does next: `checkRegistrationSteps`. */
   get toolTapMsgAndButtonText() {
-    return toolTapMsgAndButtonText(this);
+    return prompts(this.sourceWallet)[nextStep(this)];
   }
 
   /**
@@ -85,68 +92,73 @@ export class ZPayGlobalController implements Shared {
     this.isPageLoading = true;
     try {
       this.isHostLoggedIn = await ZelvoPay.host.isLoggedIn();
-      if (!this.isHostLoggedIn || !(await this.checkZelvoBinding(place))) return;
-      if (this.isWalletLoggedIn) await this.getInitialDataAfterLogin(place);
-      else void checkLogin(place, this.sourceWallet);
+      if (!this.isHostLoggedIn) return;
+      const way = await this.checkZelvoBinding("opening");
+      const taken = this.take(way, place);
+      // The login has screens of its own: this one is drawn below them meanwhile.
+      if (way !== "bindPhone") await taken;
     } finally {
       if (isStillHere()) this.isPageLoading = false;
     }
   }
 
-  /**
-   * Finds the wallet of the host's customer. True when this phone may use it. With `fetchNumber`, a customer
-   * without one says which number it is to be, and true means that there is a number.
-   */
-  private async checkZelvoBinding(place: ViewContext, { fetchNumber = false } = {}): Promise<boolean> {
+  /** Asks for the wallet of the host's customer, and gives how this phone comes to it. */
+  private async checkZelvoBinding(occasion: Occasion): Promise<WayIn> {
     const isStillHere = watchLogin();
+    const mustRegister = occasion === "button" && this.isWalletLoggedIn && this.isConfigKnown;
     const reply = await ZelvoBindingRepository.checkWallet();
-    if (!isStillHere()) return false;
+    if (!isStillHere()) return "stay";
     const isAnswered = reply.ok && reply.statusCode < 300 && reply.data.payload !== undefined;
     // An order can be paid without the wallet: nobody there has asked for it yet.
-    if (!isAnswered && (fetchNumber || this.callingPage !== "service_payment")) {
+    if (!isAnswered && (occasion === "button" || this.callingPage !== "service_payment")) {
       ZPayToastHelper.showError((reply.ok ? reply.data.message : reply.message) || "Something went wrong");
     }
     this.isUnreachable = !isAnswered && !this.hasWallet;
-    // What was known of the wallet stays, and so does the login. No number is asked for.
-    if (!isAnswered) return this.isWalletLoggedIn;
-    this.hasWalletResponse = reply.data;
-    const { deviceBindingStatus: status, platformInfo } = reply.data.payload ?? {};
+    if (isAnswered) await this.keepWallet(reply.data);
+    return wayIn(occasion, this, { isAnswered, mustRegister });
+  }
+
+  private async keepWallet(response: HasWalletResponse): Promise<void> {
+    this.hasWalletResponse = response;
+    const platformInfo = response.payload?.platformInfo;
     this.sourceWallet = (platformInfo?.msisdn ?? "").replaceAll("+", "");
-    const isBound = status === "same_device" && this.sourceWallet !== "";
+    const isBound = this.bindingStatus === "same_device" && this.sourceWallet !== "";
     if (isBound) await SharedPrefsHelper.saveBasicTokenAfterLogin(platformInfo?.activeDevice?.basicToken ?? "");
     this.isWalletLoggedIn = isBound && (await SharedPrefsHelper.getBasicToken()) !== "";
-    if (isBound || !place.mounted) return isBound;
+  }
 
-    if (status === "other_device" || status === "unbind_device") {
-      await unbindZelvoAnotherDevice(place, this.sourceWallet, { onCancel: goBackToServicePage });
-      return false;
-    }
-    if (fetchNumber) this.sourceWallet = ((await place.push(<ZelvoPayMsisdnInputScreen />)) as string | undefined) ?? "";
-    if (status && !this.sourceWallet) await this.logoutZelvoPay();
-    return this.sourceWallet !== "";
+  private async take(way: WayIn, place: ViewContext): Promise<void> {
+    if (way === "enter") return this.getInitialDataAfterLogin(place);
+    if (way === "stay" || !place.mounted) return;
+    if (way === "bindPhone") return checkLogin(place, this.sourceWallet);
+    if (way === "freeFromOtherPhone") return unbindZelvoAnotherDevice(place, this.sourceWallet, { onCancel: goBackToServicePage });
+    if (way === "forget") return this.logoutZelvoPay();
+    this.sourceWallet = ((await place.push(<ZelvoPayMsisdnInputScreen />)) as string | undefined) ?? "";
+    return this.take(wayIn("opening", this), place);
   }
 
   /** The button of the card that leads to the wallet: takes the customer one step further. */
   async checkRegistrationSteps(place: ViewContext): Promise<void> {
-    if (!this.isHostLoggedIn) return void CustomAlertPopUp.errorAlert("Log into Zelvo QIV first");
-    if (this.isUnreachable) return this.load(place);
-    const { IsRegistered, IsKycVerified } = this.userAppConfig;
-    const wasLoggedIn = this.isWalletLoggedIn;
-    if (!this.hasWallet || !wasLoggedIn || !IsRegistered) {
-      if (!(await this.checkZelvoBinding(place, { fetchNumber: true }))) return;
-      // The login was there all along, only the services could not be reached before.
-      if (this.isWalletLoggedIn && (!wasLoggedIn || !this.isConfigKnown)) return this.getInitialDataAfterLogin(place);
-      return checkLogin(place, this.sourceWallet);
+    const step = nextStep(this);
+    switch (step) {
+      case "signInToHost":
+        return void CustomAlertPopUp.errorAlert("Log into Zelvo QIV first");
+      case "tryAgain":
+      case "payOrder":
+        return this.load(place);
+      case "openWallet":
+      case "openWalletToPay":
+      case "logIn":
+        return this.take(await this.checkZelvoBinding("button"), place);
+      default:
+        if (step !== "lookAgain") await place.push(idCheckScreens[step]);
+        await this.getConfigData();
     }
-    const step = kycSteps[IsKycVerified];
-    if (step) await place.push(step);
-    else if (this.callingPage === "service_payment") return this.load(place);
-    await this.getConfigData();
   }
 
   /** After a right PIN or a new registration. */
   async loginZelvoPay(place: ViewContext): Promise<void> {
-    if (await this.checkZelvoBinding(place)) await this.getInitialDataAfterLogin(place);
+    await this.take(await this.checkZelvoBinding("login"), place);
   }
 
   private async getInitialDataAfterLogin(place: ViewContext): Promise<void> {
@@ -216,11 +228,9 @@ export class ZPayGlobalController implements Shared {
   }
 }
 
-/** What is next for each state of the check of the customer's ID card. */
-const kycSteps: Record<number, ReactElement> = {
-  0: <KYCNIDFrontImage />,
-  2: <KycProcessing />,
-  3: <KYCNIDFrontImage />,
-  4: <FaceScanVerification />,
-  5: <KycProcessing />,
+const idCheckScreens: Record<Extract<LoginStep, "submitCard" | "submitCardAgain" | "scanFace" | "awaitReview">, ReactElement> = {
+  submitCard: <KYCNIDFrontImage />,
+  submitCardAgain: <KYCNIDFrontImage />,
+  scanFace: <FaceScanVerification />,
+  awaitReview: <KycProcessing />,
 };
