@@ -29,7 +29,7 @@ export function CustomerApp() {
     // On a wide window the app keeps the shape of a phone.
     <div className="relative mx-auto h-full max-w-[480px] overflow-hidden bg-white">
       <NavigatorView navigator={navigator} />
-      <MessagesView />
+      <MessagesView navigator={navigator} />
     </div>
   );
 }

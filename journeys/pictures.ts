@@ -1,6 +1,7 @@
-import { mkdirSync } from "node:fs";
+import { appendFileSync, mkdirSync } from "node:fs";
 import { join } from "node:path";
 import type { Page, TestInfo } from "@playwright/test";
+import { remarksOnScreen } from "./remarks.ts";
 
 /** Where the journeys leave a picture of each screen that they walk through; `npm run pictures` sets it. */
 const folder = process.env.PICTURES;
@@ -20,7 +21,11 @@ export async function takePictures(page: Page, info: TestInfo): Promise<() => Pr
     const words = await page.locator("body").innerText().catch(() => "");
     if (!words.trim() || seen.has(words)) return;
     seen.add(words);
-    await page.screenshot({ path: join(folder, `${name}-${String(seen.size).padStart(2, "0")}.png`) }).catch(() => {});
+    const picture = `${name}-${String(seen.size).padStart(2, "0")}.png`;
+    await page.screenshot({ path: join(folder, picture) }).catch(() => {});
+    for (const remark of await page.evaluate(remarksOnScreen).catch(() => [])) {
+      appendFileSync(join(folder, "remarks.txt"), `${remark}\t${picture}\n`);
+    }
   };
   const locators = Object.getPrototypeOf(page.locator("body"));
   for (const action of actions) {

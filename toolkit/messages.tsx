@@ -1,31 +1,38 @@
-import { makeAutoObservable } from "mobx";
+import { makeAutoObservable, reaction } from "mobx";
 import { observer } from "mobx-react-lite";
+import { type ReactNode, useEffect, useLayoutEffect, useRef } from "react";
+import { freePlace, thingsInTheWay } from "./message_place.ts";
+import type { Navigator } from "./navigator.ts";
+import { textOn } from "./ui/contrast.ts";
 import { IconButton } from "./ui/icon_button.tsx";
 import { CloseIcon } from "./ui/icons.tsx";
 
-interface Message {
-  id: number;
-  text: string;
+interface Look {
   background?: string;
   /** Drawn as a white card with a sign of danger, which can be closed. */
   isAlarm?: boolean;
 }
 
-/** Counted for all lines together: React leaves one of two neighbours with the same key on the screen for good. */
-let lastId = 0;
+interface Message extends Look {
+  id: number;
+  kind: "toast" | "snackBar";
+  text: string;
+  shownAt: number;
+}
 
-/** One short text at a time at the foot of the screen; a new one takes the place of the old. */
-class MessageLine {
+/** One short text at a time, whoever shows it: a new one takes the place of the old. */
+class Messages {
   current: Message | undefined = undefined;
+  private lastId = 0;
   private timer: ReturnType<typeof setTimeout> | undefined = undefined;
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true });
   }
 
-  show(text: string, { milliseconds = 2000, ...look }: Pick<Message, "background" | "isAlarm"> & { milliseconds?: number } = {}): void {
+  show(kind: Message["kind"], text: string, milliseconds: number, look: Look): void {
     clearTimeout(this.timer);
-    this.current = { id: ++lastId, text, ...look };
+    this.current = { id: ++this.lastId, kind, text, shownAt: performance.now(), ...look };
     this.timer = setTimeout(this.dismiss, milliseconds);
   }
 
@@ -35,54 +42,123 @@ class MessageLine {
   }
 }
 
-/** A dark pill over whatever is shown. Takes no taps. */
-export const toast = new MessageLine();
+const messages = new Messages();
 
-/** A bar for what went wrong. */
-export const snackBar = new MessageLine();
+class MessageLine {
+  private readonly kind: Message["kind"];
 
-export function tellOffline(): void {
-  toast.dismiss();
-  toast.show("Internet Connection Unavailable");
+  constructor(kind: Message["kind"]) {
+    this.kind = kind;
+  }
+
+  get current(): Message | undefined {
+    return messages.current?.kind === this.kind ? messages.current : undefined;
+  }
+
+  show(text: string, { milliseconds = 2000, ...look }: Look & { milliseconds?: number } = {}): void {
+    messages.show(this.kind, text, milliseconds, look);
+  }
+
+  /** Leaves a message of the other kind alone. */
+  dismiss(): void {
+    if (this.current) messages.dismiss();
+  }
 }
 
-/** They lie above the place of a page's main button, with or without tabs below it. */
-export const MessagesView = observer(function MessagesView() {
+/** A dark pill over whatever is shown. Takes no taps. */
+export const toast = new MessageLine("toast");
+
+/** A bar for what went wrong. */
+export const snackBar = new MessageLine("snackBar");
+
+export const tellOffline = () => toast.show("Internet Connection Unavailable");
+
+/**
+ * A message speaks of the screen it came on. When a tap after it has led elsewhere, or made another try succeed, its
+ * moment has passed; one that came after the tap tells of what the tap did, and goes along to the next screen.
+ */
+function useMomentOf(navigator: Navigator): void {
+  useEffect(() => {
+    let lastTap = 0;
+    const remember = () => void (lastTap = performance.now());
+    const gestures = ["pointerdown", "click", "keydown", "popstate"];
+    for (const gesture of gestures) addEventListener(gesture, remember, { capture: true });
+    const stop = reaction(
+      () => navigator.top,
+      (top) => {
+        if (top?.kind !== "loader" && messages.current && messages.current.shownAt < lastTap) messages.dismiss();
+      },
+    );
+    return () => {
+      stop();
+      for (const gesture of gestures) removeEventListener(gesture, remember, { capture: true });
+    };
+  }, [navigator]);
+}
+
+export const MessagesView = observer(function MessagesView({ navigator }: { navigator: Navigator }) {
+  useMomentOf(navigator);
+  const { current } = messages;
   return (
-    <div className="pb-safe pointer-events-none absolute inset-0 z-[1000] flex flex-col justify-end" aria-live="polite">
-      <div className="mb-32 space-y-2 px-4">
-        {toast.current && (
-          <p
-            key={toast.current.id}
-            role="status"
-            data-message
-            className={`mx-auto w-fit max-w-[92%] rounded-3xl bg-neutral-800/90 px-5 py-2.5 text-center text-white ${toast.current.background ? "text-base" : "text-sm"}`}
-            style={{ background: toast.current.background }}
-          >
-            {toast.current.text}
-          </p>
-        )}
-        {snackBar.current && <Bar key={snackBar.current.id} {...snackBar.current} />}
-      </div>
+    <div className="pointer-events-none absolute inset-0 z-[1000] overflow-hidden" aria-live="polite">
+      {current && (
+        <Placed key={current.id}>
+          {current.isAlarm ? <Alarm text={current.text} /> : current.kind === "toast" ? <Pill {...current} /> : <Bar {...current} />}
+        </Placed>
+      )}
     </div>
   );
 });
 
-function Bar({ text, background = "#323232", isAlarm }: Message) {
-  if (!isAlarm) {
-    return (
-      <p role="alert" data-message className="rounded-xl px-4 py-3.5 text-sm text-white shadow-lg" style={{ background }}>
-        {text}
-      </p>
-    );
-  }
+/** Lies where it covers no button and no field, as far down as that goes. */
+function Placed({ children }: { children: ReactNode }) {
+  const box = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const place = () => {
+      const { current: element } = box;
+      if (element) element.style.top = `${freePlace(element.offsetHeight, element.parentElement!.clientHeight, thingsInTheWay())}px`;
+    };
+    place();
+    // The keyboard takes its part of the screen, and gives it back.
+    addEventListener("resize", place);
+    return () => removeEventListener("resize", place);
+  }, []);
+  return (
+    <div ref={box} className="absolute inset-x-0 px-4">
+      {children}
+    </div>
+  );
+}
+
+function Pill({ text, background }: Message) {
+  return (
+    <p
+      role="status"
+      data-message
+      className={`mx-auto w-fit max-w-full rounded-3xl bg-neutral-800/90 px-5 py-2.5 text-center text-white ${background ? "text-base" : "text-sm"}`}
+      style={background ? { background, color: textOn(background) } : undefined}
+    >
+      {text}
+    </p>
+  );
+}
+
+function Bar({ text, background = "#323232" }: Message) {
+  return (
+    <p role="alert" data-message className="rounded-xl px-4 py-3.5 text-sm shadow-lg" style={{ background, color: textOn(background) }}>
+      {text}
+    </p>
+  );
+}
+
+function Alarm({ text }: { text: string }) {
   return (
     <div role="alert" data-message className="flex min-h-17 items-stretch gap-3 overflow-hidden rounded-2xl bg-white text-sm shadow-lg ring-1 ring-line">
       <span aria-hidden className="flex w-12 shrink-0 items-center justify-center bg-danger text-2xl font-bold text-white">
         !
       </span>
-      <p className="flex-1 self-center py-2">{text}</p>
-      <IconButton label="Close message" className="pointer-events-auto self-center" onTap={snackBar.dismiss}>
+      <p className="min-w-0 flex-1 self-center py-2">{text}</p>
+      <IconButton label="Close message" className="pointer-events-auto self-center" onTap={messages.dismiss}>
         <CloseIcon size={18} />
       </IconButton>
     </div>

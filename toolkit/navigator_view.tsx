@@ -141,7 +141,10 @@ function Layer({ navigator, entry, depth, hidden, isMoving, inert, leaving, onSe
               onClick={() => entry.closesByTapBeside && isMeant() && navigator.close(entry)}
             />
             <div
-              ref={moving}
+              ref={(element) => {
+                moving.current = element;
+                return nameByHeading(element);
+              }}
               role="dialog"
               aria-modal="true"
               className={`relative m-auto max-h-full max-w-full ${entry.kind === "sheet" ? "mb-0 w-full" : ""}`}
@@ -154,6 +157,22 @@ function Layer({ navigator, entry, depth, hidden, isMoving, inert, leaving, onSe
     </div>
   );
 }
+
+/** The heading can come later than the sheet, and be another one after it has loaded. */
+function nameByHeading(dialog: HTMLElement | null): (() => void) | undefined {
+  if (!dialog) return;
+  const name = () => {
+    const heading = dialog.querySelector("h1, h2, h3");
+    if (!heading) return dialog.removeAttribute("aria-labelledby");
+    heading.id ||= `heading-${++headings}`;
+    dialog.setAttribute("aria-labelledby", heading.id);
+  };
+  name();
+  const watch = new MutationObserver(name);
+  watch.observe(dialog, { childList: true, subtree: true });
+  return () => watch.disconnect();
+}
+let headings = 0;
 
 function LoaderCard({ text }: { text: string }) {
   return (

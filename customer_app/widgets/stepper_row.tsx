@@ -63,8 +63,7 @@ function Control({ label, disabled, onTap, children }: ControlProps) {
       type="button"
       aria-label={label}
       disabled={disabled}
-      // Reaches beyond the row: a thumb needs more than 32 pixels.
-      className="relative flex h-8 w-9 shrink-0 items-center justify-center rounded-2xl before:absolute before:-inset-y-2 before:inset-x-0 enabled:active:bg-black/10"
+      className="reach relative flex h-8 w-9 shrink-0 items-center justify-center rounded-2xl enabled:active:bg-black/10"
       onClick={onTap}
     >
       {children}

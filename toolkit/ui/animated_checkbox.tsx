@@ -14,8 +14,7 @@ export function AnimatedCheckbox({ isChecked, onChanged, label }: AnimatedCheckb
       role="checkbox"
       aria-checked={isChecked}
       aria-label={label}
-      // The tap area is larger than the box.
-      className="-my-2 -ml-2 shrink-0 py-2 pr-3 pl-2"
+      className="reach relative mr-3 shrink-0"
       onClick={() => onChanged(!isChecked)}
     >
       <span

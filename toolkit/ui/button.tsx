@@ -27,7 +27,7 @@ interface ButtonProps {
 }
 
 const kinds = {
-  filled: { on: "px-4 bg-primary text-white active:brightness-90", off: "px-4 bg-line-strong text-white" },
+  filled: { on: "px-4 bg-primary text-white active:brightness-90", off: "px-4 bg-line text-ink-muted" },
   outlined: {
     on: "px-4 border border-primary bg-white text-primary active:bg-primary/5",
     off: "px-4 border border-line-strong bg-white text-ink-faint",
@@ -35,9 +35,9 @@ const kinds = {
   plain: { on: "px-2 text-primary active:bg-primary/5", off: "px-2 text-ink-faint" },
 };
 const sizes = {
-  large: "h-12 w-full gap-2.5 rounded-xl",
-  medium: "h-10 gap-2 rounded-lg text-sm",
-  small: "h-8 min-w-20 gap-1.5 rounded-lg text-xs",
+  large: "min-h-12 w-full gap-2.5 rounded-xl py-1",
+  medium: "min-h-10 gap-2 rounded-lg py-1 text-sm/[1.25]",
+  small: "min-h-8 min-w-20 gap-1.5 rounded-lg py-1 text-xs",
 };
 
 export function Button(props: ButtonProps) {
@@ -48,7 +48,7 @@ export function Button(props: ButtonProps) {
       type={onTap ? "button" : "submit"}
       aria-label={props.label}
       aria-busy={busy || undefined}
-      className={`flex shrink-0 items-center justify-center font-semibold ${kinds[kind][disabled ? "off" : "on"]} ${sizes[size]} ${props.className ?? ""}`}
+      className={`reach relative flex shrink-0 items-center justify-center text-center leading-tight font-semibold ${kinds[kind][disabled ? "off" : "on"]} ${sizes[size]} ${props.className ?? ""}`}
       disabled={disabled && !props.onTapDisabled}
       onClick={() => {
         if (busy) return;

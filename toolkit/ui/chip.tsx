@@ -11,7 +11,7 @@ export function Chip({ isSelected, onTap, className = "", ...rest }: ChipProps) 
     <button
       {...rest}
       type="button"
-      className={`flex min-h-9 shrink-0 items-center justify-center gap-2 rounded-full border px-3 text-[13px] font-medium ${
+      className={`reach relative flex min-h-9 shrink-0 items-center justify-center gap-2 rounded-full border px-3 text-[13px] font-medium ${
         isSelected ? "border-primary bg-primary/8 text-primary" : "border-line bg-white text-ink-soft active:bg-black/5"
       } ${className}`}
       onClick={onTap}

@@ -19,8 +19,7 @@ export function CopyButton({ text, label = text, onCopied, children }: CopyButto
     <button
       type="button"
       aria-label={`Copy ${label}`}
-      // A thumb needs more room than the icon.
-      className="relative flex shrink-0 items-center gap-1.5 before:absolute before:-inset-2.5 active:opacity-60"
+      className="reach relative flex shrink-0 items-center gap-1.5 active:opacity-60"
       onClick={() => void copyText(text).then(onCopied)}
     >
       {children}

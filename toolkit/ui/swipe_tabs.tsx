@@ -29,7 +29,7 @@ export function SwipeTabs({ tabs }: { tabs: readonly SwipeTab[] }) {
   };
   return (
     <div className="flex h-full flex-col bg-white">
-      <div role="tablist" className="flex h-12 shrink-0 gap-2 border-b border-line px-1">
+      <div role="tablist" className="flex min-h-12 shrink-0 gap-2 overflow-x-auto border-b border-line px-1">
         {tabs.map(({ title }, index) => {
           const isSelected = index === Math.round(position);
           return (
@@ -38,7 +38,7 @@ export function SwipeTabs({ tabs }: { tabs: readonly SwipeTab[] }) {
               type="button"
               role="tab"
               aria-selected={isSelected}
-              className={`border-b-2 px-3 text-sm font-semibold transition-colors ${
+              className={`shrink-0 border-b-2 px-3 text-sm font-semibold transition-colors ${
                 isSelected ? "border-primary text-primary" : "border-transparent text-ink-muted"
               }`}
               onClick={() => select(index)}

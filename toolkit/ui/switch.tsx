@@ -12,7 +12,7 @@ export function Switch({ label, isOn, onChanged }: SwitchProps) {
       role="switch"
       aria-checked={isOn}
       aria-label={label}
-      className={`relative h-6 w-10 shrink-0 rounded-full transition-colors before:absolute before:-inset-2.5 ${isOn ? "bg-primary" : "bg-line-strong"}`}
+      className={`reach relative h-6 w-10 shrink-0 rounded-full transition-colors ${isOn ? "bg-primary" : "bg-line-strong"}`}
       onClick={() => onChanged(!isOn)}
     >
       <span className={`absolute top-0.5 left-0.5 size-5 rounded-full bg-white shadow transition-transform ${isOn ? "translate-x-4" : ""}`} />

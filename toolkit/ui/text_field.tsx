@@ -44,7 +44,7 @@ export function TextField({ label, value, onChanged, hint, error, prefix, suffix
         />
         <label
           htmlFor={id}
-          className={`pointer-events-none absolute -top-2 left-2.5 bg-white px-1 text-xs text-ink-muted transition-all duration-150 ${
+          className={`pointer-events-none absolute -top-2 left-2.5 max-w-[calc(100%-20px)] truncate bg-white px-1 text-xs text-ink-muted transition-all duration-150 ${
             prefix
               ? ""
               : "peer-placeholder-shown:top-3 peer-placeholder-shown:text-base peer-focus:-top-2 peer-focus:text-xs"

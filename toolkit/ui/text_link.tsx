@@ -11,7 +11,7 @@ export function TextLink({ onTap, className = "", children }: TextLinkProps) {
   return (
     <button
       type="button"
-      className={`relative font-medium text-primary before:absolute before:-inset-x-2 before:-inset-y-2.5 active:opacity-60 ${className}`}
+      className={`reach relative font-medium text-primary active:opacity-60 ${className}`}
       onClick={onTap}
     >
       {children}

@@ -9,10 +9,10 @@ interface CustomPinViewProps {
 /** Where a PIN is typed: a dot for each digit. */
 export function CustomPinView({ pin, onChanged, className = "" }: CustomPinViewProps) {
   return (
-    <div className={`relative rounded-xl focus-within:outline-2 focus-within:outline-primary/40 ${className}`}>
+    <div className={`relative w-full max-w-56 min-w-0 rounded-xl focus-within:outline-2 focus-within:outline-primary/40 ${className}`}>
       <div className="flex justify-center gap-1 text-center text-[22px]" aria-hidden="true">
         {Array.from({ length: 6 }, (_, at) => (
-          <span key={at} className="w-8">
+          <span key={at} className="min-w-0 flex-1">
             {at < pin.length ? "●" : <span className="text-ink-faint">-</span>}
           </span>
         ))}

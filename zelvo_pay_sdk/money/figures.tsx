@@ -14,11 +14,11 @@ export interface Figure {
 /** Two or three sums side by side: amount, charge, total. */
 export function Figures({ figures }: { figures: Figure[] }) {
   return (
-    <dl className="flex items-end justify-between gap-2 text-center">
+    <dl className="@container flex flex-wrap items-end justify-between gap-x-2 gap-y-3 text-center">
       {figures.map(({ label, value }) => (
-        <div key={label} className="min-w-0 flex-1 first:text-left last:text-right">
+        <div key={label} className="flex-1 first:text-left last:text-right">
           <dt className="text-xs text-ink-muted">{label}</dt>
-          <dd className="mt-1 font-semibold break-words">{value}</dd>
+          <dd className="mt-1 text-[clamp(12px,5.2cqw,16px)] font-semibold whitespace-nowrap">{value}</dd>
         </div>
       ))}
     </dl>
@@ -31,7 +31,7 @@ export function Rows({ rows }: { rows: Figure[] }) {
     <dl className="space-y-3 text-sm">
       {rows.map(({ label, value, copies, copied = "Copied to your clipboard !" }) => (
         <div key={label} className="flex items-start justify-between gap-4">
-          <dt className="shrink-0 text-ink-muted">{label}</dt>
+          <dt className="min-w-[30%] flex-1 text-ink-muted">{label}</dt>
           <dd className="flex min-w-0 items-start gap-1 text-right font-medium">
             <span className="min-w-0 break-words">{value}</span>
             {copies && (

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { taka } from "toolkit/amounts.ts";
 import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { Button } from "toolkit/ui/button.tsx";
+import { readable } from "toolkit/ui/contrast.ts";
 import { Picture } from "toolkit/ui/picture.tsx";
 import mapPicture from "../../assets/images/map_placeholder.svg";
 import summaryPicture from "../../assets/images/service_summery.svg";
@@ -87,7 +88,7 @@ function Summary({ job }: { job: Job }) {
         {readable_status !== undefined && (
           <span
             className="rounded bg-white px-2 py-1 text-[10px] font-medium"
-            style={{ color: ColorUtils.getOrderStatusColor(readable_status).first }}
+            style={{ color: readable(ColorUtils.getOrderStatusColor(readable_status).first) }}
           >
             {readable_status}
           </span>

@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { readable } from "toolkit/ui/contrast.ts";
 import type { Tuple } from "../tuple.ts";
 
 /** The text's colour and the background's. */
@@ -62,7 +63,7 @@ export class ColorUtils {
     return (
       <span
         className="inline-block h-6 max-w-full truncate rounded px-2 text-center text-[11px]/6 font-medium"
-        style={{ color: first, background: second }}
+        style={{ color: readable(first), background: second }}
       >
         {status}
       </span>

@@ -3,6 +3,7 @@ import { useEffect, useRef } from "react";
 import { toast } from "toolkit/messages.tsx";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { EmptyView } from "toolkit/ui/empty_view.tsx";
+import { readable } from "toolkit/ui/contrast.ts";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { SendIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
@@ -142,11 +143,11 @@ function Head({ complain }: { complain: Complain }) {
           Support ID
           {code !== undefined && (
             <CopyButton text={code} message="Order Code successfully copied">
-              <span className="text-star">#{code}</span>
+              <span className="text-warning">#{code}</span>
             </CopyButton>
           )}
         </h2>
-        <span className="rounded px-3 py-1.5 text-xs font-medium" style={{ color: first, background: second }}>
+        <span className="rounded px-3 py-1.5 text-xs font-medium" style={{ color: readable(first), background: second }}>
           {status}
         </span>
       </div>

@@ -1,0 +1,37 @@
+/** From top to bottom, in pixels of the screen. */
+export interface Span {
+  top: number;
+  bottom: number;
+}
+
+const step = 8;
+const gap = 8;
+/** An app bar, with its way back. */
+const barHeight = 64;
+/** Rows and cards that can be tapped lie everywhere and are no buttons. */
+const buttonHeight = 64;
+
+/** Where a message of this height covers nothing that is needed now: as low as possible. Gives its upper edge. */
+export function freePlace(height: number, screenHeight: number, inTheWay: readonly Span[]): number {
+  const lowest = screenHeight - height - 16;
+  let best = { top: lowest, covered: Number.POSITIVE_INFINITY };
+  for (let top = lowest; top >= barHeight; top -= step) {
+    const covered = inTheWay.reduce((sum, span) => {
+      const shared = Math.min(span.bottom, top + height + gap) - Math.max(span.top, top - gap);
+      return sum + Math.max(0, shared);
+    }, 0);
+    if (covered < best.covered) best = { top, covered };
+    if (!covered) break;
+  }
+  return best.top;
+}
+
+/** The buttons and fields of what lies on top. */
+export function thingsInTheWay(): Span[] {
+  const layer = [...document.querySelectorAll("[data-entry]:not([inert])")].at(-1);
+  const things = layer?.querySelectorAll("button, a[href], input, select, textarea, [role=slider], [aria-invalid=true]") ?? [];
+  return [...things]
+    .filter((thing) => !thing.matches("button, a") || thing.clientHeight <= buttonHeight)
+    .map((thing) => thing.getBoundingClientRect())
+    .filter(({ height }) => height > 0);
+}
