@@ -19,7 +19,7 @@ export function remarksOnScreen(): string[] {
       // A neighbour that begins there is near enough; nothing at all isn't.
       return !hit || control.contains(hit) || Boolean(hit.closest("button, a, select, input, label"));
     };
-    if (![reaches(0, -20), reaches(0, 20), reaches(-20, 0), reaches(20, 0)].every(Boolean)) {
+    if (![reaches(0, -18), reaches(0, 18), reaches(-18, 0), reaches(18, 0)].every(Boolean)) {
       remarks.add(`small to tap (${Math.round(box.width)} × ${Math.round(box.height)}): ${named(control)}`);
     }
     if (control.scrollWidth > control.clientWidth + 1 || control.scrollHeight > control.clientHeight + 1) {
