@@ -1,6 +1,8 @@
 import { defineConfig } from "vitest/config";
+import { drawings } from "./scripts/drawings.ts";
 
 export default defineConfig({
+  plugins: [drawings],
   test: {
     include: ["{toolkit,zelvo_pay_sdk,customer_app,local_services,scripts}/**/*.test.{ts,tsx}"],
     exclude: ["**/node_modules/**", "**/dist/**", "customer_app/android/**"],

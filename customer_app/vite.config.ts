@@ -1,6 +1,7 @@
 import tailwindcss from "@tailwindcss/vite";
 import react from "@vitejs/plugin-react";
 import { defineConfig, type Plugin } from "vite";
+import { drawings } from "../scripts/drawings.ts";
 
 const shownFirst = ["start", "home"];
 
@@ -23,7 +24,7 @@ const compileStartEagerly: Plugin = {
 
 export default defineConfig({
   root: import.meta.dirname,
-  plugins: [react(), tailwindcss(), compileStartEagerly],
+  plugins: [drawings, react(), tailwindcss(), compileStartEagerly],
   build: {
     // The oldest web view that the app runs in, also named in capacitor.config.json. Android 7 gets up to 119.
     target: "chrome111",

@@ -32,6 +32,24 @@ test.describe("the splash leads to", () => {
   });
 });
 
+test("the home is seen from its first frame on", async ({ app, page }) => {
+  await page.emulateMedia({ reducedMotion: "no-preference" });
+  await app.rememberGuest();
+  // Under a fade everything is there and nothing can be seen: looking for a text wouldn't notice.
+  await page.addInitScript(() => {
+    new MutationObserver((_, watcher) => {
+      const home = document.querySelector("nav[aria-label=Main]");
+      if (!home) return;
+      watcher.disconnect();
+      const look = () => (document.title = home.checkVisibility({ opacityProperty: true }) ? "seen" : "unseen");
+      requestAnimationFrame(look);
+    }).observe(document, { childList: true, subtree: true });
+  });
+  await app.open();
+  await expect(page).toHaveTitle(/seen/);
+  await expect(page).toHaveTitle("seen");
+});
+
 test("a failed version check can be tried again", async ({ app, page }) => {
   await app.fault({ path: "/v1/versions", status: 500 });
   await app.open();

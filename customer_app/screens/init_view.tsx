@@ -61,7 +61,7 @@ class InitViewState implements ViewState {
     const notifications = NotificationManager.instance;
     // A link or a tapped notification has taken over, or a retry has replaced this splash.
     if (!(await notifications.hasLed()) && this.context.mounted) {
-      NavigationUtil.navigatorKey.replaceAll(screen, { name: routeName, transition: "fade" });
+      NavigationUtil.navigatorKey.replaceAll(screen, { name: routeName, transition: "none" });
     }
     notifications.isLinkNavigation = false;
   }

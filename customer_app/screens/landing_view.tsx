@@ -4,18 +4,17 @@ import { exitApp } from "toolkit/app_life.ts";
 import { toast } from "toolkit/messages.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
-import homeActive from "../assets/images/bottom_home_active.svg";
-import homeInactive from "../assets/images/bottom_home_inactive.svg";
-import moreActive from "../assets/images/bottom_more_active.svg";
-import moreInactive from "../assets/images/bottom_more_inactive.svg";
-import orderActive from "../assets/images/bottom_order_active.svg";
-import orderInactive from "../assets/images/bottom_order_inactive.svg";
-import offerActive from "../assets/svgs/offer_active.svg";
-import offerInactive from "../assets/svgs/offer_inactive.svg";
+import HomeActive from "../assets/images/bottom_home_active.svg?react";
+import HomeInactive from "../assets/images/bottom_home_inactive.svg?react";
+import MoreActive from "../assets/images/bottom_more_active.svg?react";
+import MoreInactive from "../assets/images/bottom_more_inactive.svg?react";
+import OrderActive from "../assets/images/bottom_order_active.svg?react";
+import OrderInactive from "../assets/images/bottom_order_inactive.svg?react";
+import OfferActive from "../assets/svgs/offer_active.svg?react";
+import OfferInactive from "../assets/svgs/offer_inactive.svg?react";
 import { Config } from "../utils/config.ts";
 import { EventBusUtils, HomeRefresh } from "../utils/event_bus_utils.ts";
 import { EventsInitialization } from "../utils/events/events_initialization.ts";
-import { SvgHelper } from "../utils/helpers/svg_helper.tsx";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
 import { tellSettled } from "../utils/tell_settled.ts";
 import { CartDataManager } from "./orderjourney/cart_data_manager.ts";
@@ -178,12 +177,14 @@ export const LandingView = observer(function LandingView(props: LandingViewProps
   );
 });
 
-const icons: Record<number, { active: string; inactive: string; isTinted: boolean }> = {
-  0: { active: homeActive, inactive: homeInactive, isTinted: true },
-  1: { active: offerActive, inactive: offerInactive, isTinted: false },
-  2: { active: orderActive, inactive: orderInactive, isTinted: true },
-  4: { active: moreActive, inactive: moreInactive, isTinted: true },
-};
+/** Where they are absent, the cart draws its own. */
+const icons = [
+  { Active: HomeActive, Inactive: HomeInactive },
+  { Active: OfferActive, Inactive: OfferInactive },
+  { Active: OrderActive, Inactive: OrderInactive },
+  undefined,
+  { Active: MoreActive, Inactive: MoreInactive },
+];
 
 function TabIcon({ index, isSelected }: { index: number; isSelected: boolean }) {
   const icon = icons[index];
@@ -194,7 +195,6 @@ function TabIcon({ index, isSelected }: { index: number; isSelected: boolean }) 
       </span>
     );
   }
-  const size = { width: 24, height: 24 };
-  if (!isSelected) return SvgHelper.fromAssets(icon.inactive, size);
-  return SvgHelper.fromAssets(icon.active, { ...size, color: icon.isTinted ? "var(--color-primary)" : undefined });
+  const Icon = isSelected ? icon.Active : icon.Inactive;
+  return <Icon width={24} />;
 }

@@ -4,7 +4,7 @@ import { usePainted } from "toolkit/after_paint.ts";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
-import allServices from "../../assets/images/bottom_more_inactive.svg";
+import AllServices from "../../assets/images/bottom_more_inactive.svg?react";
 import type { Settings } from "../../models/home_settings_responses/home_settings_responses.ts";
 import type { RatingResponse, RatingReviewJob } from "../../models/rating_response.ts";
 import { EventBusUtils, GuestLoginInfo, HomeRefresh, SliderOffManage } from "../../utils/event_bus_utils.ts";
@@ -255,7 +255,7 @@ function AllServicesButton({ onTap }: { onTap: () => void }) {
       className="flex h-12 w-full shrink-0 items-center justify-center gap-2.5 bg-surface text-sm font-medium text-ink-soft active:brightness-95"
       onClick={onTap}
     >
-      <img src={allServices} alt="" width={20} height={20} />
+      <AllServices width={20} />
       View all services
     </button>
   );

@@ -46,7 +46,11 @@ export const OrderCard = memo(function OrderCard({ order, orderType, isHistory }
   return (
     <>
       {(orderType === "FIRST" || orderType === "SINGLE") && <InvoiceHead order={order} />}
-      <article className={`relative px-4 pt-4 ${papers[orderType]}`} style={{ backgroundImage: `url("${receipt}")` }}>
+      <article
+        // In a long history only what is near the screen is drawn.
+        className={`relative px-4 pt-4 [contain-intrinsic-height:auto_160px] [content-visibility:auto] ${papers[orderType]}`}
+        style={{ backgroundImage: `url("${receipt}")` }}
+      >
         <button
           type="button"
           aria-label={`${order.category_name ?? "Order"} ${order.order_code ?? ""}`.trim()}

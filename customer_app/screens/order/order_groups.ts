@@ -11,14 +11,15 @@ export type OrderType = "SINGLE" | "FIRST" | "MIDDLE" | "LAST" | "NONE";
 
 /** Groups come in the order of their first order. */
 export function getGroupedOrders(orders: readonly Orders[]): GroupOrder[] {
-  const groups: GroupOrder[] = [];
+  const groups = new Map<unknown, GroupOrder>();
   for (const order of orders) {
     const invoiceNumber = order.invoice_number;
-    const known = invoiceNumber === undefined ? undefined : groups.find((group) => group.invoiceNumber === invoiceNumber);
+    const key = invoiceNumber ?? order;
+    const known = groups.get(key);
     if (known) known.orders.push(order);
-    else groups.push({ invoiceNumber, orders: [order] });
+    else groups.set(key, { invoiceNumber, orders: [order] });
   }
-  return groups;
+  return [...groups.values()];
 }
 
 /** The orders as they are listed, those of one invoice next to each other. */

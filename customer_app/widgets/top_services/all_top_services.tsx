@@ -1,5 +1,5 @@
-import walletPicture from "../../assets/pngs/zelvopay_logo_new.svg";
-import servicesPicture from "../../assets/pngs/services_new.svg";
+import Wallet from "../../assets/pngs/zelvopay_logo_new.svg?react";
+import Services from "../../assets/pngs/services_new.svg?react";
 import { TopServicesIcon } from "./top_services_icon.tsx";
 
 interface AllTopServicesProps {
@@ -14,8 +14,8 @@ export function AllTopServices({ onTapServices, onTapWallet, isServicesHighlight
     <div className="pt-safe">
       <div className="h-[78px]" />
       <div className="@container grid grid-cols-2 gap-4 px-5 pb-3">
-        <TopServicesIcon text="Services" picture={servicesPicture} isHighlighted={isServicesHighlighted} onTap={onTapServices} />
-        <TopServicesIcon text="Zelvo Pay" picture={walletPicture} isBeta onTap={onTapWallet} />
+        <TopServicesIcon text="Services" Picture={Services} isHighlighted={isServicesHighlighted} onTap={onTapServices} />
+        <TopServicesIcon text="Zelvo Pay" Picture={Wallet} isBeta onTap={onTapWallet} />
       </div>
     </div>
   );

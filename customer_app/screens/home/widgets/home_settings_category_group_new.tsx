@@ -40,8 +40,8 @@ export function HomeSettingsCategoryGroupNew({ section }: { section: Sections })
         {items.slice(0, items.length > 3 ? 4 : 2).map((item, at) => (
           <BaseInkWell key={at} radius={16} className="aspect-square" onTap={() => open(item)}>
             {ImageViewerUtil.networkImageWithShimmer(0, CacheClearUtils.isValidUrl(item.app_thumb))}
-            <span className="absolute inset-0 bg-black/26 bg-linear-to-b from-ink/50 to-transparent to-60%" />
-            <span className="absolute top-3 left-3 line-clamp-3 w-[100px] text-sm/[1.3] font-semibold text-white">{item.name}</span>
+            <span className="absolute inset-0 bg-black/26" />
+            <span className="absolute top-3 left-3 line-clamp-3 w-[100px] text-sm/[1.3] font-semibold text-white [filter:drop-shadow(0_0_1px_rgb(0_0_0/0.4))_drop-shadow(0_1px_5px_rgb(0_0_0/0.6))]">{item.name}</span>
           </BaseInkWell>
         ))}
       </div>

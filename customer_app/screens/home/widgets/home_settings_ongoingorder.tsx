@@ -47,7 +47,7 @@ function OrderCell({ order }: { order: Orders }) {
           </span>
           <span className="min-w-0">
             <span className="block truncate font-medium text-ink">{order.category_name}</span>
-            <span className="mt-1.5 flex items-center gap-2">
+            <span className="mt-1.5 flex flex-wrap items-center gap-2">
               <span className="text-sm font-semibold">{taka(order.discounted_price)}</span>
               {ColorUtils.getOrderStatusView(order.readable_status)}
             </span>
@@ -57,7 +57,7 @@ function OrderCell({ order }: { order: Orders }) {
       <button
         type="button"
         aria-label="Call customer care"
-        className="mr-3 flex size-10 shrink-0 items-center justify-center rounded-full bg-primary active:brightness-90"
+        className="mr-3 flex size-11 shrink-0 items-center justify-center rounded-full bg-primary active:brightness-90"
         onClick={() => void LaunchUtils.sendCall(hotline).catch(() => {})}
       >
         <img src={callIcon} alt="" width={18} height={18} />

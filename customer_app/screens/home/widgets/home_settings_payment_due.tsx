@@ -13,7 +13,7 @@ const source = "from Home";
 export const HomeSettingsPaymentDue = observer(function HomeSettingsPaymentDue({ due }: { due: Loaded<DueOrders[]> }) {
   const order = due.value?.[0];
   if (!order) return null;
-  const button = "h-10 flex-1 rounded-lg text-sm font-semibold";
+  const button = "h-11 flex-1 rounded-lg text-sm font-semibold";
   return (
     <section aria-label="Payment is due!" className="mx-4 overflow-hidden rounded-2xl bg-primary text-white">
       {due.hasFailed && <RetryLine onRetry={() => void due.load()} />}

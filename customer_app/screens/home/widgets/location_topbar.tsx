@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
-import arrowDown from "../../../assets/images/arrow_down_curv.svg";
-import bell from "../../../assets/images/bell_new.svg";
-import pin from "../../../assets/images/location_color_new.svg";
-import search from "../../../assets/images/search_new.svg";
+import ArrowDown from "../../../assets/images/arrow_down_curv.svg?react";
+import Bell from "../../../assets/images/bell_new.svg?react";
+import Pin from "../../../assets/images/location_color_new.svg?react";
+import Search from "../../../assets/images/search_new.svg?react";
 import type { LocationModel } from "../../../models/location_model.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
@@ -65,21 +65,21 @@ export const LocationTopBarNew = observer(function LocationTopBarNew({ presenter
           className="flex h-12 w-3/5 items-center gap-2 rounded-2xl bg-surface px-3 text-left active:brightness-95"
           onClick={state.chooseLocation}
         >
-          <img src={pin} alt="" className="h-6" />
+          <Pin className="h-6 shrink-0" />
           <span className="min-w-0">
             <span className="block h-3.5 truncate text-[11px]/[14px] text-ink-soft">{location && (location.address ?? "address")}</span>
             <span className="flex h-[18px] items-center gap-1.5">
               <span className="truncate text-sm/[18px] font-bold text-ink">{name}</span>
-              <img src={arrowDown} alt="" width={12} />
+              <ArrowDown width={12} className="shrink-0" />
             </span>
           </span>
         </button>
         <div className="flex gap-2">
           <button type="button" aria-label="Search" className={round} onClick={() => void state.openSearch()}>
-            <img src={search} alt="" width={22} height={22} />
+            <Search width={22} />
           </button>
           <button type="button" aria-label="Inbox" className={round} onClick={() => presenter.goToNotificationView()}>
-            <img src={bell} alt="" width={22} height={22} />
+            <Bell width={22} />
           </button>
         </div>
       </div>

@@ -3,7 +3,7 @@ import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { useTapGate } from "toolkit/ui/tap_gate.ts";
 import { observeState, useViewState, type ViewState } from "toolkit/view_state.ts";
-import logo from "../../../assets/app_logos/zelvo_name_white.svg";
+import Logo from "../../../assets/app_logos/zelvo_name_white.svg?react";
 import { LoginRepository } from "../../../repository/login_repository.ts";
 import { Config } from "../../../utils/config.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
@@ -63,27 +63,32 @@ export const WelcomeView = observer(function WelcomeView() {
   const state = useViewState(() => new WelcomeViewState());
   return (
     <main className="flex h-full flex-col overflow-y-auto bg-white">
-      <header className="relative aspect-square w-full shrink-0 overflow-hidden">
-        <img src={picture} alt="" className="absolute inset-0 size-full" fetchPriority="high" />
+      {/* As square as its picture, in whose lower part people stand: a longer text makes the sky higher. */}
+      <header className="relative aspect-square w-full shrink-0 pb-[58%]" style={{ background: "#a80a52" }}>
+        <img src={picture} alt="" className="absolute inset-x-0 bottom-0 w-full" fetchPriority="high" />
         <div className="pt-safe relative flow-root">
           <button
             type="button"
-            className="float-right mt-4 mr-4 h-9 rounded-full bg-white/20 px-5 text-sm font-medium text-white backdrop-blur-sm active:bg-white/35"
+            className="float-right mt-4 mr-4 h-9 rounded-full bg-white/20 px-5 text-sm font-medium text-white active:bg-white/35"
             onClick={() => void state.skip()}
           >
             Skip
           </button>
-          <img src={logo} alt={Config.appName} className="mt-10 ml-5 h-11" />
-          <p className="mt-3 max-w-[300px] pl-6 text-base/[1.45] font-medium text-white">
+          <Logo label={Config.appName} className="mt-7 ml-5 h-11" />
+          <p className="mt-2 px-6 text-base/[1.4] font-medium text-balance text-white">
             Hire reliable service experts for your home &amp; office.
           </p>
         </div>
       </header>
-      <div className="flex flex-1 flex-col items-center px-6 pt-8">
+      <div
+        className="relative -mt-px flex flex-1 flex-col items-center bg-white px-6 pt-6"
+        // Without a presenter a tap would be lost.
+        style={{ pointerEvents: state.presenter ? undefined : "none" }}
+      >
         <Button icon={<PhoneIcon />} onTap={state.continueWithPhone}>
           Continue with Phone
         </Button>
-        <div className="my-7 flex w-full items-center gap-3 text-sm text-ink-muted">
+        <div className="my-6 flex w-full items-center gap-3 text-sm text-ink-muted">
           <span className="h-px flex-1 bg-line" />
           or Connect with
           <span className="h-px flex-1 bg-line" />
@@ -96,7 +101,7 @@ export const WelcomeView = observer(function WelcomeView() {
             <FacebookIcon size={26} />
           </SocialButton>
         </div>
-        <TermsLine presenter={state.presenter} className="mt-auto pt-6 pb-6" />
+        <TermsLine presenter={state.presenter} className="mt-auto pt-5 pb-5" />
       </div>
       {state.isLoading && <LoadingViewTransparent isVisible />}
     </main>
