@@ -1,6 +1,6 @@
 import type { Page, Route } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
-import { type App, button, deepClean, expect, gasStove, type Line, heading, says, test } from "./app.ts";
+import { type App, button, deepClean, expect, field, gasStove, type Line, heading, says, test } from "./app.ts";
 
 const category = (page: Page, name: string) => page.getByRole("region", { name });
 const total = (page: Page) => page.getByRole("group", { name: "Total" }).getByRole("strong");
@@ -160,20 +160,23 @@ test("promo codes: what fits is applied, what doesn't says why", async ({ app, p
   await promo.getByRole("button", { name: "Remove" }).click();
   await expect(total(page)).toHaveText("৳1,460");
 
-  const type = async (code: string) => {
-    await promo.getByRole("button", { name: /offers?$/ }).click();
-    await button(page, "Add New Promo").click();
-    await page.getByRole("textbox", { name: "Promo code" }).fill(code);
-    await button(page, "Apply").click();
-  };
-  await type("NONSENSE");
-  await says(page, "Invalid promo code.");
-  await type("WINTER10");
-  await says(page, "This promo code has expired.");
-  await expect(total(page)).toHaveText("৳1,460");
+  await promo.getByRole("button", { name: /offers?$/ }).click();
+  await button(page, "Add New Promo").click();
+  const code = field(page, "Promo Code");
+  await code.fill("WINTER01");
+  await button(page, "Apply").click();
+  await expect(code).toHaveAccessibleDescription("Invalid promo code.");
+  // What was typed is still there to be mended.
+  await expect(code).toHaveValue("WINTER01");
+  await code.fill("WINTER10");
+  await expect(code).toHaveAccessibleDescription("");
+  await button(page, "Apply").click();
+  await expect(code).toHaveAccessibleDescription("This promo code has expired.");
 
   // A code for one category only. It needs more than is left of that category after a change of mind.
-  await type("CLEAN100");
+  await code.fill("CLEAN100");
+  await button(page, "Apply").click();
+  await expect(code).toBeHidden();
   await expect(total(page)).toHaveText("৳1,360");
   await category(page, "Home Cleaning").getByRole("button", { name: "Decrease" }).click();
   await button(page, "Check out").click();

@@ -69,11 +69,13 @@ test("a link brings a promo code; the customer's own are listed the newest first
   const field = page.getByLabel("Promo Code");
   await expect(field).toHaveValue("WINTER10");
   await button(page, "Apply").click();
-  await says(page, "This promo code has expired.");
+  await expect(field).toHaveAccessibleDescription("This promo code has expired.");
 
+  await button(page, "Close").click();
   await button(page, "add promo").click();
+  await expect(field).toHaveValue("WINTER10");
   await field.fill("  ");
-  await button(page, "Apply").click();
+  await expect(button(page, "Apply")).toBeDisabled();
   await field.fill("EID300");
   await button(page, "Apply").click();
   await expect(page.getByRole("listitem")).toHaveText([/৳300 OFF/, /10% OFF/, /৳100 OFF/]);

@@ -48,10 +48,12 @@ export class OrderDetailsPresenter {
     else if (reply) toast.show(reply.message);
   }
 
-  async applyPromo(code: string): Promise<void> {
-    const reply = await this.act(() => this.repository.addPromo({ jobId: this.jobId, code }));
-    if (reply?.ok) this.view.onPromoAddSuccess();
-    else if (reply) toast.show(reply.message);
+  /** Gives what is wrong with the code, if anything is. */
+  async applyPromo(code: string): Promise<string | undefined> {
+    const reply = await this.repository.addPromo({ jobId: this.jobId, code });
+    if (!reply.ok) return reply.message;
+    if (!this.isGone) this.view.onPromoAddSuccess();
+    return undefined;
   }
 
   private async getOrderDetail(): Promise<void> {

@@ -20,6 +20,7 @@ import type { Logs } from "../../models/order_details_responses/timeline_order_l
 import { EventBusUtils, OrderDetailsRefresh } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
+import { PromoCodeSheet } from "../../widgets/promo_code_sheet.tsx";
 import { AdAnalytics } from "../ad_banner/ad_anlytics.ts";
 import { AdBannerView } from "../ad_banner/ad_banner_view.tsx";
 import { AdBannerData, type GroupedAds } from "../ad_banner/model/ad_banner_response.ts";
@@ -28,7 +29,6 @@ import { BillSection } from "./bill_section.tsx";
 import type { OrderDetailsInterface } from "./order_details_interface.ts";
 import { OrderDetailsPresenter } from "./order_details_presenter.ts";
 import { PaymentBar } from "./payment_bar.tsx";
-import { PromoSheet } from "./promo_sheet.tsx";
 import { SectionList } from "./section_list.tsx";
 import { ContactSection, FaqSection, ScheduleSection } from "./sections.tsx";
 import { ServiceSection } from "./service_section.tsx";
@@ -171,8 +171,7 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
   }
 
   async addPromo(): Promise<void> {
-    const code = await this.context.show("sheet", <PromoSheet />);
-    if (typeof code === "string") await this.presenter.applyPromo(code);
+    await this.context.show("sheet", <PromoCodeSheet title="Add new promo" onApply={(code) => this.presenter.applyPromo(code)} />);
   }
 
   navigateToRatingReview(stars: number): void {

@@ -1,10 +1,6 @@
 import { observer } from "mobx-react-lite";
-import { useEntry } from "toolkit/navigator_view.tsx";
 import { Button } from "toolkit/ui/button.tsx";
-import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
-import { TextField } from "toolkit/ui/text_field.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import emptyPromo from "../../assets/images/empty_promo.svg";
 import type { Promotions } from "../../models/promo_list_response.ts";
@@ -17,7 +13,8 @@ import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { CustomerContent, CustomerContentView } from "../../widgets/customer_content.tsx";
 import { CommonNoDataFoundView } from "../../widgets/common_no_data_found_view.tsx";
-import { addPromo } from "../offer/add_promo.ts";
+import { PromoCodeSheet } from "../../widgets/promo_code_sheet.tsx";
+import { askToAddPromo } from "../offer/add_promo.ts";
 import { PromoListPresenter } from "./promo_list_presenter.ts";
 
 export interface PromoListViewProps {
@@ -30,7 +27,6 @@ class PromoListViewState implements ViewState {
   readonly content: CustomerContent<Promotions[]>;
   /** What stands in the sheet's field, also while it is closed. */
   typedCode = "";
-  isPosting = false;
   private readonly source: string;
   /** From a link. A guest must sign in before it can be offered. */
   private linkedCode: string | undefined;
@@ -57,19 +53,28 @@ class PromoListViewState implements ViewState {
     return this.presenter.getPromos();
   }
 
-  private showPostCallLoader(isLoading: boolean): void {
-    this.isPosting = isLoading;
-  }
-
   tapAdd(): void {
     EventsTracker.setLogForAddPromoClick({ medium: this.source });
     void this.enterCode();
   }
 
   async enterCode(): Promise<void> {
-    const isEntered = await NavigationUtil.navigatorKey.show("sheet", <AddPromoSheet state={this} />);
-    const isAdded = isEntered && (await addPromo(this.typedCode, this.showPostCallLoader)) !== undefined;
-    if (isAdded) await this.content.load();
+    const sheet = (
+      <PromoCodeSheet
+        title="Add New Promo"
+        initial={this.typedCode}
+        onTyped={(text) => (this.typedCode = text)}
+        onApply={(code) => this.add(code)}
+      />
+    );
+    await NavigationUtil.navigatorKey.show("sheet", sheet);
+  }
+
+  private async add(code: string): Promise<string | undefined> {
+    const reply = await askToAddPromo(code);
+    if (!reply.ok) return reply.message;
+    void this.content.load();
+    return undefined;
   }
 }
 
@@ -90,7 +95,6 @@ export const PromoListView = observer(function PromoListView(props: PromoListVie
           </div>
         )
       }
-      overlay={state.isPosting && <LoadingViewTransparent isVisible />}
     >
       <Body state={state} />
     </Page>
@@ -148,35 +152,3 @@ function PromotionCard({ promotion }: { promotion: Promotions }) {
     </li>
   );
 }
-
-/** Closes with true when the code is to be added. */
-const AddPromoSheet = observer(function AddPromoSheet({ state }: { state: { typedCode: string } }) {
-  const { navigator, entry } = useEntry();
-  return (
-    <SheetFrame>
-      <form
-        className="px-4 pb-4"
-        onSubmit={(event) => {
-          event.preventDefault();
-          if (state.typedCode.trim()) navigator.close(entry, true);
-        }}
-      >
-        <h2 className="text-center text-lg font-semibold">Add New Promo</h2>
-        <TextField
-          // oxlint-disable-next-line jsx-a11y/no-autofocus -- the sheet is opened to type
-          autoFocus
-          className="mt-6"
-          label="Promo Code"
-          autoComplete="off"
-          autoCapitalize="characters"
-          spellCheck={false}
-          value={state.typedCode}
-          onChanged={(text) => (state.typedCode = text)}
-        />
-        <Button className="mt-4">
-          Apply
-        </Button>
-      </form>
-    </SheetFrame>
-  );
-});

@@ -3,7 +3,7 @@ import type { ValidPromotions } from "../../../models/order_promo_list_response.
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
 import { endOf, forget, jobsSoFar, once, type OpenDeed, openDeeds } from "../../../repository/open_deeds.ts";
 import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
-import { isUnknown } from "../../../repository/reply.ts";
+import { isUnknown, type Reply, success } from "../../../repository/reply.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
@@ -22,15 +22,15 @@ export class CarRentalCheckoutPresenter {
   private readonly repository = new OrderJourneyRepository();
 
   /** Has the code accepted, then asks what applies now. Gives the promotion of that code, if it is among them. */
-  async applyPromo(code: string): Promise<ValidPromotions | undefined> {
+  async applyPromo(code: string): Promise<Reply<ValidPromotions | undefined>> {
     const order = carRentalOrder(await LocationUtil.checkLocation());
     const applied = await this.repository.applyPromo({ ...order, code });
-    if (!applied.ok) return void toast.show(applied.message);
+    if (!applied.ok) return applied;
     OrderDataManager.instance.validPromotions = applied.data.valid_promotions ?? [];
     const offered = await this.repository.getOrderPromoList(order);
-    if (!offered.ok) return void toast.show(offered.message);
+    if (!offered.ok) return offered;
     OrderDataManager.instance.validPromotions = offered.data.valid_promotions ?? [];
-    return OrderDataManager.instance.validPromotions.find((promotion) => promotion.code?.toLowerCase() === code.toLowerCase());
+    return success(OrderDataManager.instance.validPromotions.find((promotion) => promotion.code?.toLowerCase() === code.toLowerCase()));
   }
 
   /** What became of bookings of this trip that no answer came to: the one that was made, "lost" while nobody can tell, or nothing. */

@@ -18,9 +18,9 @@ import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
 import { BillsView } from "../../../widgets/bills_view.tsx";
 import { EndMark } from "../../../widgets/end_mark.tsx";
+import { PromoCodeSheet } from "../../../widgets/promo_code_sheet.tsx";
 import { ScheduleCard } from "../../../widgets/schedule_card.tsx";
 import { PromoCard } from "../../checkout/custom_painter/promo_card.tsx";
-import { ApplyPromoSheet } from "../../checkout/promo/promo_sheets.tsx";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { askBeforeRepeating } from "../../payment/ask_before_repeating.tsx";
 import { OrderPaymentView, ScheduleView } from "../../screens.tsx";
@@ -40,8 +40,6 @@ export class CarRentalCheckoutState implements ViewState {
   isLoading = false;
   contactName = "";
   contactMobile = "";
-  /** What stands in the field for a promo code. */
-  fieldText = "";
   /** A car with a discount of its own takes no promotion. */
   readonly takesPromotions = CarRentalDataManager.instance.chosenCar?.calculated_discount_amount === 0;
   private readonly landedAt = clock.nowMs();
@@ -81,13 +79,18 @@ export class CarRentalCheckoutState implements ViewState {
   }
 
   private async enterCode(): Promise<void> {
-    this.fieldText = "";
-    const code = await this.context.show("sheet", <ApplyPromoSheet state={this} title="Add new promo" text="Promo Code" />);
-    if (typeof code !== "string") return;
+    await this.context.show("sheet", <PromoCodeSheet title="Add new promo" onApply={(code) => this.apply(code.trim())} />);
+  }
+
+  /** Gives what is wrong with the code, if anything is. */
+  private async apply(code: string): Promise<string | undefined> {
+    let refusal: string | undefined;
     await this.once(async () => {
-      const promotion = await this.presenter.applyPromo(code);
-      if (promotion) this.selectPromotion(promotion);
+      const reply = await this.presenter.applyPromo(code);
+      if (!reply.ok) refusal = reply.message;
+      else if (reply.data) this.selectPromotion(reply.data);
     });
+    return refusal;
   }
 
   private selectPromotion(promotion: ValidPromotions): void {

@@ -11,6 +11,7 @@ import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
 import { askAboutMissingOffers } from "../../../widgets/lost_answers.tsx";
+import { PromoCodeSheet } from "../../../widgets/promo_code_sheet.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";
@@ -18,7 +19,7 @@ import { ServiceDataManager } from "../../orderjourney/service_data_manager.ts";
 import { PromoCard } from "./promo_card.tsx";
 import type { PromoInterface } from "./promo_interface.ts";
 import { PromoPresenter } from "./promo_presenter.ts";
-import { ApplyPromoSheet, ChoosePromoSheet } from "./promo_sheets.tsx";
+import { ChoosePromoSheet } from "./promo_sheets.tsx";
 
 const isSame = (one: ValidPromotions | undefined, other: ValidPromotions) =>
   one?.code === other.code && one?.category_id === other.category_id;
@@ -91,13 +92,22 @@ export class PromoAddViewState implements PromoInterface {
   }
 
   private async enterCode(): Promise<void> {
-    const code = await NavigationUtil.navigatorKey.show("sheet", <ApplyPromoSheet state={this} />);
-    if (typeof code === "string" && this.context.mounted) await this.apply(code);
+    const sheet = (
+      <PromoCodeSheet
+        title="Add promo & offer"
+        text="Add new promo"
+        initial={this.fieldText}
+        onTyped={(text) => (this.fieldText = text)}
+        onApply={(code) => this.apply(code.trim())}
+      />
+    );
+    await NavigationUtil.navigatorKey.show("sheet", sheet);
   }
 
-  async apply(code: string): Promise<void> {
+  /** Gives what is wrong with the code, if anything is. */
+  apply(code: string): Promise<string | undefined> {
     this.typedCode = code;
-    await this.presenter.applyPromo(code);
+    return this.presenter.applyPromo(code);
   }
 
   onOffersUnknown(categoryIds: number[]): void {

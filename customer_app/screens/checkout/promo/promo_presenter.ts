@@ -1,5 +1,4 @@
 import { taka } from "toolkit/amounts.ts";
-import { snackBar } from "toolkit/messages.tsx";
 import type { LocationModel } from "../../../models/location_model.ts";
 import type { OrderPromoListResponse, ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import type { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
@@ -7,7 +6,6 @@ import { isUnknown, type Reply } from "../../../repository/reply.ts";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
-import { SnackBarUtils } from "../../../utils/snack_bar_utils.ts";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { PromoDataManager } from "../../orderjourney/promo_data_manager.ts";
@@ -125,9 +123,10 @@ export class PromoPresenter {
     return { categoryId, categoryName, services: servicesOf(categoryId), locationId, latitude, longitude };
   }
 
-  /** Tries a typed code on one selected category after the other. Each refusal is told until one accepts. */
-  async applyPromo(code: string): Promise<void> {
+  /** Tries a typed code on one selected category after the other. Gives the first refusal when none accepts it. */
+  async applyPromo(code: string): Promise<string | undefined> {
     let applied: ValidPromotions | undefined;
+    let refusal: string | undefined;
     const offered: ValidPromotions[] = [];
     await this.whileLoading(async () => {
       for (const { id, name } of CartDataManager.instance.selectedCategories) {
@@ -135,16 +134,14 @@ export class PromoPresenter {
         const reply = await this.applyPromoWithCategory(code, id, name);
         const { valid_promotions: more = [], promotion } = reply.ok ? reply.data : {};
         offered.push(...more);
-        if (promotion) {
-          applied ??= promotion;
-          snackBar.dismiss();
-        }
-        if (!applied) SnackBarUtils.showError(reply.ok ? "Promo applied failed" : reply.message);
+        applied ??= promotion;
+        if (!reply.ok) refusal ??= reply.message;
       }
     });
-    if (!applied) return;
+    if (!applied) return refusal ?? "Promo applied failed";
     this.view.onPromoApplied(applied, offered);
     await this.checkOrderPromoList();
+    return undefined;
   }
 
   async applyPromoWithCategory(
