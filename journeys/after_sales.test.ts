@@ -34,14 +34,14 @@ test("an order on its way is followed on the map", async ({ app, page }) => {
   await app.control("orders", { job: 905211 });
   await button(page, "Back").click();
   await page.getByRole("tab", { name: "History" }).click();
-  await expect(button(page, "AC Servicing D-905211")).toBeVisible();
+  await expect(button(page, "AC Servicing D-612211")).toBeVisible();
 });
 
 test("past orders arrive page by page; an order opened from the list leads back to it", async ({ app, page }) => {
   await openOrders(app, page);
   await page.getByRole("tab", { name: "History" }).dblclick();
-  await button(page, "AC Servicing D-903402").scrollIntoViewIfNeeded();
-  await button(page, "Electrician D-902310").click();
+  await button(page, "AC Servicing D-610402").scrollIntoViewIfNeeded();
+  await button(page, "Electrician D-609310").click();
   await expect(heading(page, "Order Details")).toBeVisible();
   await app.back();
   await expect(page.getByRole("tab", { name: "History" })).toHaveAttribute("aria-selected", "true");
@@ -53,7 +53,7 @@ test("past orders arrive page by page; an order opened from the list leads back 
 
 test("an order is moved, then cancelled, and the lists know", async ({ app, page }) => {
   await openOrders(app, page);
-  await button(page, "Plumber D-905187").click();
+  await button(page, "Plumber D-612187").click();
   await openSupport(page);
   await button(page, /^Reschedule Order/).click();
   await page.getByRole("radio", { name: "9 am - 11 am" }).click();
@@ -85,13 +85,13 @@ test("an order is moved, then cancelled, and the lists know", async ({ app, page
   await app.back();
   await expect(heading(page, "My Order")).toBeVisible();
   await tab(page, "Orders").click();
-  await expect(button(page, "AC Servicing D-905211")).toBeVisible();
-  await expect(button(page, "Plumber D-905187")).toBeHidden();
+  await expect(button(page, "AC Servicing D-612211")).toBeVisible();
+  await expect(button(page, "Plumber D-612187")).toBeHidden();
 });
 
 test("an order is moved once though answers get lost, and the way back shows its new time", async ({ app, page }) => {
   await openOrders(app, page);
-  await button(page, "Plumber D-905187").click();
+  await button(page, "Plumber D-612187").click();
   await openSupport(page);
   await app.fault({ path: "/v3/times", status: 503 });
   await button(page, /^Reschedule Order/).click();
@@ -139,7 +139,7 @@ test("a complaint becomes a conversation; the way back skips how it was made", a
 test("a done job is rated: the stars first, then what was ticked and written", async ({ app, page }) => {
   await openOrders(app, page);
   await page.getByRole("tab", { name: "History" }).click();
-  await button(page, "Home Cleaning D-904876").click();
+  await button(page, "Home Cleaning D-611876").click();
   await button(page, "4 stars").click();
   await button(page, "Friendly").click();
   await page.getByLabel("Anything else to add?").fill("late");

@@ -12,7 +12,7 @@ test("a guest adds a service, steps up and reads the right price each time", asy
   await openCategory(app, 15);
   const card = page.getByRole("article", { name: "Basic Wash" });
   await expect(card).toContainText("10% OFF");
-  await expect(card).toContainText("Starts from৳1,200৳600(৳540/unit) ");
+  await expect(card).toContainText("Starts from৳1,200৳1,080(৳540/unit) ");
 
   // Whoever closes the sheet adds nothing.
   const sheet = page.getByRole("dialog");
@@ -108,7 +108,7 @@ test("a cart emptied between two questions leaves the answers as they were given
     .toMatchObject([{ service_id: 205, options: [1, 1], price: "1200.0" }]);
   await app.back();
   await app.back();
-  await expect(card("Basic Wash")).toContainText("Starts from৳1,200৳600(৳540/unit) ");
+  await expect(card("Basic Wash")).toContainText("Starts from৳1,200৳1,080(৳540/unit) ");
 });
 
 test("an answer without a price can't be added", async ({ app, page }) => {

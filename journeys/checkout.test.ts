@@ -75,11 +75,11 @@ test("an order must be neither too small nor too large", async ({ app, page }) =
   await button(page, "Add More").click();
   await expect(payment(page)).toHaveCount(0);
 
-  for (let quantity = 1; quantity < 11; quantity++) await button(page, "Increase").click();
+  for (let quantity = 1; quantity < 12; quantity++) await button(page, "Increase").click();
   await expect(heading(page, "Order less than ৳5,000")).toBeVisible();
   await button(page, "Okay, I understand").click();
-  await expect(page.getByRole("status").filter({ hasText: "10" })).toBeVisible();
-  await expect.poll(() => ordered(app)).toEqual(["12 x10"]);
+  await expect(page.getByRole("status").filter({ hasText: "11" })).toBeVisible();
+  await expect.poll(() => ordered(app)).toEqual(["12 x11"]);
   await expect(heading(page, "Order less than ৳5,000")).toBeHidden();
 });
 

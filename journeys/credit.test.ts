@@ -14,7 +14,7 @@ test("credit: its history, and a voucher that fills it", async ({ app, page }) =
   await expect(button(page, /^(Zelvo Credit Added|Paid for)/)).toHaveCount(3);
 
   await button(page, "View All: Recent Transactions").click();
-  await expect(button(page, /Paid for order D-871204/)).toBeVisible();
+  await expect(button(page, /Paid for order D-598432/)).toBeVisible();
   await page.getByRole("tab", { name: "+ In" }).click();
   await button(page, /Zelvo Credit Added/).first().click();
   await expect(heading(page, "Transaction Details")).toBeVisible();

@@ -20,7 +20,7 @@ test("a campaign page shows its messages in the app; calls and videos leave it w
   await web.getByLabel("Your name").fill("Nusrat Jahan");
   await web.getByLabel("Mobile number").fill("01712345678");
   await web.getByRole("button", { name: "Call me back" }).click();
-  await expect(page.getByRole("alert")).toHaveText("Thank you! We call you back today.");
+  await expect(page.getByRole("alert")).toHaveText("Thank you. We call you back today.");
 
   await web.getByRole("link", { name: "Call 17347" }).click();
   await web.getByRole("link", { name: "See how we clean" }).click();

@@ -2,7 +2,7 @@
 export class World {
   private parts = new Map<(world: World) => unknown, unknown>();
   private offsetMs = 0;
-  private lastId = 100_000;
+  private lastId = 912_000;
 
   /**
    * The state of one service, made from its seed at first use and shared by all who ask with the same seed:

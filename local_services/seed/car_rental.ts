@@ -104,7 +104,8 @@ export function offerFor(trip: WantedTrip) {
       vat_percentage: 0,
       surcharge_percentage: surcharge?.percentage,
       surcharge_amount: surcharge?.amount,
-      unit_price: price,
+      // The bill adds the surcharge to it.
+      unit_price: price - (surcharge?.amount ?? 0),
       zelvo_contribution: 0,
       partner_contribution: discount,
       is_discount_percentage: 0,

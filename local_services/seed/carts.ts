@@ -45,7 +45,7 @@ export function faultOf(item: CartItem): string | undefined {
     service.variable_type === "Options"
       ? service.option_prices?.some(({ option }) => String(option) === String(item.options))
       : item.options?.length === 0;
-  if (!isSold) return "The service isn't sold with these options.";
+  if (!isSold) return "The service isn’t sold with these options.";
   if (!/^\d+\.\d+$/.test(item.price ?? "")) return "The price must be a decimal text.";
   const times = [item.schedule_start_time, item.schedule_end_time];
   if (!times.every((text) => time.test(text)) && !times.every((text) => text === "")) return "The slot must be two times.";

@@ -43,7 +43,7 @@ export const serviceGroups: Group[] = [
   { id: 21, name: "Below ৳500", picture: "gift_cards", members: [300, 3001, 4101, 3101, 1602, 703] },
   { id: 22, name: "Summer Ready", picture: "ac_servicing", members: [101, 205, 3001, 803] },
   { id: 23, name: "Festival Cleaning", picture: "kitchen_cleaning", members: [12, 701, 801, 802, 901, 902] },
-  { id: 24, name: "Before the Wedding", picture: "facial", members: [4001, 4002, 4004, 3202] },
+  { id: 24, name: "Before the Wedding", picture: "facial", members: [4001, 4002, 4003, 4004] },
 ];
 
 export const trending = [15, 7, 40, 30, 10];

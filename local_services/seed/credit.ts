@@ -15,20 +15,20 @@ export interface CreditEntry {
 
 /** Days ago, what came in or went out, and what for. */
 const earlier: [number, number, string][] = [
-  [210, 500, "Voucher purchase"],
-  [205, -300, "Paid for order D-871204"],
-  [188, 100, "Welcome back bonus"],
-  [160, -200, "Paid for order D-875530"],
-  [152, 1000, "Voucher purchase"],
-  [150, -640, "Paid for order D-878012"],
-  [121, -260, "Paid for order D-881377"],
-  [96, 250, "Refund of order D-884109"],
-  [90, -250, "Paid for order D-886641"],
-  [71, 500, "Voucher purchase"],
-  [64, -420, "Paid for order D-890258"],
-  [40, 200, "Referral bonus"],
-  [33, -180, "Paid for order D-896770"],
-  [12, 50, "Rating bonus"],
+  [490, 500, "Voucher purchase"],
+  [485, -300, "Paid for order D-598432"],
+  [460, 100, "Welcome back bonus"],
+  [440, -200, "Paid for order D-599699"],
+  [424, 1000, "Voucher purchase"],
+  [420, -640, "Paid for order D-600257"],
+  [395, -260, "Paid for order D-600943"],
+  [372, 250, "Refund of order D-601587"],
+  [366, -250, "Paid for order D-601759"],
+  [345, 500, "Voucher purchase"],
+  [300, -420, "Paid for order D-603605"],
+  [130, 200, "Referral bonus"],
+  [120, -180, "Paid for order D-608650"],
+  [18, 50, "Rating bonus"],
 ];
 
 /** What came into the customers' marketplace credit and what went out; the balance is kept with the customer. */
@@ -48,6 +48,16 @@ export class Credit {
     return own.filter((entry) => !type || entry.type.toLowerCase() === type).reverse();
   }
 
+  /** What is left of the oldest credit, and the day it ends. The oldest is spent first. */
+  firstToEnd(customer: Customer): { amount: number; day: string } | undefined {
+    let left = customer.credit;
+    for (const { amount, valid_till: day } of this.of(customer, "credit")) {
+      if (amount >= left) return left > 0 ? { amount: left, day: day! } : undefined;
+      left -= amount;
+    }
+    return undefined;
+  }
+
   /** A negative amount is spent. */
   change(customer: Customer, amount: number, log: string, orderCode?: string): void {
     customer.credit += amount;
@@ -55,7 +65,9 @@ export class Credit {
   }
 
   private note(customer: Customer, amount: number, log: string, { daysAgo = 0, orderCode }: { daysAgo?: number; orderCode?: string }): void {
-    const time = new Intl.DateTimeFormat("en-GB", { timeStyle: "medium", timeZone: "Asia/Dhaka" }).format(this.world.now());
+    // What came before the first start has come at all times of the day.
+    const now = new Intl.DateTimeFormat("en-GB", { timeStyle: "medium", timeZone: "Asia/Dhaka" }).format(this.world.now());
+    const time = daysAgo ? `${10 + (daysAgo % 10)}:${10 + (daysAgo % 47)}:00` : now;
     this.entries.push({
       id: 48_000 + this.entries.length,
       customer_id: customer.id,
@@ -88,6 +100,6 @@ export const creditQuestions = [
   { question: "What is Zelvo Credit?", answer: "Money that you keep with us and spend on any of our services." },
   { question: "How do I get credit?", answer: "Buy a voucher, invite a friend, or look out for bonuses." },
   { question: "How long is my credit valid?", answer: "A year from the day you get it. The history shows the day for each amount." },
-  { question: "Can I pay a part of an order with credit?", answer: "Yes. If your credit doesn't cover the bill, you pay the rest another way." },
+  { question: "Can I pay a part of an order with credit?", answer: "Yes. If your credit doesn’t cover the bill, you pay the rest another way." },
   { question: "Can I get my credit paid out?", answer: "No. Credit can only be spent on services." },
 ];

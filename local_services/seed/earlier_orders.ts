@@ -19,11 +19,13 @@ const paid = (amount: number, method: string, name: string): Partial<Job> => ({ 
  */
 export function earlierOrders(world: World): Job[] {
   const job = (id: number, categoryId: number, { daysAgo, service, until, more }: Earlier): Job => {
-    const placedAt = new Date(world.now().getTime() - daysAgo * 86_400_000);
+    const orderId = id - 293_000;
+    // No two at the same minute.
+    const placedAt = new Date(world.now().getTime() - daysAgo * 86_400_000 - (id % 7) * 11 * 60_000);
     const made: Job = {
       id,
-      orderId: id - 293_000,
-      code: `D-${id}`,
+      orderId,
+      code: `D-${orderId}`,
       customerId: nusrat.id,
       categoryId,
       services: [{ discount: 0, option: [], date: world.day(service.inDays), slot: "15:00:00-17:00:00", ...service }],
@@ -38,7 +40,7 @@ export function earlierOrders(world: World): Job[] {
       placedAt,
       status: "Initiated",
       events: [],
-      invoice: `INV-${id}`,
+      invoice: `INV-${orderId}`,
       ...more,
     };
     enter(made, "order_placed", placedAt);
@@ -49,13 +51,13 @@ export function earlierOrders(world: World): Job[] {
     return made;
   };
   return [
-    job(902_310, 30, { daysAgo: 96, service: { id: 3001, quantity: 1, price: 250, inDays: -95 }, until: "work_completed", more: { stars: 4, ...paid(250, "cod", "Cash on Delivery") } }),
+    job(902_310, 30, { daysAgo: 96, service: { id: 3001, quantity: 2, price: 500, inDays: -95 }, until: "work_completed", more: { stars: 4, ...paid(500, "cod", "Cash on Delivery") } }),
     job(902_955, 7, { daysAgo: 71, service: { id: 12, quantity: 3, price: 1500, inDays: -70 }, until: "work_completed", more: { stars: 5, ...paid(1500, "bkash", "bKash") } }),
-    job(903_402, 15, { daysAgo: 55, service: { id: 101, quantity: 1, price: 600, inDays: -53 }, until: "order_cancelled" }),
-    job(903_871, 9, { daysAgo: 40, service: { id: 901, quantity: 6, price: 1440, inDays: -39 }, until: "work_completed", more: { stars: 2, ...paid(1440, "cod", "Cash on Delivery") } }),
+    job(903_402, 15, { daysAgo: 55, service: { id: 101, quantity: 2, price: 1200, discount: 120, inDays: -53 }, until: "order_cancelled" }),
+    job(903_871, 9, { daysAgo: 40, service: { id: 901, quantity: 6, price: 1440, discount: 240, inDays: -39 }, until: "work_completed", more: { stars: 2, ...paid(1200, "cod", "Cash on Delivery") } }),
     // Two of one checkout.
-    job(904_120, 31, { daysAgo: 22, service: { id: 3101, quantity: 2, price: 440, inDays: -21 }, until: "work_completed", more: { stars: 5, invoice: "INV-904120", ...paid(440, "online", "Card payment") } }),
-    job(904_121, 7, { daysAgo: 22, service: { id: 12, quantity: 1, price: 500, inDays: -21 }, until: "work_completed", more: { stars: 5, invoice: "INV-904120", ...paid(500, "online", "Card payment") } }),
+    job(904_120, 31, { daysAgo: 22, service: { id: 3101, quantity: 2, price: 440, inDays: -21 }, until: "work_completed", more: { stars: 5, invoice: "INV-611120", ...paid(440, "online", "Card payment") } }),
+    job(904_121, 7, { daysAgo: 22, service: { id: 12, quantity: 2, price: 1000, inDays: -21 }, until: "work_completed", more: { stars: 5, invoice: "INV-611120", ...paid(1000, "online", "Card payment") } }),
     job(904_876, 7, {
       daysAgo: 4,
       service: { id: 12, quantity: 2, price: 1000, inDays: -1 },

@@ -22,7 +22,7 @@ export interface OrderedService extends Line {
 export interface Job {
   id: number;
   orderId: number;
-  /** As the customer knows the order: "D-100123". */
+  /** As the customer knows the order: "D-" and its id. */
   code: string;
   customerId: number;
   categoryId: number;
@@ -124,11 +124,11 @@ export class Orders {
       for (const visit of booked) calendar.release(visit);
       return { refusal: "The time slot is no longer available." };
     }
-    const id = this.world.newId();
+    const orderId = this.world.newId();
     const job: Job = {
-      id,
-      orderId: this.world.newId(),
-      code: `D-${id}`,
+      id: this.world.newId(),
+      orderId,
+      code: `D-${orderId}`,
       customerId: customer.id,
       categoryId: category.id,
       services,

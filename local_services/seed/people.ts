@@ -46,7 +46,7 @@ export const tanvir: Customer = {
   mobile: "+8801911223344",
   email: "tanvir.ahmed@example.com",
   gender: "Male",
-  birthday: "1988-02-03",
+  birthday: "1990-04-14",
   picture: null,
   credit: 0,
   referral: "TANVIR4417",

@@ -27,8 +27,8 @@ export const promotions: Promotion[] = [
   { id: 35, code: "WELCOME200", title: "৳200 off your first order above ৳800", off: 200, from: 800, firstOrderOnly: true },
   { id: 36, code: "EID300", title: "৳300 off for the festival, above ৳1,500", off: 300, from: 1500, isSecret: true },
   { id: 37, code: "WINTER10", title: "10% off in winter", off: { percent: 10, cap: 200 }, isSecret: true, isOver: true },
-  { id: 38, code: "COOL20", title: "20% off AC care, up to ৳500", categories: [15], off: { percent: 20, cap: 500 }, isSecret: true },
-  { id: 39, code: "SOFA50", title: "50% off sofa cleaning, up to ৳300", categories: [9], off: { percent: 50, cap: 300 }, isSecret: true },
+  { id: 38, code: "COOL20", title: "20% off two ACs or more, up to ৳500", categories: [15], off: { percent: 20, cap: 500 }, from: 1200, isSecret: true },
+  { id: 39, code: "WASH50", title: "50% off your laundry, up to ৳300", categories: [11], off: { percent: 50, cap: 300 }, isSecret: true },
 ];
 
 /** The codes that each customer has added, oldest first. A secret one is offered to its holders only. */

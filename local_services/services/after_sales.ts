@@ -47,7 +47,7 @@ export const routes = [
     "/marketplace/v2/customers/:customer/jobs/:job/cancel",
     forJob((job, { query, world }) => {
       if (!cancelReasons.some(({ key }) => key === query.cancel_reason)) return refuse(400, "Why is the order cancelled?");
-      if (!canChange(job)) return refuse(400, "This order can't be cancelled any more.");
+      if (!canChange(job)) return refuse(400, "This order can’t be cancelled any more.");
       freeSlot(job, world);
       enter(job, "order_cancelled", world.now());
       return done;
@@ -58,7 +58,7 @@ export const routes = [
     "POST",
     "/marketplace/v2/customers/:customer/jobs/:job/reschedule",
     forJob((job, { body, world }) => {
-      if (!canChange(job)) return refuse(400, "This order can't be moved any more.");
+      if (!canChange(job)) return refuse(400, "This order can’t be moved any more.");
       const { schedule_date: date, schedule_time_slot: slot } = body ?? {};
       if (!world.part(schedules).book({ category: job.categoryId, date, slot })) {
         return refuse(422, "The time slot is no longer available.");
@@ -116,7 +116,7 @@ export const routes = [
     forJob((job, { body }) => {
       const setting = settingOf(body);
       if (!setting) return refuse(422, "How many stars?");
-      if (job.status !== "Served") return refuse(400, "The work isn't done yet.");
+      if (job.status !== "Served") return refuse(400, "The work isn’t done yet.");
       job.stars = setting.value;
       return done;
     }),

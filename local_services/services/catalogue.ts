@@ -18,8 +18,6 @@ import type { World } from "../world.ts";
 const found = (data: object) => ({ code: 200, message: "Successful", ...data });
 const nothing = refuse(404, "Not found");
 
-const faces = ["nasima", "tanvir", "shirin", null, "jamal", "mitu"];
-
 const isServed = ({ lat, lng }: Record<string, string>) => locationAt(Number(lat), Number(lng)) !== undefined;
 
 const childOf = ({ id, name, thumb, app_thumb, icon_png, slug }: Category) => ({
@@ -65,7 +63,7 @@ function reviewsOf(category: Category, world: World) {
     partner_id: 4100 + (category.id % 9),
     partner_name: "Dhaka Home Partners",
     customer_name: name,
-    customer_picture: faces[(category.id + at) % 6] ? picture(`partner_${faces[(category.id + at) % 6]}`) : null,
+    customer_picture: null,
     rating: stars,
     review: text,
     order_created_at: `${world.day(-3 - at * 8)} 1${at % 9}:24:00`,

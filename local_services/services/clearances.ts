@@ -31,7 +31,7 @@ function clear(request: Incoming, customer: Customer, ids: unknown[], { method =
   const due = dueOf(jobs);
   if (due <= 0) return refuse(409, "This bill is paid already.");
   if (amount !== undefined && !(/^\d+$/.test(amount) && Number(amount) > 0 && Number(amount) <= due)) {
-    return refuse(422, "This amount can't be paid.");
+    return refuse(422, "This amount can’t be paid.");
   }
   if (emiMonths !== undefined && (method !== "online" || !/^\d+$/.test(emiMonths))) return refuse(422, "How many instalments?");
 
@@ -48,7 +48,7 @@ function clear(request: Incoming, customer: Customer, ids: unknown[], { method =
     return { code: 200, message: "Successful", zelvo_pay_marchant_number: zelvosWallet.msisdn, payment };
   }
   const methodName = gatewayNames[method];
-  if (!methodName) return refuse(400, "Orders can't be paid this way.");
+  if (!methodName) return refuse(400, "Orders can’t be paid this way.");
   return { code: 200, message: "Successful", ...gatewayPayment(request, open(methodName, amount ? Number(amount) : due), "order") };
 }
 

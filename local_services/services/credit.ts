@@ -1,10 +1,17 @@
 import { refuse, route } from "../route.ts";
 import { credit, creditQuestions, instructions, vouchers } from "../seed/credit.ts";
-import { customerOf, forCustomer } from "../seed/people.ts";
+import { dateInWords } from "../seed/order_texts.ts";
+import { type Customer, customerOf, forCustomer } from "../seed/people.ts";
 import { transactions } from "../seed/transactions.ts";
+import type { World } from "../world.ts";
 import { gatewayNames, gatewayPayment } from "./gateway.ts";
 
 const done = { code: 200, message: "Successful" };
+
+function warningFor(customer: Customer, world: World): string | null {
+  const next = world.part(credit).firstToEnd(customer);
+  return next && next.day <= world.day(30) ? `৳${next.amount} of your credit expires on ${dateInWords(next.day).split(",")[0]}.` : null;
+}
 
 /** The marketplace credit: its history, the vouchers that fill it, and paying with it. */
 export const routes = [
@@ -20,7 +27,7 @@ export const routes = [
         balance: customer.credit,
         credit: customer.credit,
         bonus: 0,
-        warning_message: customer.credit > 0 ? `৳${Math.min(customer.credit, 50)} of your credit expires this month.` : null,
+        warning_message: warningFor(customer, world),
       };
     }),
   ),
@@ -39,7 +46,7 @@ export const routes = [
       const voucher = vouchers.find((one) => one.id === id);
       const methodName = gatewayNames[method];
       if (!voucher) return refuse(404, "This voucher is no longer on sale.");
-      if (!methodName) return refuse(400, "Vouchers can't be paid this way.");
+      if (!methodName) return refuse(400, "Vouchers can’t be paid this way.");
       const { world } = request;
       const settle = () => world.part(credit).change(customer, voucher.credit, "Voucher purchase");
       const transaction = world.part(transactions).open({ customer, method, methodName, amount: voucher.price, settle });
@@ -54,7 +61,7 @@ export const routes = [
     const transaction = request.world.part(transactions).byId(id);
     if (!customer || String(customer.id) !== String(userId) || userType !== "customer") return refuse(403, "Whose credit?");
     if (transaction?.customer !== customer || transaction.method !== "wallet") return refuse(404, "There is no such payment.");
-    if (customer.credit < transaction.amount) return refuse(422, "You don't have enough credit.");
+    if (customer.credit < transaction.amount) return refuse(422, "You don’t have enough credit.");
     if (!request.world.part(transactions).charge(transaction)) return refuse(409, "This payment has been made already.");
     request.world.part(credit).change(customer, -transaction.amount, "Paid for an order");
     return done;

@@ -47,13 +47,13 @@ export const routes = [
         static_info: {
           how_emi_works: [
             "Choose your bank and the number of months.",
-            "Pay the bill with your credit card on the bank's page.",
+            "Pay the bill with your credit card on the bank’s page.",
             "Your bank splits the amount into monthly instalments.",
           ],
           terms_and_conditions: [
             "For credit cards of the listed banks only.",
             "The bank may take up to seven working days to set up the instalments.",
-            "Interest and fees are the bank's; ask it for details.",
+            "Interest and fees are the bank’s; ask it for details.",
           ],
         },
       },

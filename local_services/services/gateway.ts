@@ -25,7 +25,7 @@ ${again ? `addEventListener("load", () => setTimeout(back, ${afterMs + 100}));` 
 export const routes = [
   route("GET", "/pages/gateway/:transaction", ({ params, world }) => {
     const transaction = world.part(transactions).byId(params.transaction);
-    if (!transaction) return standInPage("Payment", "<h1>This payment doesn't exist</h1>");
+    if (!transaction) return standInPage("Payment", "<h1>This payment doesn’t exist</h1>");
     const { id, methodName, amount } = transaction;
     return standInPage(
       `${methodName} payment`,

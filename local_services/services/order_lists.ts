@@ -26,7 +26,7 @@ function listed(job: Job, world: World) {
     preferred_time: spokenSlot(slot),
     readable_status: readableStatus(job),
     status: job.status,
-    isRentCar: 0,
+    isRentCar: job.trip ? 1 : 0,
     partner_name: provider.name,
     resource_name: job.resource?.name ?? null,
     resource_pic: job.resource ? picture(job.resource.picture) : null,

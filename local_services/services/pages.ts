@@ -23,7 +23,7 @@ export const routes = [
 <script>
 document.getElementById("call-back").addEventListener("submit", (event) => {
   event.preventDefault();
-  const text = "Thank you! We call you back today.";
+  const text = "Thank you. We call you back today.";
   if (window.Toaster) Toaster.postMessage(text); else alert(text);
   event.target.reset();
 });
@@ -34,7 +34,7 @@ document.getElementById("call-back").addEventListener("submit", (event) => {
     standInPage(
       "Terms of this offer",
       `<h1>Terms of this offer</h1>
-<p>The discount is for deep cleaning in Dhaka, one booking for each customer, up to ৳1,500. It can't be combined with a promo code.</p>`,
+<p>The discount is for deep cleaning in Dhaka, one booking for each customer, up to ৳1,500. It can’t be combined with a promo code.</p>`,
     ),
   ),
   route("GET", "/pages/terms/app", () =>

@@ -59,7 +59,8 @@ function billOf(job: Job) {
   return {
     total,
     total_without_logistic: total - job.deliveryCharge,
-    original_price: servicePrice,
+    // A rented car's bill adds the surcharge to it.
+    original_price: servicePrice - (job.trip?.surcharge?.amount ?? 0),
     paid,
     due,
     grand_total: total,

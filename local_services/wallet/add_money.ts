@@ -64,7 +64,7 @@ const older = (family: "bankinapi" | "mfsinapi") => {
       const link = request.world
         .part(linkedAccounts)
         .older.find((one) => String(one.id) === String(id) && one.msisdn === wallet.msisdn);
-      if (!link) throw new Refused(404, "This account isn't linked.");
+      if (!link) throw new Refused(404, "This account isn’t linked.");
       const payment = { from: link.kind === "bank" ? "MTB Bank" : "Nagad", to: wallet.msisdn, amount: Number(Amount) };
       return done({ payload: open(request, payment, { settlesItself: false, yes: result("yes"), no: result("no") }) });
     }),

@@ -42,7 +42,7 @@ export const isPaid = ({ move }: Bill) => move !== undefined && move.status !== 
 export function payBill(ledger: Ledger, bill: Bill | undefined, order: Pick<Move, "from" | "amount" | "charge">): Move {
   if (!bill) throw new Refused(404, "This bill is unknown.");
   if (isPaid(bill)) throw new Refused(108, "This bill has been paid.");
-  if (order.amount !== bill.amount) throw new Refused(103, "This isn't the amount of the bill.");
+  if (order.amount !== bill.amount) throw new Refused(103, "This isn’t the amount of the bill.");
   const { from, amount, charge } = order;
   bill.move = ledger.move({ from, to: billerOf(bill).nameEn, amount, charge, keyword: "BILL", reference: bill.number });
   return bill.move;

@@ -112,7 +112,7 @@ export const routes = [
     const keyword = `${billerType}_${billType}`;
     const inputs: Record<string, string> = meterNo ? { keyword, meterNo, amount } : { keyword, billNo, bll_period: `${billYear}-${billMonth}` };
     const bill = askForBill(world, inputs);
-    if (bill.amount !== amount || isPaid(bill)) return refused("This bill can't be paid.");
+    if (bill.amount !== amount || isPaid(bill)) return refused("This bill can’t be paid.");
     const zpayTransactionId = `E${world.newId()}`;
     world.part(initiated).set(zpayTransactionId, { bill, from: payer.msisdn });
     return done({ data: { zpayTransactionId, amount, message: "Successful" } });

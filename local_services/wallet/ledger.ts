@@ -48,8 +48,8 @@ export class Ledger {
   move(order: Pick<Move, "from" | "to" | "amount" | "keyword"> & Partial<Move>): Move {
     const { from, amount, charge = 0 } = order;
     if (!(amount > 0) || paisa(amount) / 100 !== amount) throw new Refused(103, "Please enter a valid amount.");
-    if (from === order.to) throw new Refused(104, "You can't send money to your own wallet.");
-    if (isWallet(from) && paisa(this.balanceOf(from)) < paisa(amount) + paisa(charge)) throw new Refused(105, "You don't have sufficient balance.");
+    if (from === order.to) throw new Refused(104, "You can’t send money to your own wallet.");
+    if (isWallet(from) && paisa(this.balanceOf(from)) < paisa(amount) + paisa(charge)) throw new Refused(105, "You don’t have sufficient balance.");
     const id = `TX${this.world.newId()}`;
     const status = order.status ?? this.planned.shift() ?? "done";
     const move: Move = { id, at: this.world.now(), charge, reference: "", ...order, status };

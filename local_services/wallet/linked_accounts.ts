@@ -70,7 +70,7 @@ function link(world: World, body: Record<string, any>, more: Partial<LinkedAccou
   const { zpayUserMsisdn, bankAccountNumber, bankAccountHolderName, mfsAccountNumber, mfsAccountName, cardNumber, cardHolderName } = body;
   const gateway = gatewayOf(({ id }) => id === body.gatewayId);
   const number = bankAccountNumber ?? mfsAccountNumber ?? (cardNumber && mask(cardNumber));
-  if (!gateway || !number || !world.part(wallets).find(zpayUserMsisdn)) return refused("This account can't be linked.");
+  if (!gateway || !number || !world.part(wallets).find(zpayUserMsisdn)) return refused("This account can’t be linked.");
   const isThere = accounts.some(
     (one) =>
       one.isActive &&
@@ -109,14 +109,14 @@ function agreed(world: World, wallet: Wallet, linkId: unknown): OlderLink {
 function forget(world: World, kind: OlderLink["kind"], msisdn: string, linkId: unknown) {
   const { older } = world.part(linkedAccounts);
   const at = older.findIndex((one) => one.kind === kind && one.msisdn === msisdn && one.id === linkId);
-  if (at < 0) throw new Refused(404, "This account isn't linked.");
+  if (at < 0) throw new Refused(404, "This account isn’t linked.");
   older.splice(at, 1);
   return done({});
 }
 
 const byId = (world: World, id: string | undefined) => {
   const account = world.part(linkedAccounts).accounts.find((one) => one.id === id && one.isActive);
-  if (!account) throw new Refused(404, "This account isn't linked.");
+  if (!account) throw new Refused(404, "This account isn’t linked.");
   return account;
 };
 
@@ -137,7 +137,7 @@ export const routes = [
     const fits = ({ id, msisdn, account_no }: OlderLink) =>
       msisdn === body.zpayUserMsisdn && [String(id), account_no].includes(params.legacyId!);
     const older = world.part(linkedAccounts).older.findLast(fits);
-    if (!older) return refused("This account isn't linked yet.");
+    if (!older) return refused("This account isn’t linked yet.");
     return link(world, body, { isVerified: true, zpayId: String(older.id) });
   }),
   middleware("PUT", "lnkaccapi/v1/linked-account/:id", ({ world, params, body }) => {
@@ -198,7 +198,7 @@ export const routes = [
   }),
   gateway("POST", "cardpi/card-details/update-card", ({ msisdn }, { world, body }) => {
     const card = world.part(linkedAccounts).cards.find((one) => one.id === String(body.id) && one.msisdn === msisdn);
-    if (!card) throw new Refused(404, "This card isn't linked.");
+    if (!card) throw new Refused(404, "This card isn’t linked.");
     const { card_type, cardHolderName, expiry } = body;
     Object.assign(card, { card_type, cardHolderName, expiry });
     return done({ payload: "" });
@@ -206,7 +206,7 @@ export const routes = [
   gateway("POST", "cardpi/card-details/delete-card", ({ msisdn }, { world, body }) => {
     const { cards } = world.part(linkedAccounts);
     const at = cards.findIndex((one) => one.id === body.id && one.msisdn === msisdn);
-    if (at < 0) throw new Refused(404, "This card isn't linked.");
+    if (at < 0) throw new Refused(404, "This card isn’t linked.");
     cards.splice(at, 1);
     return done({ payload: "" });
   }),

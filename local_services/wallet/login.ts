@@ -169,7 +169,7 @@ function updatePin(request: Incoming) {
 }
 
 function unbind(wallet: Wallet | undefined, mayDo: boolean) {
-  if (!wallet || !mayDo) return refused("This wallet can't be disconnected.");
+  if (!wallet || !mayDo) return refused("This wallet can’t be disconnected.");
   wallet.binding = undefined;
   return done({});
 }

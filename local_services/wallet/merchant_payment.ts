@@ -84,7 +84,7 @@ export const routes = [
     check(request, 0, ({ source, dest, serviceType, amount }) => {
       const { find, ledger } = request.world.part(wallets);
       if (serviceType === "mPay" && find(dest)?.scope !== "M") throw new Refused(107, "No shop has this number.");
-      if (ledger.balanceOf(source) < Number(amount)) throw new Refused(105, "You don't have sufficient balance.");
+      if (ledger.balanceOf(source) < Number(amount)) throw new Refused(105, "You don’t have sufficient balance.");
     }),
   ),
   middleware("POST", "addmapi/v1/add-money/payment/aml", (request) =>
@@ -103,7 +103,7 @@ export const routes = [
   middleware("POST", "walletpayapi/v1/wallet-transactions/payment/bqr", ({ world, body }) => {
     const { source_pan, pin, dest_pan, dest_business_name, amount, emvData } = body;
     const payer = payerWith(world, source_pan, pin);
-    if (!/^\d{16,19}$/.test(dest_pan) || !emvData?.emvqr) return refused("This QR code can't be paid.");
+    if (!/^\d{16,19}$/.test(dest_pan) || !emvData?.emvqr) return refused("This QR code can’t be paid.");
     return pay(world, payer, dest_business_name || dest_pan, amount, "Bangla QR");
   }),
 

@@ -42,7 +42,7 @@ export const routes = [
     if (!(sum > 0)) return verdict(103, "Please enter a valid amount.");
     if (sum > (rules[keyword]?.limit ?? 100_000)) return verdict(106, "This amount is above your limit.");
     if (keyword === "CSEND" && receiver?.scope !== "C") return verdict(107, "No wallet has this number.");
-    if (payer && ledger.balanceOf(msisdn) < sum + charge) return verdict(105, "You don't have sufficient balance.");
+    if (payer && ledger.balanceOf(msisdn) < sum + charge) return verdict(105, "You don’t have sufficient balance.");
     return verdict(100, "Successful");
   }),
   openGateway("POST", "registration/accountregistration/PINVALIDATE", ({ world, body }) => {
@@ -51,13 +51,13 @@ export const routes = [
     return { Passwordmatch, AccountStatus: wallet && wallet.wrongPins >= 3 ? 6 : 1, Wallet_Code: 100 };
   }),
   gateway("GET", "v1/accservice/account/balance/:msisdn", (wallet, { world, params }) => {
-    if (params.msisdn !== wallet.msisdn) throw new Refused(403, "This isn't your wallet.");
+    if (params.msisdn !== wallet.msisdn) throw new Refused(403, "This isn’t your wallet.");
     const Amount = world.part(wallets).ledger.balanceOf(wallet.msisdn);
     return { Wallet_MSISDN: wallet.msisdn, Amount, Current_Year_Reward_Point: 0, MembershipId: null };
   }),
   gateway("POST", "remittance/transfer/send", (wallet, { world, body }) => {
     const { SOURCEMSISDN, DESTMSISDN, REFERENCEID, KEYWORD, AMOUNT, PIN } = body;
-    if (SOURCEMSISDN !== wallet.msisdn) throw new Refused(403, "This isn't your wallet.");
+    if (SOURCEMSISDN !== wallet.msisdn) throw new Refused(403, "This isn’t your wallet.");
     if (!checkPin(wallet, PIN)) throw new Refused(102, "Your PIN is wrong.");
     const [{ ledger }, charge] = [world.part(wallets), chargeFor(KEYWORD)];
     const order = { from: wallet.msisdn, to: DESTMSISDN, amount: Number(AMOUNT), keyword: KEYWORD, reference: REFERENCEID, charge };

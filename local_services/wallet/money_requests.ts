@@ -106,9 +106,9 @@ export const routes = [
     const asked = receiverDetails.map((one: any) => ({ receiver: find(one.receiverMsisdn), amount: one.amountRequested }));
     const sum = asked.reduce((total: number, { amount }: { amount: number }) => total + amount, 0);
     const isAmountRight = amountRequested >= limits.request_amount_min && amountRequested <= limits.request_amount_max;
-    if (!sender || !asked.length || !isAmountRight || !(Math.abs(sum - amountRequested) < 0.01)) return refused("This can't be asked for.");
+    if (!sender || !asked.length || !isAmountRight || !(Math.abs(sum - amountRequested) < 0.01)) return refused("This can’t be asked for.");
     const isEveryoneRight = asked.every(({ receiver, amount }: any) => receiver && receiver !== sender && amount > 0);
-    if (!isEveryoneRight) return refused("Somebody of these can't be asked.");
+    if (!isEveryoneRight) return refused("Somebody of these can’t be asked.");
     const made = asked.map(({ receiver, amount }: any) =>
       ask(world, sender, receiver, Math.round(amount * 100) / 100, note, { groupId: groupId === null ? null : String(groupId), isSplitPayment }),
     );
@@ -117,13 +117,13 @@ export const routes = [
   }),
   middleware("PUT", "reqmapi/v1/request-money/:id/reject", ({ world, params, body }) => {
     const request = world.part(moneyRequests).find(({ id, receiverMsisdn }) => id === params.id && receiverMsisdn === body.msisdn);
-    if (request?.status !== "pending") return refused("This request can't be rejected any more.");
+    if (request?.status !== "pending") return refused("This request can’t be rejected any more.");
     request.status = "rejected";
     return done({ payload: { receivedMoneyRequest: request } });
   }),
   middleware("POST", "reqmapi/v1/request-money/:id/accept", ({ world, params, body }) => {
     const request = world.part(moneyRequests).find(({ id }) => id === params.id);
-    if (request?.status !== "pending") return refused("This request can't be paid any more.");
+    if (request?.status !== "pending") return refused("This request can’t be paid any more.");
     const { receiverMsisdn: from, senderMsisdn: to, amountRequested: amount, note: reference } = request;
     const move = send(world, { from, to, pin: body.Pin, amount, reference });
     Object.assign(request, { status: "accepted", transactionId: move.id });
@@ -135,7 +135,7 @@ export const routes = [
   ),
   middleware("POST", "reqmapi/v1/group", ({ world, body }) => {
     const { name, msisdn, groupMembers } = body;
-    if (!name || !groupMembers?.length || groupMembers.length > maxRecipients) return refused("This can't be a group.");
+    if (!name || !groupMembers?.length || groupMembers.length > maxRecipients) return refused("This can’t be a group.");
     const group: Group = { id: String(world.newId()), name, msisdn, groupMembers: [] };
     joinGroup(world, group, groupMembers);
     world.part(groups).push(group);
@@ -143,7 +143,7 @@ export const routes = [
   }),
   middleware("PUT", "reqmapi/v1/group/:id/edit", (request) => {
     const group = ownGroup(request);
-    if (!group || request.body.memberList.length > maxRecipients) return refused("This group can't be changed.");
+    if (!group || request.body.memberList.length > maxRecipients) return refused("This group can’t be changed.");
     joinGroup(request.world, group, request.body.memberList);
     return done({});
   }),

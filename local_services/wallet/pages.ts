@@ -5,7 +5,7 @@ const pages: [string, string, string][] = [
   [
     "terms-conditions",
     "Terms & Conditions",
-    "You keep money in your wallet, send it to others and pay with it. Your wallet belongs to you alone: tell nobody your PIN, not even us. Money that you have sent can't be taken back.",
+    "You keep money in your wallet, send it to others and pay with it. Your wallet belongs to you alone: tell nobody your PIN, not even us. Money that you have sent can’t be taken back.",
   ],
   [
     "privacy-policy-2",
@@ -17,7 +17,7 @@ const pages: [string, string, string][] = [
   [
     "tariff",
     "Card Limit & Tariff",
-    "With your card you can pay up to BDT 50,000 and draw up to BDT 20,000 a day. It costs BDT 500 a year. Drawing money costs BDT 15 at the bank's own machines.",
+    "With your card you can pay up to BDT 50,000 and draw up to BDT 20,000 a day. It costs BDT 500 a year. Drawing money costs BDT 15 at the bank’s own machines.",
   ],
   ["ongoing-offers", "Ongoing Offers", "Pay your electricity bill this month and get BDT 20 back."],
   ["feedback", "ZelvoPay Feedback", "Tell us what you like and what you miss."],

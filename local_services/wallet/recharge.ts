@@ -25,7 +25,7 @@ export const routes = [
   gateway("GET", "tpupsapi/recharge/operator-list", () => done({ payload: operators })),
   gateway("POST", "ctpupsapi/recharge", (wallet, { world, body }) => {
     const { Msisdn, Pin, Amount, Items } = body;
-    if (Msisdn !== wallet.msisdn) throw new Refused(403, "This isn't your wallet.");
+    if (Msisdn !== wallet.msisdn) throw new Refused(403, "This isn’t your wallet.");
     if (!checkPin(wallet, Pin)) return done({ payload: { ResponseCode: 102, ResponseDescription: "Your PIN is wrong." } });
     const [item, ...more] = Items;
     const company = operators.find(({ id }) => String(id) === item?.vendor_id);

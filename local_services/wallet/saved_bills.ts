@@ -30,7 +30,7 @@ const business = (method: string, path: string, handle: (request: Incoming, bill
   );
 
 const named = ({ params }: Incoming, bills: SavedBill[]) => bills.filter(({ billInfo }) => billInfo.billNumber === params.number);
-const missing = new Answer(404, { statusCode: 404, message: "This bill isn't saved." });
+const missing = new Answer(404, { statusCode: 404, message: "This bill isn’t saved." });
 const ok = (data: unknown) => ({ statusCode: 200, message: "Successful", lang: "en", data });
 
 export const routes = [

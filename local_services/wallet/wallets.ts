@@ -49,7 +49,7 @@ function walletOf(customer: typeof nusrat, more: Pick<Wallet, "pin" | "idNumber"
 
 /** The wallets to play with. Their owners are customers of the marketplace as well. */
 export const nusratsWallet = walletOf(nusrat, { pin: "258036", idNumber: "1993261540182", gender: "f" });
-export const tanvirsWallet = walletOf(tanvir, { pin: "741953", idNumber: "1988269110375", gender: "m" });
+export const tanvirsWallet = walletOf(tanvir, { pin: "741953", idNumber: "1234567890", gender: "m" });
 /** A shop in Gulshan. */
 export const greenGrocery: Wallet = {
   ...nusratsWallet,

@@ -21,15 +21,14 @@ const acServicing = category({
     ["Kamrul Hasan", 5, "Cools like new and the smell is gone."],
     ["Sharmin Nahar", 5, "The technician covered the bed and the floor before he started."],
     ["Ashraful Alam", 4, "Good work, came half an hour late because of the rain."],
-    ["Lamia Ferdous", 5, "Honest: he said that I don't need gas."],
+    ["Lamia Ferdous", 5, "Honest: he said that I don’t need gas."],
   ],
   services: [
     fixed(101, "Basic Wash", 600, {
       picture: "ac_basic_wash",
       min: 2,
-      tiers: [[1, 3, 600], [4, 9, 550]],
+      tiers: [[4, 550]],
       discount: percent(10, 500),
-      start: 600,
       features: ["Filter and indoor unit washed", "Cooling checked"],
       usp: ["7 days of warranty", "Floor and furniture covered", "Cheaper from the fourth AC on"],
       about: "For an AC that cools well and should stay that way.",
@@ -38,7 +37,7 @@ const acServicing = category({
       details: [["What is included", ["Filter, front panel and blower washed", "Drain pipe blown free", "Gas pressure measured"]], ["Good to know", ["Gas is billed separately", "Outdoor units are reached up to the second floor"]]],
       faqs: [["Do I need a ladder?", "No, the technician brings one."]],
     }),
-    byAnswers(205, "Repair", [ask("Which capacity does your AC have?", "1 ton", "2 ton"), ask("What does it need?", "Wash", "Master")], [500, 900, 700, 1200], {
+    byAnswers(205, "AC Repair", [ask("Which capacity does your AC have?", "1 ton", "2 ton"), ask("What does it need?", "Wash", "Master")], [500, 900, 700, 1200], {
       picture: "ac_repair",
       features: ["For split and window ACs", "30 days of warranty"],
       usp: ["Price known before the visit", "Original parts"],
@@ -57,7 +56,7 @@ const stoveAndGeyser = category({
   banner: "repair",
   rating: [4.6, 688],
   overview: [["Safety first", ["Every visit ends with a leak test", "Hoses and regulators replaced on request"]]],
-  faqs: [["I smell gas. What should I do?", "Open the windows, close the valve and call the gas company's emergency number first."]],
+  faqs: [["I smell gas. What should I do?", "Open the windows, close the valve and call the gas company’s emergency number first."]],
   reviews: [["Abdul Mannan", 5, "The flame is blue again. Twenty minutes of work."], ["Shila Begum", 4, "Friendly and careful."]],
   services: [
     fixed(300, "Gas Stove Servicing", 400, { unit: "stove", features: ["Burners cleaned and set", "Leak test included"], usp: ["Leak test included"], rating: [4.7, 421] }),

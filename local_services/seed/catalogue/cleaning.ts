@@ -32,7 +32,7 @@ const homeCleaning = category({
     fixed(12, "Deep Clean", 500, {
       unit: "room",
       picture: "deep_cleaning",
-      tiers: [[1, 4, 500], [5, 9, 450]],
+      tiers: [[5, 450]],
       features: ["Two trained cleaners", "All cleaning agents included"],
       usp: ["Trained and verified cleaners", "Free second visit within 24 hours", "Agents safe for children and pets"],
       rating: [4.8, 1642],
@@ -64,7 +64,7 @@ const homeCleaning = category({
     ),
     fixed(702, "Fridge Inside Cleaning", 390, { unit: "fridge", picture: "fridge_repair", isAddOn: true, features: ["Shelves, drawers and seals"] }),
     fixed(703, "Balcony Cleaning", 350, { unit: "balcony", features: ["Floor, grill and drain", "Pigeon droppings removed"] }),
-    fixed(704, "Window & Grill Cleaning", 120, { unit: "window", min: 4, tiers: [[4, 9, 120], [10, 30, 100]], features: ["Glass, frame and grill", "From the inside"] }),
+    fixed(704, "Window & Grill Cleaning", 120, { unit: "window", min: 4, tiers: [[10, 110]], features: ["Glass, frame and grill", "From the inside"] }),
   ],
 });
 
@@ -96,7 +96,7 @@ const kitchenAndBath = category({
     fixed(802, "Bathroom Deep Cleaning", 790, {
       unit: "bathroom",
       picture: "deep_cleaning",
-      tiers: [[1, 1, 790], [2, 2, 740], [3, 6, 690]],
+      tiers: [[2, 740], [3, 690]],
       features: ["Limescale and stains removed", "Fittings polished"],
       usp: ["Cheaper for two and more", "No acid on your fittings"],
       rating: [4.7, 934],
@@ -124,7 +124,7 @@ const sofaAndCarpet = category({
   services: [
     fixed(901, "Sofa Shampoo Cleaning", 240, { unit: "seat", min: 3, discount: taka(40), features: ["Price for one seat", "Dry in six hours"], usp: ["Stain treatment included"], rating: [4.7, 712] }),
     fixed(902, "Carpet Cleaning", 12.5, { unit: "sft", min: 60, picture: "deep_cleaning", features: ["Shampoo and vacuum", "At your home"], rating: [4.5, 388] }),
-    fixed(903, "Mattress Cleaning", 690, { unit: "mattress", picture: "sofa_cleaning", tiers: [[1, 1, 690], [2, 5, 620]], features: ["Against dust mites", "Both sides"] }),
+    fixed(903, "Mattress Cleaning", 690, { unit: "mattress", picture: "sofa_cleaning", tiers: [[2, 620]], features: ["Against dust mites", "Both sides"] }),
   ],
 });
 
@@ -171,7 +171,7 @@ const laundry = category({
   overview: [["Picked up and brought back", ["Counted with you at the door", "Back within 48 hours", "Ironed, folded or on a hanger"]]],
   reviews: [["Ishrat Lubna", 5, "The sarees came back like new."], ["Mizanur Rahman", 4, "Shirts well ironed, one day later than promised."]],
   services: [
-    fixed(1101, "Shirt or Kameez", 30, { unit: "piece", min: 5, tiers: [[5, 19, 30], [20, 100, 25]], features: ["Washed and ironed"], rating: [4.6, 380] }),
+    fixed(1101, "Shirt or Kameez", 30, { unit: "piece", min: 5, tiers: [[10, 28]], features: ["Washed and ironed"], rating: [4.6, 380] }),
     fixed(1102, "Saree Dry Wash", 180, { unit: "piece", features: ["Cotton, silk or jamdani"] }),
     fixed(1103, "Blanket or Curtain", 250, { unit: "piece", features: ["Up to 3 kg each"] }),
   ],

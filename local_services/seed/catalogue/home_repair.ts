@@ -14,11 +14,11 @@ const electrician = category({
   faqs: [["Who buys the parts?", "You can, or the electrician brings them and shows you the receipt."]],
   reviews: [["Nazmul Huda", 5, "Three fans and a socket in one hour."], ["Tania Akhter", 5, "Found the fault that two others had not found."], ["Faisal Mahmud", 4, "Neat work."]],
   services: [
-    fixed(3001, "Ceiling Fan Installation", 250, { unit: "fan", picture: "electrician", tiers: [[1, 2, 250], [3, 10, 200]], features: ["Hook and wiring checked", "Balanced"], rating: [4.7, 870] }),
+    fixed(3001, "Ceiling Fan Installation", 250, { unit: "fan", picture: "electrician", tiers: [[3, 200]], features: ["Hook and wiring checked", "Balanced"], rating: [4.7, 870] }),
     fixed(3002, "Switch or Socket Repair", 150, { unit: "point", min: 2, features: ["Replaced or repaired", "Part not included"] }),
     fixed(3003, "Light Installation", 180, { unit: "light", features: ["Tube, spot or chandelier", "Up to 10 feet high"] }),
     fixed(3005, "IPS & Generator Check", 550, { picture: "ips_generator", features: ["Battery water and terminals", "Load tested"] }),
-    fixed(3006, "CCTV Installation", 900, { unit: "camera", picture: "cctv", tiers: [[1, 3, 900], [4, 16, 800]], features: ["Cable and setting up", "Seen on your phone"] }),
+    fixed(3006, "CCTV Installation", 900, { unit: "camera", picture: "cctv", tiers: [[4, 800]], features: ["Cable and setting up", "Seen on your phone"] }),
     quotation(3004, "House Wiring", { features: ["Measured at your home", "Written offer"], usp: ["Offer within a day", "One year of warranty"] }),
   ],
 });
@@ -72,28 +72,37 @@ const carpenter = category({
   reviews: [["Sumaiya Jahan", 5, "The door closes again without a sound."]],
   services: [
     fixed(3301, "Door Lock Replacement", 350, { unit: "lock", features: ["All common locks", "Lock not included"] }),
-    byAnswers(3302, "Furniture Assembly", [ask("What should we put together?", "Bed", "Wardrobe", "Desk or shelf")], [690, 990, 450], { features: ["By the maker's manual", "Waste taken along"] }),
+    byAnswers(3302, "Furniture Assembly", [ask("What should we put together?", "Bed", "Wardrobe", "Desk or shelf")], [690, 990, 450], { features: ["By the maker’s manual", "Waste taken along"] }),
   ],
 });
 
-const kinds: [string, string, number][] = [
-  ["PVC Pipe", "piece", 45], ["GI Elbow", "piece", 38], ["Ball Valve", "piece", 160], ["Basin Tap", "piece", 420], ["Hose Clamp", "piece", 15],
-  ["LED Bulb", "piece", 130], ["Wall Socket", "piece", 95], ["Copper Cable", "metre", 32], ["Circuit Breaker", "piece", 260], ["Door Hinge", "pair", 85],
-  ["Cabinet Handle", "piece", 60], ["Wood Screw Box", "box", 75], ["Wall Anchor Set", "set", 55], ["Silicone Sealant", "tube", 180], ["Masking Tape", "roll", 40],
+const sizes = {
+  pipe: ["½ inch", "¾ inch", "1 inch", "1¼ inch", "1½ inch", "2 inch", "2½ inch", "3 inch", "4 inch", "6 inch"],
+  door: ["2 inch", "2½ inch", "3 inch", "3½ inch", "4 inch", "5 inch", "6 inch", "8 inch", "10 inch", "12 inch"],
+  screw: ["16 mm", "20 mm", "25 mm", "30 mm", "35 mm", "40 mm", "50 mm", "60 mm", "75 mm", "100 mm"],
+  cable: ["1 sq mm", "1.5 sq mm", "2.5 sq mm", "4 sq mm", "6 sq mm", "10 sq mm", "16 sq mm", "25 sq mm", "35 sq mm", "50 sq mm"],
+  current: ["6 A", "10 A", "16 A", "20 A", "25 A", "32 A", "40 A", "50 A", "63 A", "100 A"],
+  light: ["3 W", "5 W", "7 W", "9 W", "12 W", "15 W", "18 W", "20 W", "25 W", "30 W"],
+};
+const kinds: [name: string, unit: string, price: number, sizes: string[]][] = [
+  ["PVC Pipe", "piece", 45, sizes.pipe], ["GI Elbow", "piece", 38, sizes.pipe], ["Pipe Union", "piece", 70, sizes.pipe], ["Ball Valve", "piece", 160, sizes.pipe],
+  ["Hose Clamp", "piece", 15, sizes.pipe], ["LED Bulb", "piece", 130, sizes.light], ["Copper Cable", "metre", 32, sizes.cable], ["Circuit Breaker", "piece", 260, sizes.current],
+  ["Isolator Switch", "piece", 320, sizes.current], ["Door Hinge", "pair", 85, sizes.door], ["Cabinet Handle", "piece", 60, sizes.door], ["Tower Bolt", "piece", 70, sizes.door],
+  ["Wood Screws", "box", 75, sizes.screw], ["Wall Anchors", "set", 55, sizes.screw], ["Machine Bolts", "box", 90, sizes.screw],
 ];
 const makes = ["Standard", "Premium"];
-const sizes = ["½ inch", "¾ inch", "1 inch", "1¼ inch", "1½ inch", "2 inch", "2½ inch", "3 inch", "4 inch", "6 inch"];
 
 /** A shelf as long as that of a real hardware shop: 300 things. */
-const shelf: Draft[] = kinds.flatMap(([name, unit, price], kind) =>
+const shelf: Draft[] = kinds.flatMap(([name, unit, smallest, fitting], kind) =>
   makes.flatMap((make, better) =>
-    sizes.map((size, at) =>
-      fixed(34000 + kind * 20 + better * 10 + at, `${name}, ${size}, ${make}`, Math.round(price * (1 + at * 0.2) * (1 + better * 0.35)), {
+    fitting.map((size, at) => {
+      const price = Math.round(smallest * (1 + at * 0.2) * (1 + better * 0.35));
+      return fixed(34000 + kind * 20 + better * 10 + at, `${name}, ${size}, ${make}`, price, {
         unit,
-        tiers: at % 3 ? [] : [[1, 9, Math.round(price * (1 + at * 0.2) * (1 + better * 0.35))], [10, 100, Math.round(price * (1 + at * 0.2) * (1 + better * 0.35) * 0.9)]],
+        tiers: at % 3 ? [] : [[10, Math.round(price * 0.95)]],
         features: ["Delivered with your plumber or electrician", "Money back within 7 days"],
-      }),
-    ),
+      });
+    }),
   ),
 );
 

@@ -20,11 +20,11 @@ const womensSalon = category({
       [
         shown(ask("Which facial would you like?", ["Fruit facial", "For every skin", "60 minutes"], ["Gold facial", "For a glow before a party", "75 minutes"], ["Anti-acne facial", "For oily skin", "60 minutes"]), ["facial", "spa", "hair_care"], [["facial", "hair_care"], ["spa", "hair_care"], []]),
       ],
-      [890, 1490, 1190],
+      [900, 1500, 1200],
       { unit: "person", picture: "facial", discount: percent(15, 300), features: ["Single-use kit", "60 to 75 minutes"], usp: ["Single-use kits", "Trained beauticians", "Free head massage"], rating: [4.9, 1020] },
     ),
     fixed(4002, "Manicure & Pedicure", 990, { unit: "person", picture: "spa", features: ["Hands and feet", "75 minutes"], rating: [4.8, 760] }),
-    fixed(4003, "Threading", 150, { unit: "person", features: ["Brows and upper lip"], isAddOn: false }),
+    fixed(4003, "Threading", 150, { unit: "person", features: ["Brows and upper lip"] }),
     byAnswers(4004, "Party Make-up", [ask("For which day?", "Party", "Engagement", "Wedding"), ask("With hair styling?", "Make-up only", "Make-up and hair")], [2500, 3200, 4500, 5500, 9000, 11000], { unit: "person", picture: "facial", features: ["Trial on request", "Lashes included"], rating: [4.7, 310] }),
   ],
 });
@@ -41,7 +41,7 @@ const mensSalon = category({
   overview: [["Barber at your door", ["Own chair cape and sterilised tools", "Hair swept up afterwards"]]],
   reviews: [["Rakib Hasan", 5, "Haircuts for the whole family on a Friday morning."]],
   services: [
-    fixed(4101, "Haircut", 300, { unit: "person", picture: "mens_salon", tiers: [[1, 1, 300], [2, 6, 260]], features: ["Scissors or machine", "Cheaper for two and more"] }),
+    fixed(4101, "Haircut", 300, { unit: "person", picture: "mens_salon", tiers: [[2, 260]], features: ["Scissors or machine", "Cheaper for two and more"] }),
     fixed(4102, "Haircut & Shave", 450, { unit: "person", features: ["Hot towel included"] }),
   ],
 });
@@ -58,7 +58,7 @@ const nursing = category({
   overview: [["Care at home", ["Registered nurses and physiotherapists", "Notes for your doctor after every visit"]]],
   reviews: [["Golam Mostafa", 5, "My mother walks to the balcony again."]],
   services: [
-    fixed(4201, "Physiotherapy Session", 1200, { unit: "session", picture: "spa", tiers: [[1, 4, 1200], [5, 9, 1100], [10, 30, 990]], features: ["45 minutes", "Own equipment"], usp: ["Registered therapists", "Cheaper from the fifth session on"] }),
+    fixed(4201, "Physiotherapy Session", 1200, { unit: "session", picture: "spa", tiers: [[5, 1100], [10, 1000]], features: ["45 minutes", "Own equipment"], usp: ["Registered therapists", "Cheaper from the fifth session on"] }),
     fixed(4202, "Nurse for a Day", 1800, { unit: "day", features: ["12 hours", "Day or night"] }),
   ],
 });
@@ -120,8 +120,8 @@ const outsideCity = category({
   banner: "car",
   rating: [4.7, 312],
   services: [
-    trip(2231, "One Way", "Dropped off where you want to be", [6500, 8800, 9900]),
-    trip(2232, "Round Trip", "There and back on the same day", [9500, 12500, 14000]),
+    trip(2231, "One Way", "Dropped off where you want to be", [6500, 9000, 9900]),
+    trip(2232, "Round Trip", "There and back on the same day", [9500, 12500, 14000], { discount: taka(300) }),
     trip(2233, "Body Rent", "The car and its driver for a day, fuel not included", [4500, 6000, 6500]),
   ],
 });

@@ -107,10 +107,8 @@ export interface More {
   usp?: string[];
   terms?: string[];
   discount?: Discount;
-  /** From which to which quantity a unit costs what. */
-  tiers?: [number, number, number][];
-  /** The price the card names before anything is chosen. */
-  start?: number;
+  /** From which quantity on a unit costs less, and what. */
+  tiers?: [from: number, price: number][];
   details?: [string, string[]][];
   faqs?: Pairs;
   rating?: [average: number, ratings: number];
@@ -128,6 +126,7 @@ function service(id: number, name: string, more: More, prices: number[], own: Pa
     const image = picture(more.picture ?? category.picture);
     const icon = picture(`${more.picture ?? category.picture}_icon`);
     const lowest = prices.length ? Math.min(...prices) : 0;
+    const min = more.min ?? 1;
     const [average, ratings] = more.rating ?? [4.6, 60 + (id % 340)];
     return {
       id,
@@ -135,7 +134,7 @@ function service(id: number, name: string, more: More, prices: number[], own: Pa
       name,
       unit: more.unit ?? "unit",
       variable_type: "Fixed",
-      min_quantity: more.min ?? 1,
+      min_quantity: min,
       thumb: image,
       app_thumb: image,
       banner: picture(`banner_${category.banner}`),
@@ -149,7 +148,7 @@ function service(id: number, name: string, more: More, prices: number[], own: Pa
       is_add_on: more.isAddOn ? 1 : 0,
       min_price: lowest,
       max_price: prices.length ? Math.max(...prices) : 0,
-      start_price: more.start ?? afterDiscount(lowest, more.discount),
+      start_price: afterDiscount(own.fixed_price ?? lowest, min, more.discount),
       discount: more.discount,
       addon: more.addon && {
         title: more.addon[0],
@@ -168,21 +167,22 @@ function service(id: number, name: string, more: More, prices: number[], own: Pa
   };
 }
 
-function afterDiscount(price: number, discount: Discount | undefined): number {
+/** What the smallest order of a service costs. */
+function afterDiscount(unitPrice: number, quantity: number, discount: Discount | undefined): number {
+  const price = unitPrice * quantity;
   if (!discount) return price;
-  const off = discount.is_percentage ? Math.min((price * discount.value) / 100, discount.cap ?? 0) : discount.value;
+  const off = discount.is_percentage ? Math.min((price * discount.value) / 100, discount.cap ?? 0) : discount.value * quantity;
   return Math.max(0, price - off);
 }
 
-const asTiers = (tiers: More["tiers"]): Tier[] => (tiers ?? []).map(([min, max, price]) => ({ min, max, price }));
+/** The last one has no end: whoever orders more never loses the better price. */
+const asTiers = (tiers: More["tiers"] = []): Tier[] =>
+  tiers.map(([min, price], at) => ({ min, max: (tiers[at + 1]?.[0] ?? 10_000) - 1, price }));
 
 /** One price for a unit. */
 export function fixed(id: number, name: string, price: number, more: More = {}): Draft {
   const tiers = asTiers(more.tiers);
-  const min = more.min ?? 1;
-  const atFirst = tiers.find((tier) => min >= tier.min && min <= tier.max)?.price ?? price;
   return service(id, name, more, [price, ...tiers.map((tier) => tier.price)], {
-    start_price: more.start ?? afterDiscount(atFirst, more.discount),
     fixed_price: price,
     fixed_upsell_price: tiers,
   });

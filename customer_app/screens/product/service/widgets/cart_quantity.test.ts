@@ -31,15 +31,15 @@ const inCart = (of = service) => CartDataManager.instance.getCartListFromService
 test("the order may come to the maximum of its own category; above it the old quantity returns", async () => {
   // Another category became the current one meanwhile.
   await ServiceDataManager.instance.getCategoryServices(22);
-  await changeQuantity(service, priceOf(service), 10, { fallback: 9 });
-  expect([inCart(), vi.mocked(showMaxOrderSheet).mock.calls]).toEqual([10, []]);
+  await changeQuantity(service, priceOf(service), 11, { fallback: 10 });
+  expect([inCart(), vi.mocked(showMaxOrderSheet).mock.calls]).toEqual([11, []]);
 
   // Two quick taps: one sheet, and back to where the first one began.
   await Promise.all([
-    changeQuantity(service, priceOf(service), 11, { fallback: 10 }),
     changeQuantity(service, priceOf(service), 12, { fallback: 11 }),
+    changeQuantity(service, priceOf(service), 13, { fallback: 12 }),
   ]);
-  expect([inCart(), vi.mocked(showMaxOrderSheet).mock.calls]).toEqual([10, [[5000]]]);
+  expect([inCart(), vi.mocked(showMaxOrderSheet).mock.calls]).toEqual([11, [[5000]]]);
 });
 
 test("a cart that stays too large after the fallback is explained once", async () => {
