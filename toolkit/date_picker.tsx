@@ -4,7 +4,7 @@ import type { Navigator } from "./navigator.ts";
 import { useEntry } from "./navigator_view.tsx";
 
 export interface DateChoice {
-  /** Shown first and chosen already. */
+  /** Shown first and chosen already; the nearest day to choose from when it is none. */
   initial: Date;
   /** The first and last day to choose from. */
   first: Date;
@@ -25,8 +25,8 @@ const monthOf = (date: Date) => date.getFullYear() * 12 + date.getMonth();
 
 function DatePicker({ initial, first, last, title = "Select date", cancelText = "CANCEL", confirmText = "OK" }: DateChoice) {
   const { navigator, entry } = useEntry();
-  const [chosen, choose] = useState(midnight(initial));
-  const [month, setMonth] = useState(monthOf(initial));
+  const [chosen, choose] = useState(() => midnight(initial < first ? first : initial > last ? last : initial));
+  const [month, setMonth] = useState(monthOf(chosen));
   const [showsYears, setShowsYears] = useState(false);
 
   const fits = (date: Date) => date >= midnight(first) && date <= midnight(last);
@@ -38,11 +38,11 @@ function DatePicker({ initial, first, last, title = "Select date", cancelText = 
     setMonth(Math.min(Math.max(next * 12 + monthInYear, monthOf(first)), monthOf(last)));
     setShowsYears(false);
   };
-  const arrow = "flex size-10 items-center justify-center rounded-full text-ink-soft active:bg-black/5 disabled:opacity-25";
+  const arrow = "flex size-11 items-center justify-center rounded-full text-ink-soft active:bg-black/5 disabled:opacity-25";
   return (
-    <section aria-label={title} className="w-[min(328px,calc(100vw-32px))] overflow-hidden rounded-3xl bg-white">
+    <section className="w-[min(328px,calc(100vw-32px))] overflow-hidden rounded-3xl bg-white">
       <header className="bg-primary px-6 py-4 text-white">
-        <p className="text-xs font-medium opacity-85">{title}</p>
+        <h2 className="text-xs font-medium">{title}</h2>
         <p className="mt-1 text-2xl font-semibold" aria-live="polite">
           {days[chosen.getDay()]!.slice(0, 3)}, {chosen.getDate()} {months[chosen.getMonth()]!.slice(0, 3)} {chosen.getFullYear()}
         </p>
@@ -52,7 +52,7 @@ function DatePicker({ initial, first, last, title = "Select date", cancelText = 
           type="button"
           aria-label={`${months[monthInYear]} ${year}, choose a year`}
           aria-expanded={showsYears}
-          className="mr-auto flex items-center gap-1.5 rounded-lg py-2 text-sm font-semibold"
+          className="mr-auto flex min-h-11 items-center gap-1.5 rounded-lg text-sm font-semibold"
           onClick={() => setShowsYears(!showsYears)}
         >
           {months[monthInYear]} {year}
@@ -76,13 +76,13 @@ function DatePicker({ initial, first, last, title = "Select date", cancelText = 
             </button>
           ))}
       </div>
-      <div className="h-[276px]">
+      <div className="h-[300px]">
         {showsYears ? (
           <YearList first={first.getFullYear()} last={last.getFullYear()} current={year} onChoose={goToYear} />
         ) : (
-          <div className="grid grid-cols-7 justify-items-center px-3 text-sm">
+          <div className="grid grid-cols-7 px-2.5 text-sm">
             {days.map((day) => (
-              <span key={day} className="flex h-9 items-center text-xs text-ink-muted" aria-hidden="true">
+              <span key={day} className="flex h-9 items-center justify-center text-xs text-ink-muted" aria-hidden="true">
                 {day[0]}
               </span>
             ))}
@@ -97,23 +97,27 @@ function DatePicker({ initial, first, last, title = "Select date", cancelText = 
                   aria-pressed={isChosen}
                   disabled={!fits(date)}
                   style={at ? undefined : { gridColumnStart: blanks + 1 }}
-                  className={`size-10 rounded-full tabular-nums disabled:text-ink-faint/60 ${
-                    isChosen ? "bg-primary font-semibold text-white" : "active:bg-black/5"
-                  }`}
+                  className="group flex h-11 items-center justify-center tabular-nums disabled:text-ink-faint/60"
                   onClick={() => choose(date)}
                 >
-                  {at + 1}
+                  <span
+                    className={`flex size-9 items-center justify-center rounded-full ${
+                      isChosen ? "bg-primary font-semibold text-white" : "group-enabled:group-active:bg-black/5"
+                    }`}
+                  >
+                    {at + 1}
+                  </span>
                 </button>
               );
             })}
           </div>
         )}
       </div>
-      <footer className="flex justify-end gap-2 p-3 text-sm font-semibold text-primary">
-        <button type="button" className="rounded-lg px-4 py-2.5 active:bg-primary/5" onClick={() => navigator.close(entry)}>
+      <footer className="flex justify-end gap-2 px-3 pb-3 text-sm font-semibold text-primary">
+        <button type="button" className="min-h-11 rounded-lg px-4 active:bg-primary/5" onClick={() => navigator.close(entry)}>
           {cancelText}
         </button>
-        <button type="button" className="rounded-lg px-4 py-2.5 active:bg-primary/5" onClick={() => navigator.close(entry, chosen)}>
+        <button type="button" className="min-h-11 rounded-lg px-4 active:bg-primary/5" onClick={() => navigator.close(entry, chosen)}>
           {confirmText}
         </button>
       </footer>
@@ -140,7 +144,7 @@ function YearList({ first, last, current, onChoose }: YearListProps) {
           key={year}
           ref={year === current ? chosen : undefined}
           type="button"
-          className={`h-10 rounded-full tabular-nums ${year === current ? "bg-primary font-semibold text-white" : "active:bg-black/5"}`}
+          className={`h-11 rounded-full tabular-nums ${year === current ? "bg-primary font-semibold text-white" : "active:bg-black/5"}`}
           onClick={() => onChoose(year)}
         >
           {year}

@@ -26,10 +26,10 @@ export function freePlace(height: number, screenHeight: number, inTheWay: readon
   return best.top;
 }
 
-/** The buttons and fields of what lies on top. */
+/** The buttons and fields of what lies on top, and what is said to be wrong with them. */
 export function thingsInTheWay(): Span[] {
   const layer = [...document.querySelectorAll("[data-entry]:not([inert])")].at(-1);
-  const things = layer?.querySelectorAll("button, a[href], input, select, textarea, [role=slider], [aria-invalid=true]") ?? [];
+  const things = layer?.querySelectorAll("button, a[href], input, select, textarea, [role=slider], [aria-invalid=true], [id$=-error]") ?? [];
   return [...things]
     .filter((thing) => !thing.matches("button, a") || thing.clientHeight <= buttonHeight)
     .map((thing) => thing.getBoundingClientRect())

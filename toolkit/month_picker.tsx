@@ -23,14 +23,17 @@ function MonthPicker() {
   const [year, setYear] = useState(now.getFullYear());
   const textOf = (month: number) => formatDate(new Date(Math.floor(month / 12), month % 12), "yyyy-MM");
   return (
-    <section aria-label="Select month" className="w-[min(328px,calc(100vw-32px))] rounded-3xl bg-white p-4">
+    <section className="w-[min(328px,calc(100vw-32px))] rounded-3xl bg-white p-4">
+      <h2 className="mb-1 text-center text-sm font-medium text-ink-muted">Select month</h2>
       <div className="flex items-center justify-between">
         <IconButton label="Previous year" disabled={year <= now.getFullYear() - years} onTap={() => setYear(year - 1)}>
           <span className="rotate-180">
             <ChevronRightIcon size={20} />
           </span>
         </IconButton>
-        <h2 className="text-lg font-semibold">{year}</h2>
+        <p className="text-lg font-semibold" aria-live="polite">
+          {year}
+        </p>
         <IconButton label="Next year" disabled={year >= now.getFullYear()} onTap={() => setYear(year + 1)}>
           <ChevronRightIcon size={20} />
         </IconButton>

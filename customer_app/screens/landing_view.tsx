@@ -34,6 +34,8 @@ interface Tab {
   label: string;
   title: () => string;
   hasAppBar: boolean;
+  /** A whole page, with a bar and a `main` of its own. */
+  isPage?: boolean;
   view: (cameFrom: string) => ReactElement;
 }
 
@@ -48,8 +50,8 @@ const tabs: Tab[] = [
   home,
   { label: "Offers", title: () => "Offers For You", hasAppBar: true, view: () => <OfferListView from="from Home" /> },
   { label: "Orders", title: () => "My Orders", hasAppBar: true, view: () => <OrderView /> },
-  { label: "Cart", title: () => "My Cart", hasAppBar: false, view: () => <CheckoutView /> },
-  { label: "Menu", title: () => "MoreView", hasAppBar: false, view: () => <MoreView /> },
+  { label: "Cart", title: () => "My Cart", hasAppBar: false, isPage: true, view: () => <CheckoutView /> },
+  { label: "Menu", title: () => "MoreView", hasAppBar: false, isPage: true, view: () => <MoreView /> },
 ];
 
 /** Shells that are open. While one replaces another both live for a moment, and the cart is the newer one's. */
@@ -145,6 +147,7 @@ class LandingViewState implements ViewState {
 export const LandingView = observer(function LandingView(props: LandingViewProps) {
   const state = useViewState((context) => new LandingViewState(context, props));
   const { tab, selectedIndex, view } = state;
+  const Frame = tab.isPage ? "div" : "main";
   return (
     <div className="flex h-full flex-col bg-white">
       {tab.hasAppBar && (
@@ -152,9 +155,9 @@ export const LandingView = observer(function LandingView(props: LandingViewProps
           <h1 className="flex h-14 items-center justify-center text-lg font-bold">{tab.title()}</h1>
         </header>
       )}
-      <main key={view.serial} className="relative min-h-0 flex-1">
+      <Frame key={view.serial} className="relative min-h-0 flex-1">
         {view.element}
-      </main>
+      </Frame>
       <nav
         aria-label="Main"
         className={`z-10 flex h-[60px] shrink-0 bg-white ${selectedIndex === cartIndex ? "border-t border-line" : "shadow-[0_-2px_16px_rgb(20_26_51/0.12)]"}`}

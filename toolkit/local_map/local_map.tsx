@@ -137,7 +137,7 @@ export function LocalMap({ url, ...props }: MapProps & { url: string }) {
         <button
           type="button"
           aria-label="Turn north up"
-          className="absolute top-3 right-3 flex size-10 items-center justify-center rounded-full bg-white shadow-md"
+          className="absolute top-3 right-3 flex size-11 items-center justify-center rounded-full bg-white shadow-md"
           onClick={() => northward.current()}
         >
           <svg width="24" height="24" viewBox="0 0 24 24" style={{ transform: `rotate(${bearing}rad)` }} aria-hidden="true">

@@ -16,9 +16,9 @@ interface TextFieldProps extends Omit<ComponentProps<"input">, "onChange" | "pla
   rows?: number;
 }
 
-/** What all fields of a form look like. */
+/** What all fields of a form look like. One that is scrolled to brings its label and its error along. */
 export const fieldLook = (error: string | undefined) =>
-  `w-full rounded-2xl border bg-white px-3.5 py-3 shadow-[0_1px_5px_rgb(20_26_51/10%)] outline-none ${error ? "border-danger" : "border-line"}`;
+  `w-full scroll-my-12 rounded-2xl border bg-white px-3.5 py-3 shadow-[0_1px_5px_rgb(20_26_51/10%)] outline-none ${error ? "border-danger" : "border-line"}`;
 
 /** The app's form field: its label lies in the field until there is a text, then on the border. */
 export function TextField({ label, value, onChanged, hint, error, prefix, suffix, className = "", ...rest }: TextFieldProps) {

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
+import { flushSync } from "react-dom";
 import { toast } from "toolkit/messages.tsx";
 import { AnimatedCheckbox } from "toolkit/ui/animated_checkbox.tsx";
 import { Button } from "toolkit/ui/button.tsx";
@@ -21,6 +22,7 @@ import { CommonBottomButton } from "../../utils/common_bottom_button.tsx";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
+import { required } from "../../utils/validators.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { isLocationMap, type LocationMap, type LocationPurpose, type LocationSource } from "../location/location_map.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
@@ -58,6 +60,8 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
   /** The address is saved whether the customer ticks it or not. */
   readonly isSaveForced: boolean;
   isLoading = false;
+  /** Required fields that are empty are marked. */
+  isChecked = false;
   forWhom = "Me";
   place: LocationMap;
   readonly purpose: LocationPurpose | undefined;
@@ -129,6 +133,14 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
     this.tag = tag;
   }
 
+  errorOf(value: string): string | undefined {
+    return this.isChecked ? required(value) : undefined;
+  }
+
+  check(): void {
+    this.isChecked = true;
+  }
+
   submit(): void {
     if (this.isLoading) return;
     const { house, area } = this.parts;
@@ -194,19 +206,33 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
 /** Completes a place to an address: flat, house, road, a name to keep it under, and who receives the order. */
 export const AddNewAddress = observer(function AddNewAddress(props: AddNewAddressProps) {
   const state = useViewState((context) => new AddNewAddressState(context, props));
+  const form = useRef<HTMLDivElement>(null);
   const end = useRef<HTMLDivElement>(null);
   const showEnd = () => requestAnimationFrame(() => end.current?.scrollIntoView({ block: "end", behavior: "smooth" }));
   const order = OrderDataManager.instance;
   const field = (part: keyof AddressParts, label: string) => (
-    <TextField label={label} hint={label} value={state.parts[part]} onChanged={(text) => state.change(part, text)} autoComplete="off" />
+    <TextField
+      label={label}
+      hint={label}
+      value={state.parts[part]}
+      error={label.endsWith("*") ? state.errorOf(state.parts[part]) : undefined}
+      onChanged={(text) => state.change(part, text)}
+      autoComplete="off"
+    />
   );
+  const submit = () => {
+    // Before the message comes: it looks for a place where it covers nothing that is marked.
+    flushSync(state.check);
+    form.current!.querySelector("[aria-invalid=true]")?.scrollIntoView({ block: "nearest" });
+    state.submit();
+  };
   return (
     <Page
       appBar={CommonAppBar.getAppBar(state.title)}
-      bottom={<CommonBottomButton text={state.isEditing ? "Update" : "Continue"} onTap={state.submit} />}
+      bottom={<CommonBottomButton text={state.isEditing ? "Update" : "Continue"} onTap={submit} />}
       overlay={state.isLoading && <LoadingViewTransparent isVisible />}
     >
-      <div className="flex flex-col gap-5 p-4">
+      <div ref={form} className="flex flex-col gap-5 p-4">
         {state.purpose === "toDeliveryAddressSet" && (
           <ReceiverCard
             forWhom={state.forWhom}
@@ -295,7 +321,14 @@ const SaveAs = observer(function SaveAs({ state, onGrown }: { state: AddNewAddre
         </div>
       )}
       {state.isSaved && state.tag === "Other" && (
-        <TextField label="Save As" hint="Save As" value={state.saveAs} onChanged={state.changeSaveAs} autoComplete="off" />
+        <TextField
+          label="Save As"
+          hint="Save As"
+          value={state.saveAs}
+          error={state.errorOf(state.saveAs)}
+          onChanged={state.changeSaveAs}
+          autoComplete="off"
+        />
       )}
     </section>
   );

@@ -243,7 +243,7 @@ export const AddressMapView = observer(function AddressMapView(props: AddressMap
       </main>
       <footer className="relative z-10 shrink-0 bg-white shadow-[0_-1px_4px_rgb(0_0_0/10%)]">
         <div className="flex gap-3 p-4">
-          <Button kind="outlined" className="flex-1" onTap={state.skip}>
+          <Button kind="outlined" className="flex-1 whitespace-nowrap" onTap={state.skip}>
             Skip Map
           </Button>
           <Button className="flex-2" disabled={state.loading} onTap={state.setLocation} onTapDisabled={state.setLocation}>

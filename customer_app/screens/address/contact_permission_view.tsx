@@ -44,13 +44,13 @@ function PermissionsError() {
     <section className="w-[min(320px,calc(100vw-48px))] rounded-2xl bg-white p-5">
       <h2 className="text-lg font-semibold">Permissions error</h2>
       <p className="mt-2 text-sm/[1.5] text-ink-soft">Please enable contacts access permission in system settings</p>
-      <div className="mt-4 flex justify-end gap-2 text-sm font-semibold text-primary">
-        <button type="button" className="h-10 rounded-lg px-4 active:bg-primary/5" onClick={close}>
+      <div className="mt-4 flex justify-end gap-2">
+        <Button kind="plain" size="medium" onTap={close}>
           Deny
-        </button>
-        <button type="button" className="h-10 rounded-lg px-4 active:bg-primary/5" onClick={settings}>
+        </Button>
+        <Button kind="plain" size="medium" onTap={settings}>
           Settings
-        </button>
+        </Button>
       </div>
     </section>
   );

@@ -19,15 +19,14 @@ function UpdateNameSheet({ name }: { name: string }) {
     else navigator.close(entry, text);
   };
   return (
-    <SheetFrame>
+    <SheetFrame title="Update Name">
       <form
-        className="flex flex-col px-4 pb-4"
+        className="flex flex-col px-4 pt-3 pb-4"
         onSubmit={(event) => {
           event.preventDefault();
           save();
         }}
       >
-        <h2 className="mb-5 font-semibold">Update Name</h2>
         <TextField label="Full Name" value={text} onChanged={setText} autoFocus autoComplete="off" className="mb-5" />
         <AllOverButton text="Save" onTap={save} />
       </form>

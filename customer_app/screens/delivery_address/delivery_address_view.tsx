@@ -164,7 +164,9 @@ export const DeliveryAddressView = observer(function DeliveryAddressView(props: 
           onEditName={() => void state.editName()}
         />
         <hr className="my-5 border-line" />
-        <h2 className="mb-3 text-xs font-semibold tracking-wide text-ink-soft uppercase">Saved address</h2>
+        {(state.displayed.length > 0 || state.loading.isLoading || state.loading.hasFailed) && (
+          <h2 className="mb-3 text-xs font-semibold tracking-wide text-ink-soft uppercase">Saved address</h2>
+        )}
         <SavedAddressesNotice of={state.loading} onRetry={state.load} />
         <div role="radiogroup" aria-label="Saved address" className="flex flex-col gap-3">
           {state.displayed.map((address) => (

@@ -64,8 +64,8 @@ function Card({ icon, title, subtitle, onTap }: CardProps) {
     >
       <img src={icon} alt="" className="size-10" />
       <span className="min-w-0 flex-1">
-        <span className="block truncate font-semibold text-ink">{title}</span>
-        <span className="mt-0.5 block truncate text-sm text-ink-soft">{subtitle}</span>
+        <span className="block font-semibold text-ink">{title}</span>
+        <span className="mt-0.5 block text-sm text-ink-soft">{subtitle}</span>
       </span>
       <RowArrow />
     </button>

@@ -20,9 +20,9 @@ export function AddressSearchBar({ text, onChanged, onCleared, autoFocus, isSear
   }, [autoFocus]);
   return (
     <header className="pt-safe relative z-20 shrink-0 bg-white shadow-[0_1px_3px_rgb(0_0_0/12%)]">
-      <div className="flex h-14 items-center gap-1 pr-4 pl-1">
+      <div className="flex min-h-14 items-center gap-1 pr-4 pl-1">
         <BackButton />
-        <div className="flex h-10 min-w-0 flex-1 items-center rounded-xl bg-surface-strong">
+        <div className="flex h-11 min-w-0 flex-1 items-center rounded-xl bg-surface-strong">
           <input
             ref={field}
             type="text"
@@ -37,7 +37,7 @@ export function AddressSearchBar({ text, onChanged, onCleared, autoFocus, isSear
           />
           {isSearching && <Spinner size={18} />}
           {text !== "" && (
-            <button type="button" aria-label="Clear" className="flex size-10 shrink-0 items-center justify-center text-ink-soft" onClick={onCleared}>
+            <button type="button" aria-label="Clear" className="flex size-11 shrink-0 items-center justify-center text-ink-soft" onClick={onCleared}>
               <CloseIcon size={18} />
             </button>
           )}

@@ -8,6 +8,7 @@ import { Network } from "../../utils/networking/network.ts";
 import type { LocationInterface } from "./location_interface.ts";
 import type { LocationMap } from "./location_map.ts";
 import { lookUpPlace } from "./look_up_place.ts";
+import { namedParts } from "./named_parts.ts";
 import { ServiceAndLocationChecker } from "./service_location_checker.tsx";
 
 export class LocationPresenter {
@@ -38,7 +39,7 @@ export class LocationPresenter {
     this.view.onCurrentLocationError("Current location cant fetch");
   }
 
-  /** Names the place of the map and selects it. */
+  /** Looks up what lies at the place, and selects it. One that was chosen by its name keeps its own address. */
   async getGeoAddress(context: ViewContext, place: LocationMap): Promise<void> {
     const { lat: latitude, lng: longitude } = place;
     const reply =
@@ -48,10 +49,11 @@ export class LocationPresenter {
     if (isUnknown(reply)) return;
     if (!reply.ok) return this.view.onCurrentLocationError("Cant fetch address detail");
     const { location } = reply.data;
-    place.address = location?.address ?? "Address";
-    place.road_no = location?.roadNo ?? "";
-    place.house_no = location?.houseNo ?? "";
-    place.area = location?.area ?? "";
+    const parts = place.address ? namedParts(place.address, location) : location;
+    place.address ||= location?.address ?? "Address";
+    place.road_no = parts?.roadNo ?? "";
+    place.house_no = parts?.houseNo ?? "";
+    place.area = parts?.area ?? "";
     void this.selectLocation(context, place);
   }
 

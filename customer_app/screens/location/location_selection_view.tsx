@@ -61,6 +61,11 @@ class LocationSelectionScreenState implements ViewState, LocationInterface {
     this.logLandingData();
   }
 
+  /** While nothing is known, there may be some. */
+  get mayHaveSaved(): boolean {
+    return !this.isGuest && this.saved.value?.length !== 0;
+  }
+
   async loadSaved(): Promise<void> {
     const addresses = await this.saved.load();
     if (addresses) this.onAddressListSuccess(addresses);
@@ -160,16 +165,16 @@ export const LocationSelectionScreen = observer(function LocationSelectionScreen
           <img src={searchIcon} alt="" width={20} height={20} />
           Search for a destination
         </button>
-        <div className="mt-3 grid grid-cols-2 gap-3">
-          <Button kind="outlined" size="medium" icon={<AimIcon />} className="whitespace-nowrap" onTap={state.takeCurrentLocation}>
+        <div className="mt-3 flex flex-wrap gap-3">
+          <Button kind="outlined" size="medium" icon={<AimIcon />} className="flex-auto" onTap={state.takeCurrentLocation}>
             Current location
           </Button>
-          <Button kind="outlined" size="medium" icon={<MapIcon />} onTap={() => void state.gotoMap()}>
+          <Button kind="outlined" size="medium" icon={<MapIcon />} className="flex-auto" onTap={() => void state.gotoMap()}>
             Set on map
           </Button>
         </div>
       </div>
-      {!state.isGuest && (
+      {state.mayHaveSaved && (
         <Section title="Saved Address">
           <SavedAddressesNotice of={state.saved} onRetry={state.loadSaved} />
           {home && row(home, homeIcon)}

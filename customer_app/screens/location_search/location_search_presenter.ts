@@ -7,6 +7,7 @@ import { isUnknown, type Reply } from "../../repository/reply.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import type { LocationPurpose, LocationSource } from "../location/location_map.ts";
 import { detailsOf, lookUpPlace } from "../location/look_up_place.ts";
+import { namedParts } from "../location/named_parts.ts";
 import { ServiceAndLocationChecker } from "../location/service_location_checker.tsx";
 import type { LocationSearchInterface } from "./location_search_interface.ts";
 
@@ -49,10 +50,8 @@ export class LocationSearchPresenter {
     const ask = () => this.repository.getGeoAddress({ latitude: lat ?? 0, longitude: lng ?? 0 });
     const reply = await lookUpPlace(this.view.onShowLoading, ask);
     if (!reply.ok) return this.tellMissing(reply);
-    const { location } = reply.data;
-    address.roadNo = location?.roadNo ?? null;
-    address.houseNo = location?.houseNo ?? null;
-    address.area = location?.area ?? null;
+    const { roadNo, houseNo, area } = namedParts(address.address, reply.data.location);
+    Object.assign(address, { roadNo, houseNo, area });
     void this.selectLocation(context, address);
   }
 

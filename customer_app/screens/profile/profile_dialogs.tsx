@@ -86,17 +86,17 @@ export function GenderDialog({ initial }: { initial: string }) {
 export function PhotoDialog() {
   const { navigator, entry } = useEntry();
   const source = (name: "Camera" | "Gallery") => (
-    <Button kind="outlined" className="flex-1" onTap={() => navigator.close(entry, name)}>
+    <Button kind="outlined" size="medium" className="flex-1" onTap={() => navigator.close(entry, name)}>
       {name}
     </Button>
   );
   return (
     <section className="w-[min(328px,calc(100vw-32px))] rounded-3xl bg-white p-5 pt-6">
       <h2 className="mb-6 text-center text-lg font-semibold text-ink">Want To Change Profile Picture?</h2>
-      <div className="flex gap-2.5">
+      <div className="flex flex-wrap gap-2.5">
         {source("Camera")}
         {source("Gallery")}
-        <Button className="flex-1" onTap={() => navigator.close(entry)}>
+        <Button size="medium" className="flex-1" onTap={() => navigator.close(entry)}>
           Close
         </Button>
       </div>

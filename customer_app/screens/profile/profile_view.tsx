@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import type { ReactElement, ReactNode } from "react";
 import { clock } from "toolkit/clock.ts";
 import { pickDate } from "toolkit/date_picker.tsx";
+import { parseIso } from "toolkit/dates.ts";
 import { EmptyView } from "toolkit/ui/empty_view.tsx";
 import { PencilIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
@@ -57,7 +58,7 @@ class ProfileViewState implements ProfileInterface, ViewState {
     const today = clock.now();
     const last = new Date(today.getFullYear() - 12, today.getMonth(), today.getDate());
     const date = await pickDate(this.context.navigator, {
-      initial: last,
+      initial: birthdayOf(this.profile) ?? last,
       first: new Date(1920, 0, 1),
       last,
       title: "Select Date of Birth",
@@ -83,6 +84,15 @@ class ProfileViewState implements ProfileInterface, ViewState {
   async onChanged(): Promise<void> {
     await this.content.load({ isQuiet: true });
     this.showPostLoader(false);
+  }
+}
+
+/** Nothing while the marketplace knows none. */
+function birthdayOf(profile: Profile | undefined): Date | undefined {
+  try {
+    return parseIso(profile?.birthday ?? "");
+  } catch {
+    return undefined;
   }
 }
 

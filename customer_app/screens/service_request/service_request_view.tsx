@@ -18,6 +18,7 @@ import { isUnknown } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { SingleTask } from "../../utils/single_task.ts";
+import { required } from "../../utils/validators.ts";
 import { untilAnswered, untilKnown } from "../../widgets/lost_answers.tsx";
 import { InfoCallSuccessView } from "./info_call_success.tsx";
 import { ServiceRequestLocationSet } from "./service_request_location_set.tsx";
@@ -31,6 +32,8 @@ export class ServiceRequestViewState implements ViewState {
   contactNumber = "";
   isGuest = false;
   isOffline = false;
+  /** What is missing is marked. */
+  isChecked = false;
   /** The picture makes room for the keyboard. */
   isCollapsed = false;
   readonly task: SingleTask;
@@ -55,12 +58,27 @@ export class ServiceRequestViewState implements ViewState {
     return this.serviceName.trim() !== "" && this.area !== undefined && isReachable;
   }
 
+  /** Said once the number is as long as one should be. */
+  get numberError(): string | undefined {
+    if (mobileNumber.test(this.contactNumber) || !(this.isChecked || this.contactNumber.length >= 11)) return undefined;
+    return "Enter a number like 01712345678";
+  }
+
+  errorOf(value: string): string | undefined {
+    return this.isChecked ? required(value.trim()) : undefined;
+  }
+
+  check(): void {
+    this.isChecked = true;
+  }
+
   nameService(text: string): void {
     this.serviceName = text;
   }
 
+  /** The country's own code may stand before it. */
   typeNumber(text: string): void {
-    this.contactNumber = text.replace(/\D/g, "");
+    this.contactNumber = text.replace(/\D/g, "").replace(/^(00)?88(?=01)/, "");
   }
 
   collapse(): void {
@@ -128,6 +146,7 @@ export const ServiceRequestView = observer(function ServiceRequestViewContent() 
           label="Service Name"
           autoComplete="off"
           value={state.serviceName}
+          error={state.errorOf(state.serviceName)}
           onChanged={state.nameService}
           onFocus={state.collapse}
         />
@@ -135,8 +154,10 @@ export const ServiceRequestView = observer(function ServiceRequestViewContent() 
           label="Service Area"
           readOnly
           value={state.area?.name ?? ""}
+          error={state.errorOf(state.area?.name ?? "")}
           suffix={<ChevronDownIcon size={20} />}
           onClick={() => void state.chooseArea()}
+          onKeyDown={(event) => event.key === "Enter" && void state.chooseArea()}
         />
         {state.isGuest && (
           <TextField
@@ -145,13 +166,14 @@ export const ServiceRequestView = observer(function ServiceRequestViewContent() 
             inputMode="numeric"
             autoComplete="tel-national"
             value={state.contactNumber}
+            error={state.numberError}
             onChanged={state.typeNumber}
             onFocus={state.collapse}
           />
         )}
       </main>
       <footer className="shrink-0 p-4">
-        <Button disabled={!state.isComplete} onTap={() => void state.submit()}>
+        <Button disabled={!state.isComplete} onTap={() => void state.submit()} onTapDisabled={state.check}>
           Submit
         </Button>
       </footer>

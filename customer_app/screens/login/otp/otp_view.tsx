@@ -6,6 +6,7 @@ import { watchSmsCodes } from "toolkit/sms_code.ts";
 import { minutesAndSeconds, useSecondsUntil } from "toolkit/ui/countdown.ts";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
+import { TextLink } from "toolkit/ui/text_link.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
@@ -116,8 +117,6 @@ class OtpViewState implements OtpInterface, ViewState {
   }
 }
 
-const link = "font-semibold text-primary active:underline";
-
 /** Takes the code that was sent to the phone, typed or out of the SMS. */
 export const OtpView = observer(function OtpView(props: OtpViewProps) {
   const state = useViewState((context) => new OtpViewState(context, props));
@@ -137,9 +136,9 @@ export const OtpView = observer(function OtpView(props: OtpViewProps) {
         <Resend key={state.resendAt} at={state.resendAt} onTap={state.resend} />
       </p>
       <p className="mt-5 text-center text-sm">
-        <button type="button" className={link} onClick={state.changeNumber}>
+        <TextLink className="font-semibold" onTap={state.changeNumber}>
           Change Mobile Number
-        </button>
+        </TextLink>
       </p>
     </Page>
   );
@@ -157,9 +156,9 @@ function Resend({ at, onTap }: { at: number; onTap: () => void }) {
   return (
     <>
       Didn’t receive code?{" "}
-      <button type="button" className={link} onClick={onTap}>
+      <TextLink className="font-semibold" onTap={onTap}>
         Resend code
-      </button>
+      </TextLink>
     </>
   );
 }
@@ -186,7 +185,7 @@ function CodeField({ code, onChange, onSubmit }: CodeFieldProps) {
           key={at}
           aria-hidden="true"
           className={`flex size-14 items-center justify-center rounded-2xl border text-2xl font-semibold ${
-            code[at] ? "border-ink/25 text-ink" : "border-line text-ink-faint"
+            code[at] ? "border-ink-faint text-ink" : "border-line-strong text-ink-faint"
           } ${at === code.length ? "group-focus-within:border-2 group-focus-within:border-primary" : ""}`}
         >
           {code[at] ?? "-"}

@@ -34,6 +34,11 @@ class PhoneViewState implements PhoneInterface, ViewState {
     return this.number.length === 11 && this.presenter.validateNumber(this.number);
   }
 
+  /** Such as one that was pasted with the country's code. */
+  get error(): string | undefined {
+    return this.number.length === 11 && !this.isComplete ? "Enter a number like 01712345678" : undefined;
+  }
+
   type(text: string): void {
     this.number = text.replace(/\D/g, "").slice(0, 11);
   }
@@ -81,6 +86,7 @@ export const PhoneView = observer(function PhoneView(props: PhoneStepInputs) {
           // oxlint-disable-next-line jsx-a11y/no-autofocus -- the number is what the screen was opened for
           autoFocus
           value={state.number}
+          error={state.error}
           onChanged={state.type}
         />
       </form>

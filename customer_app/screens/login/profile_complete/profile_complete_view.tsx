@@ -2,6 +2,7 @@ import type { RouteName } from "toolkit/navigator.ts";
 import { observer } from "mobx-react-lite";
 import { clock } from "toolkit/clock.ts";
 import { pickDate } from "toolkit/date_picker.tsx";
+import { parseDate } from "toolkit/dates.ts";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
@@ -77,7 +78,9 @@ class ProfileCompleteViewState implements ProfileCompleteInterface, ViewState {
   async selectDate(): Promise<void> {
     const today = clock.now();
     const last = new Date(today.getFullYear() - 12, today.getMonth(), today.getDate());
-    const date = await pickDate(this.context.navigator, { initial: last, first: new Date(1900, 0, 1), last });
+    const { birthday } = this.values;
+    const initial = birthday ? parseDate(birthday, "dd-MM-yyyy") : last;
+    const date = await pickDate(this.context.navigator, { initial, first: new Date(1900, 0, 1), last });
     if (date) this.change("birthday", DateTimeUtils.formatProfileDate(date, "dd-MM-yyyy"));
   }
 
@@ -165,7 +168,7 @@ export const ProfileCompleteView = observer(function ProfileCompleteView(props: 
         <legend className="mb-3 text-sm font-medium text-ink-soft">Select your Gender</legend>
         <div className="flex gap-8">
           {genders.map((gender) => (
-            <label key={gender} className="flex h-10 cursor-pointer items-center gap-2.5 text-sm">
+            <label key={gender} className="flex h-11 cursor-pointer items-center gap-2.5 text-sm">
               <input
                 type="radio"
                 name="gender"

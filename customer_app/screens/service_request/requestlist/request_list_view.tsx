@@ -131,8 +131,8 @@ function Request({ request, onTap }: { request: InfoCallLists; onTap: () => void
   const { code, status, formatted_date, service_name, address } = request;
   return (
     <button type="button" className="flex flex-col gap-2.5 rounded-xl border border-line p-4 text-left text-xs active:bg-black/5" onClick={onTap}>
-      <span className="flex w-full items-center gap-2">
-        <span className="text-base font-medium">#{code}</span>
+      <span className="flex w-full flex-wrap items-center gap-x-2 gap-y-1.5">
+        <span className="text-base font-medium whitespace-nowrap">#{code}</span>
         {ColorUtils.getOrderStatusView(status === undefined ? "In Process" : ColorUtils.getReadableStatus(status))}
         <span className="ml-auto truncate text-ink-muted">{formatted_date?.toUpperCase()}</span>
       </span>
