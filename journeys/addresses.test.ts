@@ -46,6 +46,7 @@ test("a first order: the customer finds the house on the map and names it", asyn
   await field(page, "House No.").fill("");
   await button(page, "Continue").click();
   await says(page, "You must have to fill required fields");
+  await expect(field(page, "House No.")).toHaveAccessibleDescription("Please enter a value");
   await field(page, "House No.").fill("7/A");
   await page.getByRole("checkbox", { name: "Save this address" }).click();
   await page.getByRole("radio", { name: "Office" }).click();
@@ -73,6 +74,8 @@ test("a first order without the map: back from the checkout lies the shell, not 
   await page.getByRole("textbox").last().fill("Dhanmondi");
   await page.getByRole("button", { name: /Dhanmondi/ }).first().click();
   await expect(heading(page, "Delivery Address")).toBeVisible();
+  // Of a neighbourhood nobody's house is meant.
+  await expect(field(page, "House No.")).toHaveValue("");
   await field(page, "House No.").fill("7/A");
   await field(page, "Area").fill("Dhanmondi");
   await button(page, "Continue").click();

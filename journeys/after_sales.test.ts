@@ -167,8 +167,9 @@ test("a guest asks for a service that isn't offered", async ({ app, page }) => {
   await page.getByLabel("Search Location").fill("BANA");
   await button(page, /^Banani/).click();
   await page.getByLabel("Contact Number").fill("01212345678");
-  await expect(button(page, "Submit")).toBeDisabled();
-  await page.getByLabel("Contact Number").fill("01711000000");
+  await button(page, "Submit").click();
+  await expect(page.getByLabel("Contact Number")).toHaveAccessibleDescription("Enter a number like 01712345678");
+  await page.getByLabel("Contact Number").fill("+8801711000000");
   await app.fault({ path: "/info-call", body: { code: 400, message: "No" } });
   await button(page, "Submit").click();
   await button(page, "Submit Again").click();

@@ -3,6 +3,7 @@ import { copyText } from "toolkit/clipboard.ts";
 import { snackBar } from "toolkit/messages.tsx";
 import { shareText } from "toolkit/share.ts";
 import { Button } from "toolkit/ui/button.tsx";
+import { FittedText } from "toolkit/ui/fitted_text.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -97,8 +98,8 @@ const Referral = observer(function Referral({ state }: { state: ReferralViewStat
       <img src={picture} alt="" className="mx-auto my-8 h-[200px]" />
       <h2 className="mb-3 text-center text-sm text-ink-muted">Your refer ID</h2>
       <div className="grid h-12 grid-cols-2 gap-3">
-        <p className="flex min-w-0 items-center rounded-lg border border-dashed border-line-strong bg-surface px-3 select-text">
-          <span className="w-full truncate text-center font-bold">{state.code}</span>
+        <p className="min-w-0 rounded-lg border border-dashed border-line-strong bg-surface px-2 font-bold whitespace-nowrap select-text">
+          <FittedText text={state.code} fontSize={16} />
         </p>
         <Button kind="outlined" disabled={!state.hasCode} onTap={state.copy}>
           COPY TEXT
