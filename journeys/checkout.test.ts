@@ -179,10 +179,24 @@ test("promo codes: what fits is applied, what doesn't says why", async ({ app, p
   await expect(code).toBeHidden();
   await expect(total(page)).toHaveText("৳1,360");
   await category(page, "Home Cleaning").getByRole("button", { name: "Decrease" }).click();
-  await button(page, "Check out").click();
   await says(page, "Promo CLEAN100 no longer applies");
-  await expect(payment(page)).toHaveCount(0);
   await expect(total(page)).toHaveText("৳960");
+  await category(page, "Home Cleaning").getByRole("button", { name: "Increase" }).click();
+  await expect(total(page)).toHaveText("৳1,360");
+});
+
+test("a promotion grows with the order, and nobody is stopped for it", async ({ app, page }) => {
+  await openCart(app, page, deepClean(2));
+  const promo = category(page, "Promo");
+  await promo.getByRole("button", { name: "Remove" }).click();
+  await promo.getByRole("button", { name: /offers$/ }).click();
+  await page.getByRole("article", { name: "FRESH10" }).getByRole("button", { name: "Apply" }).click();
+  await expect(total(page)).toHaveText("৳960");
+  await button(page, "Increase").click();
+  await expect(total(page)).toHaveText("৳1,410");
+  await button(page, "Increase").click();
+  await button(page, "Check out").click();
+  await expect(payment(page)).toContainText("৳1,860");
 });
 
 test("the last line leaves the cart only after a question", async ({ app, page }) => {

@@ -156,28 +156,29 @@ class CheckoutViewState implements ViewState {
     if (this.isCheckingPromo) return SnackBarUtils.showError("Please wait, checking promo code");
     if (!(await this.promo.mayGoWithoutOffers())) return;
     this.showLoader(true);
-    const problem = await this.findProblem();
+    const shown = orderShown();
+    const refusal = await this.bringUpToDate();
     if (!this.context.mounted) return;
+    if (refusal) return SnackBarUtils.showError(refusal);
+    if (!(await this.promo.recheck()) || !this.context.mounted) return;
+    const { success, message } = CartDataManager.instance.checkCartData();
+    const problem = changeSince(shown) ?? (success ? undefined : message);
     if (problem) return SnackBarUtils.showError(problem);
     if (OrderJourneyManager.showOrderAmountLimitDialog()) return;
     const categories = CartDataManager.instance.selectedCategories.flatMap(({ id }) => id ?? []);
     this.presenter.navigateToPaymentScreen(this.isAddressChanged, categories);
   }
 
-  /** What keeps the cart from being ordered as it is shown. */
-  private async findProblem(): Promise<string | undefined> {
+  /** The cart service takes what is shown, and tells what it knows better. Gives why it couldn't. */
+  private async bringUpToDate(): Promise<string | undefined> {
     const cart = CartDataManager.instance;
-    const shown = orderShown();
     // The header first: reading the cart would bring back the old one.
     for (const step of [() => cart.updateCart(), () => cart.getCartFromApi(), () => cart.prepareOrder()]) {
       const { success, message } = await step();
       if (!success) return message;
     }
     this.updateData();
-    const promotionProblem = await this.promo.recheck();
-    if (promotionProblem) return promotionProblem;
-    const { success, message } = cart.checkCartData();
-    return changeSince(shown) ?? (success ? undefined : message);
+    return undefined;
   }
 }
 

@@ -1,18 +1,28 @@
 import { CartDataManager } from "./cart_data_manager.ts";
 import { PriceDataManager } from "./price_data_manger.ts";
 
-/** What the customer sees as ordered, and for how much. */
-export function orderShown(): string {
-  const lines = CartDataManager.instance.getSelectedCartList();
-  return JSON.stringify([
-    lines.map(({ serviceId, option, quantity, scheduleDate, slot }) => [serviceId, option, quantity, scheduleDate, slot?.key]),
-    PriceDataManager.instance.availableTotals.grandTotal,
-  ]);
+interface OrderShown {
+  lines: string;
+  /** Before the promotion, which is worked out anew whenever the lines change. */
+  price: number;
 }
 
-/** Tells the customer that the order is no longer the one that was shown. Nothing when it is. */
-export function changeSince(shown: string): string | undefined {
-  if (orderShown() === shown) return undefined;
+/** What the customer sees as ordered, and for how much. */
+export function orderShown(): OrderShown {
+  const lines = CartDataManager.instance.getSelectedCartList();
+  const { discountedTotal, originalTotal, originalGrandTotal } = PriceDataManager.instance.availableTotals;
+  return {
+    lines: JSON.stringify(
+      lines.map(({ serviceId, option, quantity, scheduleDate, slot }) => [serviceId, option, quantity, scheduleDate, slot?.key]),
+    ),
+    price: discountedTotal + (originalGrandTotal - originalTotal),
+  };
+}
+
+/** Tells the customer that the order is no longer the one that was shown. Nothing when it is, or costs less now. */
+export function changeSince(shown: OrderShown): string | undefined {
+  const now = orderShown();
+  if (now.lines === shown.lines && now.price <= shown.price) return undefined;
   return CartDataManager.instance.isScheduleUnavailable()
     ? "Some services are unavailable, Reschedule."
     : "Your cart has changed. Please check it again.";

@@ -1,8 +1,10 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { Debouncer } from "toolkit/debouncer.ts";
+import { snackBar, toast } from "toolkit/messages.tsx";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { tanvir } from "local_services/seed/people.ts";
 import { Marketplace } from "../../../testing/marketplace.ts";
-import { EventBusUtils, OnCartChange, PromoListRefresh } from "../../../utils/event_bus_utils.ts";
+import { CheckoutRefresh, EventBusUtils, OnCartChange, PromoListRefresh } from "../../../utils/event_bus_utils.ts";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { PromoDataManager } from "../../orderjourney/promo_data_manager.ts";
@@ -21,7 +23,11 @@ const asked = async () => (await marketplace.requests("/orders/promotions")).map
 let loading: boolean[];
 let leave: (() => void)[] = [];
 
+/** Runs its work when the customer has stopped changing the order. */
+const whenQuiet = vi.spyOn(Debouncer.prototype, "run");
+
 beforeEach(async () => {
+  whenQuiet.mockImplementation(() => {});
   for (const undo of leave.splice(0)) undo();
   await cart.clearCart({ clearFromServer: true });
   PromoDataManager.instance.clearAllPromos();
@@ -73,13 +79,14 @@ test("a typed code that nobody is offered stays when the order changes, and is w
   const state = await open([7, 12, 4]);
   await state.apply("EID300");
   await cart.updateFixedServicePrice(services.getServiceWithId(7, 12)!, 5);
-  expect(await state.recheck()).toBeUndefined();
+  expect(await state.recheck()).toBe(true);
   EventBusUtils.getInstance().fire(new PromoListRefresh());
   await vi.waitFor(() => expect(loading.at(-1)).toBe(false));
   expect(order().selectedPromotion).toMatchObject({ code: "EID300", amount: 300 });
 
   await cart.updateFixedServicePrice(services.getServiceWithId(7, 12)!, 1);
-  expect(await state.recheck()).toBe("Promo EID300 no longer applies");
+  expect(await state.recheck()).toBe(false);
+  expect(toast.current?.text).toBe("Promo EID300 no longer applies");
 });
 
 test("a promotion goes with the last line of its category and comes back with it", async () => {
@@ -92,32 +99,51 @@ test("a promotion goes with the last line of its category and comes back with it
   expect(order().validPromotions.every(({ category_id }) => category_id === 30)).toBe(true);
 });
 
-test("before the order goes on, a promotion is worked out for the lines as they are now", async () => {
+test("a promotion is worked out for the lines as they are now, and nobody is stopped for it", async () => {
   const state = await open([7, 12, 3], [7, 703, 1]);
   order().selectedPromotion = order().validPromotions.find(({ code }) => code === "FRESH10");
   expect(order().selectedPromotion?.amount).toBe(185);
-  expect(await state.recheck()).toBeUndefined();
 
   // What waits in the cart earns nothing.
   cart.getCartListFromServiceId(703)[0]!.isSelected = false;
-  expect(await state.recheck()).toBe("Promo FRESH10 now gives ৳150");
+  expect(await state.recheck()).toBe(true);
   expect(order().selectedPromotion).toMatchObject({ code: "FRESH10", amount: 150 });
-  expect(await state.recheck()).toBeUndefined();
 
-  await cart.updateFixedServicePrice(services.getServiceWithId(7, 12)!, 2);
-  expect(await state.recheck()).toBe("Promo FRESH10 now gives ৳100");
+  // While the answer is on its way, one more is chosen.
+  const deepClean = services.getServiceWithId(7, 12)!;
+  await cart.updateFixedServicePrice(deepClean, 2);
+  const checking = state.recheck();
+  await cart.updateFixedServicePrice(deepClean, 4);
+  expect(await checking).toBe(true);
+  expect(order().selectedPromotion).toMatchObject({ code: "FRESH10", amount: 200 });
 });
 
-test("a promotion that the marketplace takes back doesn't stop the order; a lost connection does", async () => {
+test("the promotion follows the quantity: it goes when the order gets too small, and comes back", async () => {
+  await open([7, 12, 2]);
+  whenQuiet.mockImplementation((action) => action());
+  const choose = (quantity: number) => {
+    void cart.updateFixedServicePrice(services.getServiceWithId(7, 12)!, quantity);
+    EventBusUtils.getInstance().fire(new CheckoutRefresh());
+  };
+  choose(1);
+  await expect.poll(() => order().selectedPromotion).toBeUndefined();
+  expect(toast.current?.text).toBe("Promo CLEAN100 no longer applies");
+  choose(3);
+  await expect.poll(() => order().selectedPromotion?.code).toBe("CLEAN100");
+});
+
+test("a lost connection stops the order until the promotion is known; one that is taken back stops it once", async () => {
   const state = await open([7, 12, 2]);
   await cart.updateFixedServicePrice(services.getServiceWithId(7, 12)!, 3);
   await marketplace.control("faults", { path: "/orders/promotions", fail: "drop" });
-  expect(await state.recheck()).toBe("Check your internet connection");
+  expect(await state.recheck()).toBe(false);
+  expect(snackBar.current?.text).toBe("Check your internet connection");
   expect(order().selectedPromotion?.code).toBe("CLEAN100");
 
   await marketplace.control("faults", { path: "/orders/promotions", body: { code: 404, message: "No promotion found." } });
-  expect(await state.recheck()).toBe("Promo CLEAN100 no longer applies");
-  expect(await state.recheck()).toBeUndefined();
+  expect(await state.recheck()).toBe(false);
+  expect(toast.current?.text).toBe("Promo CLEAN100 no longer applies");
+  expect(await state.recheck()).toBe(true);
 });
 
 test("offers that can't be loaded don't count as none: they are asked for again", async () => {

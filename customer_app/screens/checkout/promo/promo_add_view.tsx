@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
 import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { Debouncer } from "toolkit/debouncer.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import couponIcon from "../../../assets/svgs/offer_discount_coupon.svg";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
@@ -10,6 +11,7 @@ import { CheckoutRefresh, EventBusUtils, OnCartChange, PromoListRefresh } from "
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
+import { SnackBarUtils } from "../../../utils/snack_bar_utils.ts";
 import { askAboutMissingOffers } from "../../../widgets/lost_answers.tsx";
 import { PromoCodeSheet } from "../../../widgets/promo_code_sheet.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
@@ -31,6 +33,9 @@ export class PromoAddViewState implements PromoInterface {
   fieldText = "";
   private typedCode = "";
   private unknownCategories: number[] = [];
+  missedPromotion: ValidPromotions | undefined = undefined;
+  /** Whoever steps through quantities is interested in the last one. */
+  private readonly following = new Debouncer();
   private readonly context: ViewContext;
   private readonly presenter: PromoPresenter;
 
@@ -45,12 +50,21 @@ export class PromoAddViewState implements PromoInterface {
     const bus = EventBusUtils.getInstance();
     this.context.whenGone(bus.on(OnCartChange, this.onCartChange));
     this.context.whenGone(bus.on(PromoListRefresh, ({ isTrue }) => isTrue && void this.load()));
+    this.context.whenGone(bus.on(CheckoutRefresh, () => this.following.run(() => void this.presenter.recheck())));
+    this.context.whenGone(() => this.following.cancel());
     await this.load();
   }
 
-  /** What the customer must know about the promotion before the order can go on. */
-  recheck(): Promise<string | undefined> {
-    return this.presenter.recheck();
+  /**
+   * Brings the promotion in line with the order. Whether that can go on: not when nobody knows what the promotion is
+   * worth, nor without it when the customer counted on it. Either has been told then.
+   */
+  async recheck(): Promise<boolean> {
+    const before = this.selected;
+    const failure = await this.presenter.recheck();
+    if (failure) SnackBarUtils.showError(failure);
+    const isLost = before && !this.selected && CartDataManager.instance.isCategorySelected(before.category_id);
+    return !failure && !isLost;
   }
 
   /** An offer may be missing from the bill, because it couldn't be loaded. */
@@ -137,7 +151,9 @@ export class PromoAddViewState implements PromoInterface {
   onPromotionChanged(promotion: ValidPromotions | undefined): void {
     if (!this.context.mounted) return;
     const others = OrderDataManager.instance.validPromotions.filter((other) => !isSame(this.selected, other));
+    const missed = promotion ? undefined : (this.selected ?? this.missedPromotion);
     this.select(promotion, promotion ? [promotion, ...others] : others);
+    this.missedPromotion = missed;
   }
 
   private get selected(): ValidPromotions | undefined {
@@ -147,6 +163,7 @@ export class PromoAddViewState implements PromoInterface {
   private select(promotion: ValidPromotions | undefined, offered = OrderDataManager.instance.validPromotions): void {
     const order = OrderDataManager.instance;
     const isOther = order.selectedPromotion !== promotion;
+    this.missedPromotion = undefined;
     order.selectedPromotion = promotion;
     order.validPromotions = offered;
     if (isOther) EventBusUtils.getInstance().fire(new CheckoutRefresh());

@@ -1,6 +1,8 @@
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
 
 export interface PromoInterface {
+  /** Was selected until the order became too small for it. */
+  readonly missedPromotion: ValidPromotions | undefined;
   /** For these categories nobody knows what is offered: the question got lost. None when all have answered. */
   onOffersUnknown(categoryIds: number[]): void;
   /** There are promotions for the cart, at least one. */

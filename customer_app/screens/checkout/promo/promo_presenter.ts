@@ -1,4 +1,4 @@
-import { taka } from "toolkit/amounts.ts";
+import { toast } from "toolkit/messages.tsx";
 import type { LocationModel } from "../../../models/location_model.ts";
 import type { OrderPromoListResponse, ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import type { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
@@ -29,6 +29,7 @@ export class PromoPresenter {
   private readonly showLoader: (isLoading: boolean) => void;
   private running = 0;
   private newestCheck = 0;
+  private rechecking: Promise<string | undefined> | undefined;
   private location: LocationModel | undefined;
 
   constructor(view: PromoInterface, repository: OrderJourneyRepository, showLoader: (isLoading: boolean) => void) {
@@ -75,21 +76,33 @@ export class PromoPresenter {
   }
 
   /**
-   * Promotions are worked out for certain lines. When those have changed since, the selected one is asked for
-   * anew. Gives what the customer must know before the order can go on.
+   * A promotion is worked out for certain lines. When those have changed since, it is asked for anew, and so is one
+   * that the order had become too small for. Gives why nobody knows what it is worth.
    */
-  async recheck(): Promise<string | undefined> {
-    const order = OrderDataManager.instance;
-    const selected = order.selectedPromotion;
-    const categoryId = selected?.category_id;
-    if (!selected || categoryId === undefined || workedOutFor.get(selected) === servicesOf(categoryId)) return undefined;
-    if (!CartDataManager.instance.isCategorySelected(categoryId)) return void this.view.onPromotionChanged(undefined);
-    PromoDataManager.instance.clearPromos(categoryId);
-    const { now, failure } = typed.has(selected) ? await this.retype(selected) : await this.lookUp(selected);
-    if (failure) return failure;
-    this.view.onPromotionChanged(now);
-    if (now?.amount === selected.amount) return undefined;
-    return now ? `Promo ${selected.code} now gives ${taka(now.amount ?? 0)}` : `Promo ${selected.code} no longer applies`;
+  recheck(): Promise<string | undefined> {
+    this.rechecking ??= this.followLines().finally(() => (this.rechecking = undefined));
+    return this.rechecking;
+  }
+
+  private async followLines(): Promise<string | undefined> {
+    for (;;) {
+      const selected = OrderDataManager.instance.selectedPromotion;
+      const wanted = selected ?? this.view.missedPromotion;
+      const categoryId = wanted?.category_id;
+      if (!wanted || categoryId === undefined) return undefined;
+      const services = servicesOf(categoryId);
+      if (workedOutFor.get(wanted) === services) return undefined;
+      if (!services) return selected && void this.view.onPromotionChanged(undefined);
+      PromoDataManager.instance.clearPromos(categoryId);
+      const { now, failure } = typed.has(wanted) ? await this.retype(wanted) : await this.lookUp(wanted);
+      if (failure) return failure;
+      // The customer may have gone on changing things.
+      if (servicesOf(categoryId) !== services || OrderDataManager.instance.selectedPromotion !== selected) continue;
+      if (!now) workedOutFor.set(wanted, services);
+      this.view.onPromotionChanged(now);
+      if (selected && !now) toast.show(`Promo ${selected.code} no longer applies`, { milliseconds: 4000 });
+      return undefined;
+    }
   }
 
   private async lookUp({ code, category_id, category_name }: ValidPromotions): Promise<{ now?: ValidPromotions; failure?: string }> {
