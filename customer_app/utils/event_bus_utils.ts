@@ -22,10 +22,6 @@ export abstract class RequestEvent {
 export class HomeRefresh extends RequestEvent {}
 /** The checkout screen must read its data again. */
 export class CheckoutRefresh extends RequestEvent {}
-/** The cart view must be drawn again. */
-export class CartRefresh extends RequestEvent {}
-/** The cart was emptied. */
-export class CartClear extends RequestEvent {}
 /** The promotions offered for the cart must be checked again. */
 export class PromoListRefresh extends RequestEvent {}
 /** A guest has signed in. */

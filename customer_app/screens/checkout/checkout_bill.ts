@@ -1,4 +1,3 @@
-import { follow } from "toolkit/follow.ts";
 import { groupBy } from "toolkit/group_by.ts";
 import type { CustomBillsData } from "../../widgets/bills_data.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
@@ -15,7 +14,7 @@ export function checkoutBill(codCharge = 0): CustomBillsData {
   const promoted = promotion && cart.isCategorySelected(promotion.category_id) ? (promotion.amount ?? 0) : 0;
   const lines = groupBy(cart.getSelectedCartList(), (line) => line.serviceId);
   return {
-    serviceData: follow(ServiceDataManager.instance).allSelectedServices.flatMap((service) => {
+    serviceData: ServiceDataManager.instance.allSelectedServices.flatMap((service) => {
       const cartItems = lines.get(service.id) ?? [];
       const last = cartItems.at(-1);
       if (!last) return [];

@@ -93,7 +93,6 @@ class CheckoutViewState implements ViewState {
   /** Works everything out anew that follows from the lines. */
   private updateData(): void {
     CartDataManager.instance.deselectUnavailableCart();
-    ServiceDataManager.instance.generateServiceSummeryFromServiceList();
     PriceDataManager.instance.calculateTotalPrices();
     void this.checkEmiAvailability();
   }

@@ -3,6 +3,7 @@ import { ViewContext } from "toolkit/view_state.ts";
 import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
 import { AddressRepository } from "../../repository/address_repository.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
+import { CartInfo } from "../orderjourney/datamodel/model_classes_for_oder.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import type { LocationMap, LocationPurpose } from "./location_map.ts";
@@ -21,8 +22,8 @@ afterAll(() => marketplace.close());
 
 /** Checks Gulshan for the services, of which some are not there. Gives what lies on top of the asking screen. */
 async function check(ids: number[], missing: number[]): Promise<string | undefined> {
-  services.selectedServiceIds = JSON.stringify(ids);
-  services.selectedCategoryIds = JSON.stringify(ids.map(() => 7));
+  const lines = services.allServices.map((service) => new CartInfo({ categoryId: service.category_id, serviceId: service.id }));
+  services.cart = { cartList: lines.filter(({ serviceId }) => ids.includes(serviceId!)), updateOffer: () => {} };
   await marketplace.control("faults", {
     path: "/locations/current",
     body: {
@@ -57,10 +58,11 @@ test("a service that nobody knows can't be named", async () => {
 });
 
 test("an unanswered check waits for another try; a new home place forgets what the old one offered", async () => {
-  services.clearSelectedServiceData();
   await marketplace.fault({ path: "/locations/current", status: 500 });
   const chosen = choose("toHomeLocationSet");
   await expect.poll(() => navigator.top?.kind).toBe("sheet");
+  const [asked] = await marketplace.requests("/locations/current");
+  expect(asked!.query, "the cart has no say in it").not.toHaveProperty("service");
   expect(services.loadedCategories).toHaveLength(3);
   navigator.pop(true);
   await chosen;

@@ -21,7 +21,10 @@ import type { LocationMap } from "./location_map.ts";
 
 type Loader = (isLoading: boolean) => void;
 
-/** Asks whether a chosen place is served, the cart's services included, and takes the customer on from there. */
+/**
+ * Asks whether a chosen place is served, and takes the customer on from there. The cart's services must be available
+ * there too, except for the place of the home: what it offers is chosen anew.
+ */
 export class ServiceAndLocationChecker {
   private readonly repository: AddressRepository;
   private readonly context: ViewContext;
@@ -38,7 +41,8 @@ export class ServiceAndLocationChecker {
   async checkServiceAvailability(place: LocationMap, loader: Loader): Promise<void> {
     if (place.lat === null || place.lng === null) return toast.show(generalError);
     const { selectedServiceIds: serviceIds, selectedCategoryIds: categoryIds } = ServiceDataManager.instance;
-    const asked = { latitude: place.lat, longitude: place.lng, serviceIds, categoryIds };
+    const services = place.purpose === "toHomeLocationSet" ? {} : { serviceIds, categoryIds };
+    const asked = { latitude: place.lat, longitude: place.lng, ...services };
     const reply = await untilAnswered("This place couldn’t be checked", "We don’t know yet whether we serve you there.", async () => {
       loader(true);
       const answer = await this.repository.checkServiceAvailability(asked);

@@ -39,7 +39,7 @@ beforeEach(async () => {
 
 /** So many of each, known to the cart service. */
 async function fill(...lines: [Service, number][]): Promise<void> {
-  for (const [service, quantity] of lines) void prices.updateFixedServicePrice(service, quantity);
+  for (const [service, quantity] of lines) void cart.updateFixedServicePrice(service, quantity);
   await cart.syncCart();
 }
 const itemsOnService = async () => (await marketplace.openCarts()).flatMap((one) => one.cart_items);
@@ -48,10 +48,10 @@ const writes = async () => (await marketplace.requests("/cart/")).filter(({ meth
 const unreachable = { path: "/cart/", fail: "drop", times: 1000 };
 
 test("a guest's first line makes one cart, and of quick changes the last one is sent", async () => {
-  void prices.updateFixedServicePrice(deepClean, 1);
+  void cart.updateFixedServicePrice(deepClean, 1);
   expect(cart.getCartCount).toBe(1);
   await cart.updateCartSelectStatus();
-  for (const quantity of [2, 3, 4, 5]) void prices.updateFixedServicePrice(deepClean, quantity);
+  for (const quantity of [2, 3, 4, 5]) void cart.updateFixedServicePrice(deepClean, quantity);
   expect(cart.cartList[0]).toMatchObject({ quantity: 5, priceModel: { discountPrices: { discountedPrice: 2250 } } });
   await cart.updateCartSelectStatus();
 
@@ -148,7 +148,7 @@ describe("without the cart service", () => {
   test("an added line is kept, the customer is told, and the next change sends it", async () => {
     await fill([deepClean, 2]);
     await marketplace.control("faults", { ...unreachable, times: 2 });
-    void prices.updateFixedServicePrice(stove, 1);
+    void cart.updateFixedServicePrice(stove, 1);
     await expect.poll(() => snackBar.current?.text).toBe("Check your internet connection");
     expect(cart.getCartCount).toBe(2);
     await fill([deepClean, 3]);
@@ -158,7 +158,7 @@ describe("without the cart service", () => {
   test("a line that could not be taken out comes back", async () => {
     await fill([deepClean, 2], [stove, 1]);
     await marketplace.control("faults", unreachable);
-    void prices.updateFixedServicePrice(deepClean, 0);
+    void cart.updateFixedServicePrice(deepClean, 0);
     expect(cart.getCartCount).toBe(1);
     await expect.poll(() => cart.cartList.map((line) => line.serviceId)).toEqual([12, 300]);
     expect(snackBar.current?.text).toBe("Check your internet connection");
@@ -181,7 +181,7 @@ describe("without the cart service", () => {
 test("a refused line is told of and never counts as ordered", async () => {
   await fill([deepClean, 2]);
   await marketplace.control("faults", { method: "POST", path: "/items", body: { code: 422, message: "Not here" }, times: 9 });
-  void prices.updateFixedServicePrice(stove, 1);
+  void cart.updateFixedServicePrice(stove, 1);
   expect(await cart.prepareOrder()).toEqual({ success: false, message: "Something went wrong" });
 });
 

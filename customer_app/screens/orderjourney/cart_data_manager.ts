@@ -5,7 +5,7 @@ import type { Addon } from "../../models/option_prices.ts";
 import type { PayType, PlaceOrderBody } from "../../models/place_order/place_order_body.ts";
 import type { Slots } from "../../models/schedule_response.ts";
 import type { Category, Service } from "../../models/service_list_response.ts";
-import { CartClear, CartRefresh, CheckoutRefresh, EventBusUtils, PromoListRefresh } from "../../utils/event_bus_utils.ts";
+import { CheckoutRefresh, EventBusUtils, PromoListRefresh } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { session } from "../../utils/session.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
@@ -13,9 +13,11 @@ import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_s
 import { CartLines } from "./cart_lines.ts";
 import { CartMergeManager } from "./cart_merge_manager.ts";
 import { CartMirror, inTurn } from "./cart_mirror.ts";
+import { CartOnPhone } from "./cart_on_phone.ts";
 import { type CartInfo, type CartResult, OrderJourneyType, type PriceModel } from "./datamodel/model_classes_for_oder.ts";
-import { takeOffer } from "./line_prices.ts";
+import { newLine, priceOf, showPrice, takeOffer } from "./line_prices.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
+import { isSameOption } from "./price_calculation.ts";
 import { PriceDataManager } from "./price_data_manger.ts";
 import { ScheduleDataManager } from "./schedule_data_manager.ts";
 import { ServiceDataManager } from "./service_data_manager.ts";
@@ -27,19 +29,20 @@ import { ServiceDataManager } from "./service_data_manager.ts";
 export class CartDataManager extends CartLines {
   static readonly instance = new CartDataManager();
 
-  private readonly mirror = new CartMirror((lines) => {
+  private readonly phone = new CartOnPhone((lines) => {
     this.changed(...lines);
     PriceDataManager.instance.calculateTotalPrices();
-    EventBusUtils.getInstance().fire(new CartRefresh());
   });
+  private readonly mirror = new CartMirror(this.phone);
 
   private constructor() {
     super();
     ServiceDataManager.instance.cart = this;
+    PriceDataManager.instance.cart = this;
   }
 
   protected get shown(): readonly CartInfo[] {
-    return this.mirror.shown;
+    return this.phone.shown;
   }
 
   /** What the cart service is known to hold. */
@@ -125,20 +128,41 @@ export class CartDataManager extends CartLines {
       return result;
     }
     await this.syncCart();
-    for (const event of [new CheckoutRefresh(), new CartRefresh(), new PromoListRefresh()]) EventBusUtils.getInstance().fire(event);
+    for (const event of [new CheckoutRefresh(), new PromoListRefresh()]) EventBusUtils.getInstance().fire(event);
     return result;
   }
 
   // ---- Changes of lines
 
-  /** The cart as it is, when a change must find its line. */
-  open(): readonly CartInfo[] {
-    this.mirror.unhide();
-    return this.shown;
+  /** Puts so many of the service into the cart; none takes it out. */
+  updateFixedServicePrice(service: Service, quantity: number): Promise<void> {
+    return this.setQuantity(service, [], quantity);
+  }
+
+  /** The same for one combination of answers. Without a price it can't be added. */
+  async updateOptionServicePrice(service: Service, option: number[], quantity: number): Promise<void> {
+    if (quantity !== this.getOptionCartQty(service, option)) await this.setQuantity(service, option, quantity);
+  }
+
+  private async setQuantity(given: Service, option: number[], quantity: number): Promise<void> {
+    const identity = { serviceId: given.id, position: given.servicePosition };
+    const service = ServiceDataManager.instance.getServiceWithPosition(given.category_id, identity) ?? given;
+    const model = priceOf(service, option, quantity);
+    if (!model) return;
+    this.phone.unhide();
+    const line = this.shown.find(
+      (line) => line.categoryId === service.category_id && line.serviceId === service.id && isSameOption(line.option, option),
+    );
+    showPrice(service, model);
+    let sent: Promise<void> | undefined;
+    if (line) sent = quantity > 0 ? this.updateCartItem(model, option, line) : this.removeCartItem(line);
+    else if (quantity > 0) sent = this.addCartItem(newLine(service, option, model));
+    PriceDataManager.instance.calculateTotalPrices({ categoryId: service.category_id });
+    await sent;
   }
 
   addCartItem(line: CartInfo): Promise<void> {
-    this.mirror.lines.push(line);
+    this.phone.lines.push(line);
     this.changed(line);
     return this.send();
   }
@@ -154,9 +178,8 @@ export class CartDataManager extends CartLines {
   /** Takes the line out, and the add-ons that came with its service and no other. */
   removeCartItem(line: CartInfo): Promise<void> {
     const addon = this.getAddonFromSelectedCart(line.serviceId);
-    this.mirror.remove(line);
+    this.phone.remove(line);
     this.changed(line);
-    EventBusUtils.getInstance().fire(new CartRefresh());
     this.removeRelatedAddons(addon?.service_id);
     return this.send();
   }
@@ -170,18 +193,10 @@ export class CartDataManager extends CartLines {
 
   /** The category has been loaded anew: its lines take the prices of now. */
   updateOffer(categoryId: number): void {
-    const changed = this.mirror.lines.filter((line) => line.categoryId === categoryId && takeOffer(line));
+    const changed = this.phone.lines.filter((line) => line.categoryId === categoryId && takeOffer(line));
     if (!changed.length) return;
     this.changed(...changed);
     PriceDataManager.instance.calculateTotalPrices({ categoryId });
-  }
-
-  updateFixedServicePrice(service: Service, quantity: number): Promise<void> {
-    return PriceDataManager.instance.updateFixedServicePrice(service, quantity);
-  }
-
-  updateOptionServicePrice(service: Service, option: number[], quantity: number): Promise<void> {
-    return PriceDataManager.instance.updateOptionServicePrice(service, option, quantity);
   }
 
   /**
@@ -191,12 +206,11 @@ export class CartDataManager extends CartLines {
   async clearCart({ clearFromServer = false } = {}): Promise<void> {
     const lines = [...this.shown];
     if (clearFromServer) this.mirror.discard();
-    else this.mirror.hide();
+    else this.phone.hide();
     PriceDataManager.instance.clearCart();
     OrderDataManager.instance.clearOrderData();
     ServiceDataManager.instance.clearSelectedServiceData();
     this.changed(...lines);
-    EventBusUtils.getInstance().fire(new CartClear());
     await this.send();
   }
 
@@ -218,7 +232,6 @@ export class CartDataManager extends CartLines {
     });
     if (isCleared !== true) return false;
     EventsTracker.logForClearCartConfirmation({ ...events, medium: "_ServiceListViewState" });
-    EventBusUtils.getInstance().fire(new CartClear());
     return true;
   }
 
@@ -283,20 +296,17 @@ export class CartDataManager extends CartLines {
     return this.updateCartSelectStatus();
   }
 
-  // ---- Services of the lines, as of the last `generateServiceSummeryFromServiceList`
+  // ---- Services of the lines
 
   get selectedCategories(): Category[] {
+    const services = ServiceDataManager.instance;
     const ids = new Set(this.getSelectedCartList().map((line) => line.categoryId));
-    return [...follow(ServiceDataManager.instance).inCartCategories.values()].filter(({ id }) => ids.has(id));
+    return [...services.inCartServices.keys()].flatMap((id) => (ids.has(id) ? (services.getCategory(id) ?? []) : []));
   }
 
   get selectedServices(): Service[] {
-    const ids = new Set(this.cartList.map((line) => line.serviceId));
-    return this.selectedCategories.flatMap(({ services }) => services ?? []).filter(({ id }) => ids.has(id));
-  }
-
-  getSelectedAddonServices(): Service[] {
-    return this.selectedServices.filter((service) => service.is_add_on === 1);
+    const { inCartServices } = ServiceDataManager.instance;
+    return this.selectedCategories.flatMap(({ id }) => inCartServices.get(id!) ?? []);
   }
 
   getAddonFromSelectedCart(serviceId: number | undefined): Addon | undefined {
@@ -306,8 +316,9 @@ export class CartDataManager extends CartLines {
   /** The add-ons to offer with what is selected. */
   getAddonServicesFromSelectedCartCategory(): Service[] {
     const offered = new Set(this.selectedServices.map(({ addon }) => addon?.service_id));
-    const { addonServices } = ServiceDataManager.instance;
-    return this.selectedCategories.flatMap(({ id }) => addonServices.get(id!) ?? []).filter(({ id }) => offered.has(id));
+    return this.selectedCategories
+      .flatMap(({ id }) => ServiceDataManager.instance.servicesByCategory.get(id!) ?? [])
+      .filter(({ id, is_add_on }) => is_add_on === 1 && offered.has(id));
   }
 
   // ---- Placing the order

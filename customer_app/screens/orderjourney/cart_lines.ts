@@ -1,5 +1,6 @@
 import { follow, touched } from "toolkit/follow.ts";
 import { groupBy } from "toolkit/group_by.ts";
+import type { Service } from "../../models/service_list_response.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
 import { type CartInfo, type CategoryCartInfo, OrderJourneyType } from "./datamodel/model_classes_for_oder.ts";
 import { isSameOption } from "./price_calculation.ts";
@@ -63,10 +64,6 @@ export abstract class CartLines {
     return this.counting.some((line) => !line.isScheduleAvailable);
   }
 
-  isLocationUnavailable(): boolean {
-    return this.counting.some((line) => !line.isLocationAvailable);
-  }
-
   isAtLeastOneItemSelected(): boolean {
     return this.counting.some((line) => line.isSelected);
   }
@@ -86,6 +83,10 @@ export abstract class CartLines {
   getCartListFromServiceId(serviceId: number | undefined): CartInfo[] {
     follow(this.ofService(serviceId));
     return this.shown.filter((line) => line.serviceId === serviceId);
+  }
+
+  getOptionCartQty(service: Service, option: readonly number[]): number {
+    return this.getCartListFromServiceId(service.id).find((line) => isSameOption(line.option, option))?.quantity ?? 0;
   }
 
   getCartListFromServiceIdList(serviceIds: readonly number[], options: readonly number[][] = []): CartInfo[] {
@@ -146,10 +147,9 @@ export abstract class CartLines {
     if (changed.length) this.changed(...changed);
   }
 
-  /** Looks at the clock and the place, then selects what can be ordered. */
+  /** Looks at the clock, then selects what can be ordered. */
   updateCartAvailability(): void {
     this.updateScheduleAvailable();
-    this.checkLocationAvailable();
     this.updateCartSelection();
   }
 
@@ -158,11 +158,6 @@ export abstract class CartLines {
     const changed = this.shown.filter((line) => line.isScheduleAvailable !== isAhead(line));
     for (const line of changed) line.isScheduleAvailable = !line.isScheduleAvailable;
     if (changed.length) this.changed(...changed);
-  }
-
-  /** Every service loaded is served here. */
-  checkLocationAvailable(): void {
-    for (const line of this.shown) line.isLocationAvailable = true;
   }
 }
 

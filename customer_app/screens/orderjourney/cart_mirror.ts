@@ -6,7 +6,7 @@ import type { Reply } from "../../repository/reply.ts";
 import { session } from "../../utils/session.ts";
 import { differences, judge, keyOf } from "./cart_comparison.ts";
 import { CartDoubts } from "./cart_doubts.ts";
-import { CartOnPhone } from "./cart_on_phone.ts";
+import type { CartOnPhone } from "./cart_on_phone.ts";
 import { headerNow, isSameHeader, loadServicesOf, takeHeader } from "./cart_reading.ts";
 import { CartSending, type Step } from "./cart_sending.ts";
 import { createCart, sendDifference, sendHeader } from "./cart_writes.ts";
@@ -33,9 +33,9 @@ export function inTurn<T>(work: () => Promise<T>): Promise<T> {
 }
 
 /**
- * The lines on the phone, and their mirror in the cart service.
+ * The mirror of the phone's lines in the cart service.
  *
- * Screens change `lines` at once and call `settle`. There is no list of things to send: `agree` compares the lines
+ * The lines change at once, then `settle` is called. There is no list of things to send: `agree` compares the lines
  * with `cart`, what the service is known to hold, sends the calls that would make both the same (`steps`), and
  * compares again until nothing differs. So the last of many quick changes wins.
  *
@@ -63,33 +63,8 @@ export class CartMirror {
   private waiting: Promise<CartResult> | undefined = undefined;
   private readonly cartRepository = new CartRepository();
 
-  constructor(onChange: (lines: readonly CartInfo[]) => void) {
-    this.phone = new CartOnPhone(onChange);
-  }
-
-  // ---- What the customer does to the lines. `settle` tells the service.
-
-  /** All lines, in the order in which they were added. */
-  get lines(): CartInfo[] {
-    return this.phone.lines;
-  }
-
-  get shown(): readonly CartInfo[] {
-    return this.phone.isHidden ? [] : this.lines;
-  }
-
-  remove(line: CartInfo): void {
-    this.phone.remove(line);
-  }
-
-  /** Takes the lines from the screens. What the service lacks of them is still sent. */
-  hide(): void {
-    this.phone.hide();
-  }
-
-  /** Gives the lines back to the screens. */
-  unhide(): void {
-    this.phone.unhide();
+  constructor(phone: CartOnPhone) {
+    this.phone = phone;
   }
 
   /** The customer wants none of it any more. */
@@ -170,7 +145,7 @@ export class CartMirror {
   }
 
   private get isAnyLineInDoubt(): boolean {
-    return this.phone.removed.size > 0 || this.lines.some((line) => this.doubts.has(keyOf(line)));
+    return this.phone.removed.size > 0 || this.phone.lines.some((line) => this.doubts.has(keyOf(line)));
   }
 
   /** Lines that could not be taken out come back: the service would order them. */
@@ -227,8 +202,8 @@ export class CartMirror {
     const itemBefore = phone.link(known?.cartItems ?? []);
     const itemNow = phone.link(cart?.cartItems ?? []);
     const isAllInDoubt = doubts.has("merge") || (!cart && doubts.has("no cart"));
-    const changed = new Set<CartInfo>(isReload ? this.lines : []);
-    for (const line of [...this.lines]) {
+    const changed = new Set<CartInfo>(isReload ? this.phone.lines : []);
+    for (const line of [...this.phone.lines]) {
       const [before, now] = [itemBefore.get(line), itemNow.get(line)];
       const isInDoubt = isAllInDoubt || doubts.has(keyOf(line));
       const isBeingOrdered = before !== undefined && this.ordered.has(before.id);
@@ -245,9 +220,9 @@ export class CartMirror {
     const { cart, phone } = this;
     if (this.isUnwanted && cart) return [{ subject: "no cart", send: () => this.deleteCart(cart) }];
     this.isUnwanted = false;
-    if (!cart) return this.lines.length ? [{ subject: "new cart", isCreation: true, send: () => this.beginCart() }] : [];
+    if (!cart) return this.phone.lines.length ? [{ subject: "new cart", isCreation: true, send: () => this.beginCart() }] : [];
     const items = cart.cartItems ?? [];
-    const found = differences(this.lines, phone.removed, items, phone.link(items));
+    const found = differences(this.phone.lines, phone.removed, items, phone.link(items));
     return found
       .filter(({ kind }) => isForOrder || kind !== "unseen item")
       .map((difference) => ({
@@ -262,7 +237,7 @@ export class CartMirror {
   }
 
   private async beginCart(): Promise<Reply<unknown>> {
-    const reply = await createCart(this.owner?.customerId, this.lines);
+    const reply = await createCart(this.owner?.customerId, this.phone.lines);
     if (reply.ok) this.cart = reply.data;
     return reply;
   }
@@ -312,7 +287,7 @@ export class CartMirror {
     this.doubts.endAll();
     this.ordered.clear();
     // Only what the next one has chosen since is new.
-    const left = this.lines.filter((line) => this.phone.isHidden || line.cartItemId !== undefined);
+    const left = this.phone.lines.filter((line) => this.phone.isHidden || line.cartItemId !== undefined);
     for (const line of left) this.phone.drop(line);
     this.phone.show(left);
   }

@@ -19,11 +19,17 @@ export class CartOnPhone {
     this.onChange = onChange;
   }
 
+  get shown(): readonly CartInfo[] {
+    return this.isHidden ? [] : this.lines;
+  }
+
+  /** Takes the lines from the screens. What the service lacks of them is still sent. */
   hide(): void {
     for (const line of this.lines) line.orderJourneyType = OrderJourneyType.addToCart;
     this.isHidden = true;
   }
 
+  /** Gives the lines back to the screens. */
   unhide(): void {
     if (!this.isHidden) return;
     this.isHidden = false;

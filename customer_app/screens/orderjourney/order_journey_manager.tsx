@@ -81,7 +81,6 @@ export class OrderJourneyManager {
     await this.init();
     const { success, message } = await CartDataManager.instance.getCartFromApi();
     if (!success) SnackBarUtils.showError(message);
-    ServiceDataManager.instance.generateServiceSummeryFromServiceList();
     PriceDataManager.instance.calculateTotalPrices();
     // Whoever began before the cart was there asked for the checkout of an empty one.
     const hasNoAddress = CartDataManager.instance.cartList.length > 0 && !OrderDataManager.instance.selectedAddress?.id;

@@ -44,20 +44,19 @@ beforeEach(async () => {
 });
 
 test("the limits are those of the category whose service was changed", () => {
-  void prices.updateFixedServicePrice(painting, 5);
+  void cart.updateFixedServicePrice(painting, 5);
   expect(prices.selectedTotals).toMatchObject({ isAboveMaxOrderAmount: false, isBelowMinOrderAmount: false });
-  void prices.updateFixedServicePrice(moving, 2);
+  void cart.updateFixedServicePrice(moving, 2);
   expect(prices.selectedTotals).toMatchObject({ isAboveMaxOrderAmount: true, itemCount: 2, discountedTotal: 5500 });
-  void prices.updateFixedServicePrice(painting, 10);
+  void cart.updateFixedServicePrice(painting, 10);
   expect(prices.selectedTotals.isAboveMaxOrderAmount, "exactly at the limit").toBe(false);
-  void prices.updateFixedServicePrice(painting, 11);
+  void cart.updateFixedServicePrice(painting, 11);
   expect(prices.selectedTotals.isAboveMaxOrderAmount).toBe(true);
 });
 
 test("what is payable: available lines, delivery, and the promotion of a selected category", () => {
-  void prices.updateFixedServicePrice(painting, 2);
-  void prices.updateFixedServicePrice(moving, 1);
-  services.generateServiceSummeryFromServiceList();
+  void cart.updateFixedServicePrice(painting, 2);
+  void cart.updateFixedServicePrice(moving, 1);
   const promotion = { id: 31, amount: 100, category_id: 901 };
   OrderDataManager.instance.selectedPromotion = promotion;
   prices.calculateTotalPrices();
@@ -82,7 +81,7 @@ test.each([
   [undefined, 9, false],
 ])("with the threshold %s, %d times 500 can be paid by instalments: %s", async (threshold, quantity, isPossible) => {
   if (threshold) await SharedPreference.setValue("emi_price", threshold);
-  void prices.updateFixedServicePrice(painting, quantity);
+  void cart.updateFixedServicePrice(painting, quantity);
   await expect.poll(() => prices.selectedTotals.isEmiAvailable).toBe(isPossible);
 });
 
@@ -96,22 +95,16 @@ test("answers are lines of their own; those without a price can't be added", () 
   ]);
 });
 
-test("the marketplace is told each line of the cart, and each service once", () => {
-  void prices.updateFixedServicePrice(painting, 2);
+test("the marketplace is told each service of the cart once", () => {
+  void cart.updateFixedServicePrice(painting, 2);
   void cart.updateOptionServicePrice(roller, [1, 0], 1);
   void cart.updateOptionServicePrice(roller, [0, 1], 3);
-  services.generateServiceSummeryFromServiceList();
   expect(services.selectedServiceIds).toBe("[1,3]");
   expect(services.selectedCategoryIds).toBe("[901,901]");
-  expect(JSON.parse(services.categoryServiceSummary.get(901)!)).toEqual([
-    { id: 1, option: [], quantity: 2 },
-    { id: 3, option: [1, 0], quantity: 1 },
-    { id: 3, option: [0, 1], quantity: 3 },
-  ]);
 });
 
 test("showing every service as not in the cart leaves the cart alone", async () => {
-  void prices.updateFixedServicePrice(painting, 2);
+  void cart.updateFixedServicePrice(painting, 2);
   prices.clearCart();
   expect(painting.priceModel?.cartQty).toBe(0);
   void cart.updateCartSelectStatus();

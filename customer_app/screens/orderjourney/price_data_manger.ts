@@ -1,28 +1,17 @@
 import { makeObservable, observableRef } from "mobx";
 import { touched } from "toolkit/follow.ts";
-import type { Category, Service } from "../../models/service_list_response.ts";
+import type { Category } from "../../models/service_list_response.ts";
 import { EventBusUtils, TotalPriceUpdate } from "../../utils/event_bus_utils.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
-import { CartDataManager } from "./cart_data_manager.ts";
 import {
   type CartInfo,
   type CategoryOrderAmountLimitsResult,
   noTotals,
-  type ServiceIdentity,
   type TotalPriceData,
 } from "./datamodel/model_classes_for_oder.ts";
-import { newLine, priceOf, showPrice } from "./line_prices.ts";
+import { priceOf } from "./line_prices.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
-import { isOptionsService, isSameOption } from "./price_calculation.ts";
 import { ServiceDataManager } from "./service_data_manager.ts";
-
-/** One service of a past order. */
-export interface OrderedService {
-  service_id?: number | null;
-  quantity?: number | null;
-  /** A JSON list of answers. */
-  option?: string | null;
-}
 
 const sum = <T>(items: readonly T[], amount: (item: T) => number | undefined) =>
   items.reduce((total, item) => total + (amount(item) ?? 0), 0);
@@ -37,12 +26,20 @@ function limitsBroken(category: Category | undefined, total: number) {
   };
 }
 
-/**
- * The way from a chosen quantity to a priced cart line, and the totals of the cart. The line and the totals
- * have changed when a call returns; the cart service hears of it later.
- */
+/** What the totals are made of. The cart leans on the prices, not they on it. */
+interface PricedCart {
+  readonly selectedCategories: readonly Category[];
+  getSelectedCartList(): readonly CartInfo[];
+  getCartListFromCatId(categoryId: number | undefined): readonly CartInfo[];
+  isCategorySelected(categoryId: number | undefined): boolean;
+}
+
+/** The totals of the cart. */
 export class PriceDataManager {
   static readonly instance = new PriceDataManager();
+
+  /** Registers itself. */
+  cart!: PricedCart;
 
   /** Of all selected lines; with the order-amount and EMI flags. */
   selectedTotals: TotalPriceData = noTotals();
@@ -54,52 +51,8 @@ export class PriceDataManager {
     makeObservable(this, { selectedTotals: observableRef, availableTotals: observableRef });
   }
 
-  /** Puts so many of the service into the cart; none takes it out. */
-  async updateFixedServicePrice(service: Service, quantity: number, onDone?: () => void): Promise<void> {
-    this.updatePrice(service, [], quantity);
-    onDone?.();
-  }
-
-  /**
-   * The same for one combination of answers. When the cart holds that quantity already, or the combination has
-   * no price, nothing happens and `onDone` isn't called.
-   */
-  async updateOptionServicePrice(
-    service: Service,
-    option: number[],
-    quantity: number,
-    onDone?: () => void,
-  ): Promise<void> {
-    if (quantity === this.getOptionCartQty(service, option)) return;
-    if (this.updatePrice(service, option, quantity)) onDone?.();
-  }
-
-  /** Prices the service, shows the price and brings the cart in line with it. */
-  private updatePrice(given: Service, option: number[], quantity: number): boolean {
-    const identity: ServiceIdentity = { serviceId: given.id, position: given.servicePosition };
-    const service = ServiceDataManager.instance.getServiceWithPosition(given.category_id, identity) ?? given;
-    const model = priceOf(service, option, quantity);
-    if (!model) return false;
-    const cart = CartDataManager.instance;
-    const line = cart.open().find(
-      (line) =>
-        line.categoryId === service.category_id && line.serviceId === service.id && isSameOption(line.option, option),
-    );
-    showPrice(service, model);
-    if (line && quantity > 0) void cart.updateCartItem(model, option, line);
-    else if (line) void cart.removeCartItem(line);
-    else if (quantity > 0) void cart.addCartItem(newLine(service, option, model));
-    this.calculateTotalPrices({ categoryId: service.category_id });
-    return true;
-  }
-
-  getOptionCartQty(service: Service, option: readonly number[]): number {
-    const lines = CartDataManager.instance.getCartListFromServiceId(service.id);
-    return lines.find((line) => isSameOption(line.option, option))?.quantity ?? 0;
-  }
-
   calculateTotalPrices({ categoryId }: { categoryId?: number } = {}): void {
-    const cart = CartDataManager.instance;
+    const { cart } = this;
     const selected = cart.getSelectedCartList();
     const available = selected.filter((line) => line.isScheduleAvailable);
     const delivery = sum(cart.selectedCategories, (category) => category.delivery_charge);
@@ -140,12 +93,12 @@ export class PriceDataManager {
 
   /** Of all lines of the category, selected or not. */
   getCategoryWiseTotalPrice(categoryId: number | undefined): number {
-    return sum(CartDataManager.instance.getCartListFromCatId(categoryId), discountedOf);
+    return sum(this.cart.getCartListFromCatId(categoryId), discountedOf);
   }
 
   /** Looks at the first selected category only. */
   checkCategoryOrderAmountLimits(): CategoryOrderAmountLimitsResult {
-    const [category] = CartDataManager.instance.selectedCategories;
+    const [category] = this.cart.selectedCategories;
     return {
       ...limitsBroken(category, this.getCategoryWiseTotalPrice(category?.id)),
       minOrderAmount: category?.min_order_amount,
@@ -175,16 +128,6 @@ export class PriceDataManager {
     }
     this.clearPriceData(true);
   }
-
-  /** Puts the services of a past order into the cart. */
-  updateCartFromOrderDetail(categoryId: number, services: readonly OrderedService[]): void {
-    for (const { service_id, quantity, option } of services) {
-      const service = ServiceDataManager.instance.getServiceWithId(categoryId, service_id ?? undefined);
-      if (!service || !quantity) continue;
-      if (isOptionsService(service)) void CartDataManager.instance.updateOptionServicePrice(service, answersOf(option), quantity);
-      else if (service.variable_type?.toLowerCase() === "fixed") void this.updateFixedServicePrice(service, quantity);
-    }
-  }
 }
 
 function totalsOf(lines: readonly CartInfo[]): TotalPriceData {
@@ -194,13 +137,4 @@ function totalsOf(lines: readonly CartInfo[]): TotalPriceData {
     originalTotal: sum(lines, originalOf),
     itemCount: lines.length,
   };
-}
-
-function answersOf(option: string | null | undefined): number[] {
-  try {
-    const answers: unknown = JSON.parse(option ?? "[]");
-    return Array.isArray(answers) ? answers.filter((answer) => Number.isInteger(answer)) : [];
-  } catch {
-    return [];
-  }
 }

@@ -25,8 +25,4 @@ export class PromoDataManager {
   clearAllPromos(): void {
     this.promos.clear();
   }
-
-  get allCategoryWisePromos(): ValidPromotions[] {
-    return [...this.promos.values()].flat();
-  }
 }

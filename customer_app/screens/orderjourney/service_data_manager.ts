@@ -1,5 +1,5 @@
 import { follow, touched } from "toolkit/follow.ts";
-import type { LocationModel } from "../../models/location_model.ts";
+import { groupBy } from "toolkit/group_by.ts";
 import type { Category, Questions, Service } from "../../models/service_list_response.ts";
 import { ProductRepository } from "../../repository/product_repository.ts";
 import { isUnknown } from "../../repository/reply.ts";
@@ -10,15 +10,17 @@ import { NotesBottomPopup } from "./notes/notes_bottom_popup.tsx";
 import type { Note } from "./notes/notes_view.tsx";
 import { PriceCalculation } from "./price_calculation.ts";
 
-/** What the services must know of the cart. It leans on them, not they on it. */
+/** What is to be known of the cart here. It leans on the services, not they on it. */
 interface ServicesInCart {
   readonly cartList: readonly CartInfo[];
   updateOffer(categoryId: number): void;
 }
 
+const listOf = (ids: readonly unknown[]) => (ids.length ? JSON.stringify(ids) : undefined);
+
 /**
  * The categories and services that were loaded, for as long as the app runs. Lists, pages and the cart share
- * these very objects; what they know of the cart is as of the last `generateServiceSummeryFromServiceList`.
+ * these very objects.
  */
 export class ServiceDataManager {
   static readonly instance = new ServiceDataManager();
@@ -28,29 +30,39 @@ export class ServiceDataManager {
 
   /** The category stored last. */
   currentCategory: Category | undefined = undefined;
-  /** Copies of the categories with cart lines, holding only the services in the cart. */
-  inCartCategories = new Map<number, Category>();
   readonly loadedCategories: Category[] = [];
   readonly servicesByCategory = new Map<number, Service[]>();
-  addonServices = new Map<number, Service[]>();
-  inCartServices = new Map<number, Service[]>();
-  /** JSON lists for the marketplace: each service in the cart once, and its category at the same place. */
-  selectedServiceIds: string | undefined = undefined;
-  selectedCategoryIds: string | undefined = undefined;
-  /** Per category, its cart lines as a JSON list for the marketplace. */
-  categoryServiceSummary = new Map<number, string>();
   /** The code of the category's voucher offer, which the checkout chooses first. */
   offerPromoCode: string | undefined = undefined;
-  /** The customer left a service's questions to look for more services. */
-  isAddMoreServices = false;
-  location: LocationModel | undefined = undefined;
 
   private readonly shownCategoryNotes = new Set<number | undefined>();
   private readonly shownServiceNotes = new Set<number | undefined>();
   private readonly productRepository = new ProductRepository();
 
+  /** The services that the cart holds, by category. */
+  get inCartServices(): Map<number, Service[]> {
+    const lines = groupBy(follow(this).cart?.cartList ?? [], ({ categoryId }) => categoryId);
+    const inCart = new Map<number, Service[]>();
+    for (const id of this.servicesByCategory.keys()) {
+      const ids = new Set(lines.get(id)?.map(({ serviceId }) => serviceId));
+      const services = ids.size ? this.servicesByCategory.get(id)!.filter((service) => ids.has(service.id)) : [];
+      if (services.length) inCart.set(id, services);
+    }
+    return inCart;
+  }
+
   get allSelectedServices(): Service[] {
     return [...this.inCartServices.values()].flat();
+  }
+
+  /** A JSON list for the marketplace: each service in the cart once. None for an empty cart. */
+  get selectedServiceIds(): string | undefined {
+    return listOf(this.allSelectedServices.map(({ id }) => id));
+  }
+
+  /** The category of each of these services, at the same place. */
+  get selectedCategoryIds(): string | undefined {
+    return listOf(this.allSelectedServices.map(({ category_id }) => category_id));
   }
 
   get allServices(): Service[] {
@@ -84,14 +96,10 @@ export class ServiceDataManager {
       return true;
     }
     if (!(await Network.instance.checkNetworkWithToast())) return false;
-    const { latitude, longitude } = await this.checkLocation();
+    const { latitude, longitude } = await LocationUtil.checkLocation();
     const reply = await this.productRepository.getServices({ categoryId, latitude, longitude });
     if (reply.ok && reply.data.category?.services?.length) this.storeServiceData(reply.data.category);
     return !isUnknown(reply);
-  }
-
-  async checkLocation(): Promise<LocationModel> {
-    return (this.location = await LocationUtil.checkLocation());
   }
 
   /** Another place has other services and prices. */
@@ -124,8 +132,7 @@ export class ServiceDataManager {
         kept.category_name = category.name;
         kept.servicePosition = position;
         // Add-ons are not on the list: they take no place of their own.
-        if (kept.is_add_on === 1) this.addAddonService(kept);
-        else position++;
+        if (kept.is_add_on !== 1) position++;
         return kept;
       });
     return category;
@@ -164,43 +171,6 @@ export class ServiceDataManager {
     return service;
   }
 
-  addAddonService(addon: Service): void {
-    const others = this.addonServices.get(addon.category_id!)?.filter(({ id }) => id !== addon.id) ?? [];
-    this.addonServices.set(addon.category_id!, [...others, addon]);
-  }
-
-  /** Works out anew what the cart holds of each category. Gives all its lines as a JSON list. */
-  generateServiceSummeryFromServiceList(): string {
-    const lines = new Map<number | undefined, CartInfo[]>();
-    for (const line of this.cart?.cartList ?? []) {
-      lines.set(line.serviceId, [...(lines.get(line.serviceId) ?? []), line]);
-    }
-    this.inCartCategories = new Map();
-    this.inCartServices = new Map();
-    this.categoryServiceSummary = new Map();
-    const inCart: { categoryId: number; service: Service }[] = [];
-    const all: object[] = [];
-    for (const category of this.loadedCategories) {
-      const categoryId = category.id!;
-      const chosen = (this.servicesByCategory.get(categoryId) ?? []).filter(({ id }) => lines.has(id));
-      const summary = chosen
-        .flatMap(({ id }) => lines.get(id)!)
-        .map(({ serviceId, option, quantity }) => ({ id: serviceId, option, quantity }));
-      this.categoryServiceSummary.set(categoryId, JSON.stringify(summary));
-      all.push(...summary);
-      inCart.push(...chosen.map((service) => ({ categoryId, service })));
-
-      const services = chosen.filter(({ id }) => lines.get(id)!.some((line) => line.categoryId === categoryId));
-      if (!services.length) continue;
-      this.inCartServices.set(categoryId, services);
-      this.inCartCategories.set(categoryId, { ...category, services });
-    }
-    this.selectedServiceIds = JSON.stringify(inCart.map(({ service }) => service.id));
-    this.selectedCategoryIds = JSON.stringify(inCart.map(({ categoryId }) => categoryId));
-    touched(this);
-    return JSON.stringify(all);
-  }
-
   async retrieveServiceData(): Promise<Category> {
     if (!this.currentCategory) throw new Error("No category has been stored");
     return this.currentCategory;
@@ -209,15 +179,7 @@ export class ServiceDataManager {
   /** Forgets what belongs to one order. The loaded services stay. */
   clearSelectedServiceData(): void {
     this.currentCategory = undefined;
-    this.isAddMoreServices = false;
-    this.inCartCategories = new Map();
-    this.addonServices = new Map();
-    this.inCartServices = new Map();
-    this.categoryServiceSummary = new Map();
-    this.selectedServiceIds = undefined;
-    this.selectedCategoryIds = undefined;
     this.offerPromoCode = undefined;
-    this.location = undefined;
     touched(this);
   }
 
@@ -238,6 +200,6 @@ export class ServiceDataManager {
   }
 
   haveInspectionService(): boolean {
-    return follow(this).allSelectedServices.some((service) => service.is_inspection_service === 1);
+    return this.allSelectedServices.some((service) => service.is_inspection_service === 1);
   }
 }

@@ -40,11 +40,10 @@ async function fillCart(): Promise<void> {
   await cart.getCartFromApi();
   await ServiceDataManager.instance.getCategoryServices(7);
   const service = ServiceDataManager.instance.getServiceWithId(7, 12)!;
-  void PriceDataManager.instance.updateFixedServicePrice(service, 2);
+  void CartDataManager.instance.updateFixedServicePrice(service, 2);
   cart.updateAllCartScheduleFromServiceId(12, "2024-05-02", aSlot({ key: "09:00:00-11:00:00", value: "9 - 11 AM" }));
   const order = OrderDataManager.instance;
   Object.assign(order, { selectedAddress: anAddress({ id: 50_127, address: "Gulshan" }), contactName: "Tanvir", contactMobile: tanvir.mobile });
-  ServiceDataManager.instance.generateServiceSummeryFromServiceList();
   PriceDataManager.instance.calculateTotalPrices();
   expect(await cart.updateCart()).toMatchObject({ success: true });
 }
@@ -159,7 +158,7 @@ test("what is refused of a cart stays in it, and the customer hears of it", asyn
   await fillCart();
   await ServiceDataManager.instance.getCategoryServices(15);
   // More than the category takes at once.
-  void PriceDataManager.instance.updateFixedServicePrice(ServiceDataManager.instance.getServiceWithId(15, 101)!, 6);
+  void CartDataManager.instance.updateFixedServicePrice(ServiceDataManager.instance.getServiceWithId(15, 101)!, 6);
   cart.updateAllCartScheduleFromServiceId(101, "2024-05-02", aSlot({ key: "09:00:00-11:00:00", value: "9 - 11 AM" }));
   const screen = await openScreen();
   await screen.onCodConfirm();

@@ -12,11 +12,11 @@ import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../../utils/eve
 import { ElegantNumberButton } from "../../../widgets/elegantnumberbutton.tsx";
 import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
+import { changeQuantity } from "../../orderjourney/change_quantity.ts";
 import type { CartInfo } from "../../orderjourney/datamodel/model_classes_for_oder.ts";
 import { isOptionsService } from "../../orderjourney/price_calculation.ts";
 import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";
 import { SelectedScheduleView } from "../../product/service/widgets/selected_schedule_view.tsx";
-import { changeQuantity } from "./quantity_change.ts";
 
 interface CartItemViewProps {
   line: CartInfo;
@@ -112,7 +112,7 @@ const Quantity = observer(function Quantity({ line, service, isAvailable }: { li
   const [beforeTyping, setBeforeTyping] = useState(line.quantity);
 
   const change = (quantity: number, fallback?: number) => {
-    void changeQuantity({ service, option: line.option, quantity, fallback, source: "CartItemViewState" }).then(() =>
+    void changeQuantity(service, line.option, quantity, { fallback, source: "CartItemViewState" }).then(() =>
       redraw((times) => times + 1),
     );
     // The line and the total have their new price; the rest of the checkout follows.

@@ -42,7 +42,6 @@ async function open(...lines: [category: number, service: number, quantity: numb
     await cart.updateFixedServicePrice(services.getServiceWithId(category, service)!, quantity);
   }
   await cart.syncCart();
-  services.generateServiceSummeryFromServiceList();
   loading = [];
   const context = { mounted: true, whenGone: (undo: () => void) => leave.push(undo) } as unknown as ViewContext;
   const state = new PromoAddViewState(context, (isLoading) => loading.push(isLoading));

@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { taka } from "toolkit/amounts.ts";
 import { AnimatedCheckbox } from "toolkit/ui/animated_checkbox.tsx";
-import { CartRefresh, CheckoutRefresh, EventBusUtils, OnCartChange } from "../../../utils/event_bus_utils.ts";
+import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../../utils/event_bus_utils.ts";
 import { SubmitButtonWithDebounce } from "../../../widgets/submitbutton.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";
@@ -43,5 +43,4 @@ async function onSelectAll(isSelected: boolean): Promise<void> {
   bus.fire(new OnCartChange(isSelected ? "add" : "remove"));
   await CartDataManager.instance.selectAllItems(isSelected);
   bus.fire(new CheckoutRefresh());
-  bus.fire(new CartRefresh());
 }

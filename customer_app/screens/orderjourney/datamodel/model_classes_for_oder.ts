@@ -34,7 +34,6 @@ export class CartInfo {
   salesChannel: string | undefined = undefined;
   /** The slot still lies ahead. */
   isScheduleAvailable = true;
-  isLocationAvailable = true;
   /** The marketplace still has the service, with these answers. */
   isOffered = true;
   orderJourneyType: OrderJourneyType = OrderJourneyType.addToCart;

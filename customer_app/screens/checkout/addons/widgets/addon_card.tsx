@@ -7,7 +7,7 @@ import { LocationUtil } from "../../../../utils/location_util.ts";
 import { AddButton } from "../../../../widgets/add_btn_addon.tsx";
 import { ElegantNumberButton } from "../../../../widgets/elegantnumberbuttonforaddon.tsx";
 import { ImageViewerUtil } from "../../../../widgets/image_viewer_util.tsx";
-import { changeQuantity } from "../../cart/quantity_change.ts";
+import { changeQuantity } from "../../../orderjourney/change_quantity.ts";
 
 interface AddonCardProps {
   service: Service;
@@ -35,7 +35,7 @@ export const AddonCard = observer(function AddonCard(props: AddonCardProps) {
       change(Math.max(1, service.min_quantity ?? 1), 0);
     }).finally(() => (isAdding.current = false));
   };
-  const change = (to: number, fallback?: number) => void changeQuantity({ service, option, quantity: to, fallback, source });
+  const change = (to: number, fallback?: number) => void changeQuantity(service, option, to, { fallback, source });
   return (
     <article aria-label={name} className="flex flex-col overflow-hidden rounded-lg border border-line bg-white">
       {ImageViewerUtil.showNetworkImage(picture, "100%", 120)}

@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { Service } from "../../../../models/service_list_response.ts";
 import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
+import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
 import { PriceCalculation } from "../../../orderjourney/price_calculation.ts";
 import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
@@ -22,7 +23,7 @@ export const OptionsAddonItemView = observer(function OptionsAddonItemView(props
   // Further questions are answered the cheapest way.
   const optionPrice = PriceCalculation.getOptionPricesFromTempAns([index], service.option_prices);
   const option = optionPrice.option ?? [index];
-  const quantity = PriceDataManager.instance.getOptionCartQty(service, option);
+  const quantity = CartDataManager.instance.getOptionCartQty(service, option);
   const { discountPricesWithMinQty } = PriceCalculation.updateServicePriceModel(service.serviceWithPriceModel, {
     fromService: false,
     isLatOption: true,

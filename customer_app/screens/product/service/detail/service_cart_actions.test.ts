@@ -3,7 +3,6 @@ import { Marketplace } from "../../../../testing/marketplace.ts";
 import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
 import { OrderJourneyType } from "../../../orderjourney/datamodel/model_classes_for_oder.ts";
 import { OrderJourneyManager } from "../../../orderjourney/order_journey_manager.tsx";
-import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
 import { ServiceCartActions } from "./service_cart_actions.ts";
 
@@ -44,9 +43,9 @@ test("a quotation starts one order, with its line in the cart; without a schedul
 
 test("ordering now takes this service alone, and afterwards all lines count again", async () => {
   isChosen = true;
-  await PriceDataManager.instance.updateFixedServicePrice(serviceOf(7, 12), 1);
+  await cart.updateFixedServicePrice(serviceOf(7, 12), 1);
   // One is less than can be ordered.
-  await PriceDataManager.instance.updateFixedServicePrice(serviceOf(15, 101), 1);
+  await cart.updateFixedServicePrice(serviceOf(15, 101), 1);
   await new ServiceCartActions(serviceOf(15, 101), () => {}).addServiceToCart({ isQuotation: false, isOrderNow: true });
   expect(journeys).toEqual([[[12, 1, false], [101, 2, true]]]);
   expect(linesOf()).toEqual([[12, 1, true], [101, 2, true]]);
@@ -56,10 +55,10 @@ test("ordering now takes this service alone, and afterwards all lines count agai
 test("a service that makes the order too large leaves the cart; the order goes on with what is left", async () => {
   isChosen = true;
   const orderNow = () => new ServiceCartActions(serviceOf(15, 101), () => {}).addServiceToCart({ isQuotation: false, isOrderNow: true });
-  await PriceDataManager.instance.updateFixedServicePrice(serviceOf(15, 1501), 1);
+  await cart.updateFixedServicePrice(serviceOf(15, 1501), 1);
   expect([await orderNow(), journeys]).toEqual([true, [[[1501, 1, true]]]]);
 
   await cart.clearCart({ clearFromServer: true });
-  await PriceDataManager.instance.updateFixedServicePrice(serviceOf(15, 101), 9);
+  await cart.updateFixedServicePrice(serviceOf(15, 101), 9);
   expect([await orderNow(), journeys.length, linesOf()]).toEqual([false, 1, []]);
 });

@@ -1,12 +1,12 @@
 import { clock } from "toolkit/clock.ts";
 import type { Service } from "../../../../models/service_list_response.ts";
 import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
+import { changeQuantity, minQuantityOf } from "../../../orderjourney/change_quantity.ts";
 import { OrderJourneyEnum, OrderJourneyManager } from "../../../orderjourney/order_journey_manager.tsx";
 import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
-import { logAddToCart, logMaxOrderAmount, logUserAddsToCart } from "../widgets/cart_events.ts";
+import { logAddToCart, logUserAddsToCart } from "../widgets/cart_events.ts";
 import { CartIconViewState } from "../widgets/cart_icon_view.tsx";
-import { changeQuantity, minQuantityOf } from "../widgets/cart_quantity.ts";
 
 const screenName = "_ServiceDetailViewState";
 
@@ -65,12 +65,7 @@ export class ServiceCartActions {
     const { service } = this;
     const [line] = CartDataManager.instance.getCartListFromServiceId(service.id);
     const quantity = line && line.quantity > 1 ? line.quantity : minQuantityOf(service);
-    return changeQuantity(
-      service,
-      (count, onDone) => PriceDataManager.instance.updateFixedServicePrice(service, count, onDone),
-      quantity,
-      { fallback: 0, onAboveMaximum: () => logMaxOrderAmount(service, screenName) },
-    );
+    return changeQuantity(service, [], quantity, { fallback: 0, source: screenName });
   }
 
   private logAdd(): void {

@@ -4,7 +4,7 @@ import { ServiceDetailResponse } from "../../../../models/service_detail_respons
 import { Marketplace } from "../../../../testing/marketplace.ts";
 import { ScreenStates } from "../../../../utils/screen_states_enum.ts";
 import { SharedPreference } from "../../../../utils/shared_preference/shared_preference.ts";
-import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
+import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
 import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
 import { ServiceDetailViewState } from "./service_detail_view.tsx";
 
@@ -24,7 +24,7 @@ test("what the page learns reaches the shared service, but never an older price"
   });
 
   page.onServiceDetailLoadSuccess(reply);
-  await PriceDataManager.instance.updateFixedServicePrice(service, 5);
+  await CartDataManager.instance.updateFixedServicePrice(service, 5);
   // After the order the page takes its reply in once more.
   page.onServiceDetailLoadSuccess(reply);
   await expect.poll(() => page.isEmiOffered).toBe(true);

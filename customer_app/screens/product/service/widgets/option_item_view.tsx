@@ -9,13 +9,14 @@ import { NavigationUtil } from "../../../../utils/navigation_util.tsx";
 import { AddButton } from "../../../../widgets/add_button.tsx";
 import { ImageViewerUtil } from "../../../../widgets/image_viewer_util.tsx";
 import { ScheduleConfirmPopup } from "../../../checkout/schedule/schedule_confirm_popup.tsx";
+import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
+import { changeQuantity, minQuantityOf, QuantityStepping } from "../../../orderjourney/change_quantity.ts";
 import type { PriceModel } from "../../../orderjourney/datamodel/price_model.ts";
 import { PriceCalculation } from "../../../orderjourney/price_calculation.ts";
 import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
 import { OptionListView } from "../../../screens.tsx";
 import { logAddToCart, logUserAddsToCart } from "./cart_events.ts";
-import { changeQuantity, minQuantityOf, QuantityStepping } from "./cart_quantity.ts";
 import { DiscountBadge, DiscountedPicture } from "./discounted_picture.tsx";
 import { GalleryImageView } from "./gallery_image_view.tsx";
 import { OptionPriceView } from "./option_price_view.tsx";
@@ -42,7 +43,7 @@ export function priceOfAnswer(service: Service, { optionPrice, isLast }: Answer)
     fromService: false,
     optionPrice,
     isLatOption: isLast,
-    cartQuantity: PriceDataManager.instance.getOptionCartQty(service, optionPrice.option ?? []),
+    cartQuantity: CartDataManager.instance.getOptionCartQty(service, optionPrice.option ?? []),
   });
 }
 
@@ -62,12 +63,7 @@ class OptionItemViewState {
 
   constructor(props: OptionItemViewProps) {
     this.props = props;
-    const { service, answer } = props;
-    this.stepping = new QuantityStepping(
-      minQuantityOf(service),
-      () => PriceDataManager.instance.getOptionCartQty(service, answer.optionPrice.option ?? []),
-      (quantity, change) => this.updateOptionServicePrice(quantity, change),
-    );
+    this.stepping = new QuantityStepping(props.service, props.answer.optionPrice.option ?? []);
   }
 
   openNextQuestion = async (): Promise<void> => {
@@ -98,7 +94,7 @@ class OptionItemViewState {
         void logUserAddsToCart(service, { unplaced: null });
         const secondsSpent = (clock.nowMs() - this.startedAt) / 1000;
         logAddToCart(service, { source: "OptionItemViewState", medium: "ServiceList", secondsSpent });
-        void this.updateOptionServicePrice(minQuantityOf(service), { fallback: 0 });
+        void this.addLeast();
       },
       onLoading,
     );
@@ -109,16 +105,13 @@ class OptionItemViewState {
     await ServiceDataManager.instance.checkTermsAndConditions(service);
     void logUserAddsToCart(service, { unplaced: null });
     PriceDataManager.instance.clearCart();
-    await this.updateOptionServicePrice(minQuantityOf(service), { fallback: 0 });
+    await this.addLeast();
     onQuotationAdded();
   };
 
-  private updateOptionServicePrice(quantity: number, change?: Parameters<typeof changeQuantity>[3]): Promise<void> {
+  private addLeast(): Promise<void> {
     const { service, answer } = this.props;
-    const { option = [] } = answer.optionPrice;
-    const set = (count: number, onDone?: () => void) =>
-      PriceDataManager.instance.updateOptionServicePrice(service, option, count, onDone);
-    return changeQuantity(service, set, quantity, change);
+    return changeQuantity(service, answer.optionPrice.option ?? [], minQuantityOf(service), { fallback: 0 });
   }
 }
 

@@ -10,13 +10,13 @@ import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../../../utils/navigation_util.tsx";
 import { AddButton } from "../../../../widgets/add_button.tsx";
 import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
+import { changeQuantity, minQuantityOf, QuantityStepping } from "../../../orderjourney/change_quantity.ts";
 import { OrderJourneyManager } from "../../../orderjourney/order_journey_manager.tsx";
 import { isOptionsService } from "../../../orderjourney/price_calculation.ts";
 import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
 import { OptionListView, ServiceDetailView } from "../../../screens.tsx";
-import { logAddToCart, logLandingOnService, logMaxOrderAmount, logUserAddsToCart } from "./cart_events.ts";
-import { changeQuantity, minQuantityOf, QuantityStepping } from "./cart_quantity.ts";
+import { logAddToCart, logLandingOnService, logUserAddsToCart } from "./cart_events.ts";
 import { DiscountedPicture } from "./discounted_picture.tsx";
 import { SelectedScheduleView } from "./selected_schedule_view.tsx";
 import { ServiceStepper } from "./service_stepper.tsx";
@@ -58,12 +58,7 @@ class ServiceItemViewState {
 
   constructor(props: ServiceItemViewProps) {
     this.props = props;
-    const { service } = props;
-    this.stepping = new QuantityStepping(
-      minQuantityOf(service),
-      () => service.priceModel?.cartQty ?? 0,
-      (quantity, change) => this.updateFixedServicePrice(quantity, change),
-    );
+    this.stepping = new QuantityStepping(props.service, [], screenName);
   }
 
   openDetail = (): void => {
@@ -82,7 +77,7 @@ class ServiceItemViewState {
   add = (): Promise<void> =>
     this.whenScheduled((service) => {
       // First: the events tell of the cart with the service in it.
-      void this.updateFixedServicePrice(minQuantityOf(service), { fallback: 0 });
+      void this.addLeast();
       EventsTracker.logForAddToCardFB({ event_name: `${service.category_name ?? ""} - ${service.name ?? ""}` });
       logLandingOnService(service);
       void logUserAddsToCart(service);
@@ -97,7 +92,7 @@ class ServiceItemViewState {
       logLandingOnService(service);
       void logUserAddsToCart(service);
       PriceDataManager.instance.clearCart();
-      await this.updateFixedServicePrice(minQuantityOf(service), { fallback: 0 });
+      await this.addLeast();
       this.props.onQuotationAdded();
     });
 
@@ -112,14 +107,9 @@ class ServiceItemViewState {
     }, service);
   }
 
-  private updateFixedServicePrice(quantity: number, change?: Parameters<typeof changeQuantity>[3]): Promise<void> {
+  private addLeast(): Promise<void> {
     const { service } = this.props;
-    return changeQuantity(
-      service,
-      (count, onDone) => PriceDataManager.instance.updateFixedServicePrice(service, count, onDone),
-      quantity,
-      { ...change, onAboveMaximum: () => logMaxOrderAmount(service, screenName) },
-    );
+    return changeQuantity(service, [], minQuantityOf(service), { fallback: 0, source: screenName });
   }
 }
 

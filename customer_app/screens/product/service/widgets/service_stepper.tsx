@@ -1,7 +1,7 @@
 import type { Service } from "../../../../models/service_list_response.ts";
 import { ElegantNumberButton } from "../../../../widgets/elegantnumberbutton.tsx";
+import { minQuantityOf, type QuantityStepping } from "../../../orderjourney/change_quantity.ts";
 import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
-import { minQuantityOf, type QuantityStepping } from "./cart_quantity.ts";
 
 interface ServiceStepperProps {
   service: Service;
