@@ -33,7 +33,7 @@ async function check(ids: number[], missing: number[]): Promise<string | undefin
       category: [{ id: 7, is_available: 1 }],
     },
   });
-  await choose("toNewAddressSet");
+  await choose("toDeliveryAddressSet");
   return (navigator.top?.content as { props: { message: string } } | null)?.props.message;
 }
 

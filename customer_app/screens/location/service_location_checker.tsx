@@ -22,8 +22,8 @@ import type { LocationMap } from "./location_map.ts";
 type Loader = (isLoading: boolean) => void;
 
 /**
- * Asks whether a chosen place is served, and takes the customer on from there. The cart's services must be available
- * there too, except for the place of the home: what it offers is chosen anew.
+ * Asks whether a chosen place is served, and takes the customer on from there. Where an order is to go, the cart's
+ * services must be available, too; a home or an entry in the address book has nothing to do with them.
  */
 export class ServiceAndLocationChecker {
   private readonly repository: AddressRepository;
@@ -41,8 +41,7 @@ export class ServiceAndLocationChecker {
   async checkServiceAvailability(place: LocationMap, loader: Loader): Promise<void> {
     if (place.lat === null || place.lng === null) return toast.show(generalError);
     const { selectedServiceIds: serviceIds, selectedCategoryIds: categoryIds } = ServiceDataManager.instance;
-    const services = place.purpose === "toHomeLocationSet" ? {} : { serviceIds, categoryIds };
-    const asked = { latitude: place.lat, longitude: place.lng, ...services };
+    const asked = { latitude: place.lat, longitude: place.lng, ...(isForOrder(place) && { serviceIds, categoryIds }) };
     const reply = await untilAnswered("This place couldn’t be checked", "We don’t know yet whether we serve you there.", async () => {
       loader(true);
       const answer = await this.repository.checkServiceAvailability(asked);
@@ -156,6 +155,9 @@ export class ServiceAndLocationChecker {
     });
   }
 }
+
+const isForOrder = ({ purpose, from_screen }: LocationMap) =>
+  purpose === "toDeliveryAddressSet" || purpose === "for_edit_from_checkout" || from_screen === "from OrderJourney";
 
 function nameLocation(place: LocationMap, { location }: ServiceAvailabilityCheckResponse): void {
   place.location_name = location?.name ?? null;
