@@ -271,7 +271,7 @@ function MapBlock({ address, onTap }: { address: string; onTap?: () => void }) {
           <path d="M9 21C8 16 1 13.5 1 8.5a8 8 0 0 1 16 0C17 13.5 10 16 9 21z" fill="#D50F64" />
           <circle cx="9" cy="8.5" r="3" fill="#fff" />
         </svg>
-        <span className="line-clamp-2 text-left text-sm/[1.4]">{address}</span>
+        <span className="min-w-0 text-left text-sm/[1.4] break-words">{address}</span>
       </span>
     </>
   );

@@ -2,12 +2,13 @@ import { observer } from "mobx-react-lite";
 import { useInsteadOfBack } from "toolkit/instead_of_back.ts";
 import { toast } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
-import { BackButton } from "toolkit/ui/app_bar.tsx";
+import { AppBar, BackButton } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { ChevronDownIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
+import { Page } from "toolkit/ui/page.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import failurePicture from "../../assets/images/info_call_failure.svg";
@@ -125,7 +126,13 @@ export const ServiceRequestView = observer(function ServiceRequestViewContent() 
   const { navigator, entry } = useEntry();
   const state = useViewState((context) => new ServiceRequestViewState(context));
   useInsteadOfBack(() => navigator.close(entry, false));
-  if (state.isOffline) return <NoInternetView onRetry={state.load} />;
+  if (state.isOffline) {
+    return (
+      <Page appBar={<AppBar title="Service Request" />}>
+        <NoInternetView onRetry={state.load} />
+      </Page>
+    );
+  }
   return (
     <div className="relative flex h-full flex-col bg-white">
       <header
