@@ -41,6 +41,7 @@ test("half a day inside the city: the car, what it costs, and one order however 
   await expect(heading(page, "Checkout")).toBeVisible();
   const bill = page.getByRole("region", { name: "Bill" });
   await expect(bill).toContainText("Total Bill ৳2,800");
+  await expect(page.getByRole("paragraph").filter({ hasText: /^Total৳2,800$/ })).toBeInViewport();
   for (const row of ["Subtotal৳2,500", "Surcharge (1.2x)৳500", "Discount৳200"]) await expect(bill).toContainText(row);
   await button(page, "Remove promo code").click();
   await expect(bill).toContainText("Total Bill ৳3,000");

@@ -26,6 +26,8 @@ const bill = async (app: App) => {
 
 test("a declined card, a second thought, credit for a part and a gateway for the rest", async ({ app, page }) => {
   await openDuePayment(app, page);
+  // As the order's own page calls it.
+  await expect(page.getByText("Order ID: #D-904876")).toBeVisible();
   await choice(page, "Debit/Credit Card").click();
   await button(page, "Pay now").click();
   await expect(heading(page, "Online Payment")).toBeVisible();
@@ -42,7 +44,12 @@ test("a declined card, a second thought, credit for a part and a gateway for the
   await expect(heading(page, "Payment not completed!")).toBeVisible();
   await button(page, "Pay Later").click();
 
-  await page.getByRole("button", { name: /My Zelvo Credit/ }).click();
+  const credit = page.getByRole("button", { name: /My Zelvo Credit/ });
+  await credit.click();
+  await expect(credit).toContainText("৳350 will be used, ৳650 stays due");
+  await button(page, "Order summary").click();
+  await expect(page.getByRole("dialog")).toContainText("From Zelvo Credit৳350Stays due৳650");
+  await button(page, "Close").click();
   await button(page, "Pay now").click();
   await button(page, "I haven’t paid yet").click();
   await expect(page.getByText("Your payment of BDT 350 has been successfully paid.")).toBeVisible();

@@ -106,7 +106,7 @@ function TotalBill({ total }: { total: number }) {
     <>
       <h2 className="mb-3 font-semibold text-ink">Bill</h2>
       <p
-        className="mb-3 flex h-[54px] items-center justify-center rounded-2xl bg-cover bg-center text-sm"
+        className="mb-3 flex min-h-[54px] items-center justify-center rounded-2xl bg-cover bg-center text-sm"
         style={{ backgroundImage: `url("${totalBillPicture}")` }}
       >
         <span>
@@ -150,18 +150,12 @@ function ServiceRows({ service }: { service: CustomServiceData }) {
   if (service.type === "Fixed") return <BillRow label={`${service.name} x${service.quantity}`} amount={service.price} />;
   return (
     <div className="flex flex-col gap-2">
-      <p>{service.name}</p>
+      <dt>{service.name}</dt>
       {service.cartItems.map((line, at) => (
-        <BillRow
-          key={at}
-          label={
-            <span className="flex items-start gap-1.5">
-              <img src={optionIcon} alt="" className="mt-0.5 size-4 shrink-0" />
-              {line.answers.length ? `${line.answers.join(", ")} x${line.quantity}` : `x${line.quantity}`}
-            </span>
-          }
-          amount={line.priceModel?.discountPrices?.originalPrice ?? 0}
-        />
+        <PartRow key={at} amount={line.priceModel?.discountPrices?.originalPrice ?? 0}>
+          <img src={optionIcon} alt="" className="mt-0.5 size-4 shrink-0" />
+          {line.answers.length ? `${line.answers.join(", ")} x${line.quantity}` : `x${line.quantity}`}
+        </PartRow>
       ))}
     </div>
   );
@@ -172,9 +166,19 @@ function CarRows({ service }: { service: CustomServiceData }) {
   const route = name === "Outside City" ? `${pickUpAddress} - ${destinationAddress}` : pickUpAddress;
   return (
     <div className="flex flex-col gap-1">
-      <p>{name} Car Rental</p>
-      <BillRow label={`${serviceNameCarRental} (${route})`} amount={price} />
+      <dt>{name} Car Rental</dt>
+      <PartRow amount={price}>{`${serviceNameCarRental} (${route})`}</PartRow>
     </div>
+  );
+}
+
+/** One of several things that a name stands for. */
+function PartRow({ amount, children }: { amount: number; children: ReactNode }) {
+  return (
+    <dd className="flex justify-between gap-4">
+      <span className="flex min-w-0 items-start gap-1.5">{children}</span>
+      <span className="shrink-0 whitespace-nowrap">{taka(amount)}</span>
+    </dd>
   );
 }
 
@@ -182,7 +186,7 @@ const BillRow = memo(function BillRow({ label, amount, className = "" }: { label
   return (
     <div className={`flex justify-between gap-4 ${className}`}>
       <dt className="min-w-0">{label}</dt>
-      <dd className="shrink-0 text-right">{taka(amount)}</dd>
+      <dd className="shrink-0 text-right whitespace-nowrap">{taka(amount)}</dd>
     </div>
   );
 });

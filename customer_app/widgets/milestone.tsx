@@ -12,7 +12,7 @@ interface MilestoneProps {
 /** One entry of a list of what has happened, with the line that leads to the next. */
 export function Milestone({ isLast, isCurrent = false, children }: MilestoneProps) {
   return (
-    <li className="flex gap-3">
+    <li className="flex gap-3" aria-current={isCurrent ? "step" : undefined}>
       <div className="flex flex-col items-center">
         {isCurrent ? (
           <span className="flex size-4 items-center justify-center rounded-full bg-primary/10">

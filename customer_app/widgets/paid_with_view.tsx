@@ -42,7 +42,7 @@ export function PaidWithView({ payments, isActive, onTap }: PaidWithViewProps) {
     <div className="mt-3 text-sm text-ink-soft">
       <button
         type="button"
-        className="flex h-11 w-full items-center gap-4 text-left active:bg-black/5"
+        className="flex min-h-11 w-full items-center gap-4 text-left active:bg-black/5"
         aria-expanded={isActive}
         onClick={() => onTap?.(isActive)}
       >
@@ -69,7 +69,9 @@ export function PaidWithView({ payments, isActive, onTap }: PaidWithViewProps) {
           {payments.map(({ method, amount, name }, at) => (
             <li key={at} className="flex items-center gap-3">
               <img src={rowPictures[method?.toLowerCase() ?? ""] ?? cash} alt="" width={32} height={32} />
-              Paid {taka(amount ?? 0)} with {name}
+              <span>
+                Paid <span className="whitespace-nowrap">{taka(amount ?? 0)}</span> with {name}
+              </span>
             </li>
           ))}
         </ul>

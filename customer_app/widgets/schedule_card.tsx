@@ -24,8 +24,8 @@ interface ScheduleCardProps {
 export function ScheduleCard({ date, time }: ScheduleCardProps) {
   const { day, month, weekDay } = partsOf(date);
   return (
-    <div className="flex h-[72px] items-center gap-3 rounded-2xl px-3" style={{ background: `url("${picture}") center / cover` }}>
-      <span className="flex size-12 flex-col items-center justify-center rounded-xl bg-white">
+    <div className="flex min-h-[72px] items-center gap-3 rounded-2xl px-3 py-2" style={{ background: `url("${picture}") center / cover` }}>
+      <span className="flex min-h-12 min-w-12 shrink-0 flex-col items-center justify-center rounded-xl bg-white">
         <span className="text-lg/5 font-bold">{day}</span>
         <span className="text-[10px] font-medium text-ink-muted uppercase">{month}</span>
       </span>

@@ -17,7 +17,7 @@ export function Picture({ file, color, fit = "contain", height, width }: Picture
   const stretch = fit === "fill" ? "100% 100%" : fit;
   return (
     <span
-      className="inline-block"
+      className="inline-block shrink-0"
       style={{ ...size, background: color, mask: `url("${file}") center / ${stretch} no-repeat` }}
     />
   );

@@ -118,7 +118,7 @@ const Header = observer(function Header({ state, balance }: { state: CreditSumma
     <header className="pt-safe shrink-0 bg-linear-to-b from-info to-chosen text-center text-white">
       <div className="flex h-14 items-center px-1.5">
         <BackButton />
-        <h1 className="min-w-0 flex-1 truncate px-2 text-left text-xl font-semibold">Zelvo Credit</h1>
+        <h1 className="min-w-0 flex-1 px-2 text-left text-xl font-semibold">Zelvo Credit</h1>
         <IconButton label="Refresh" onTap={state.refresh}>
           <svg viewBox="0 0 24 24" className="size-6" fill="none" stroke="currentColor" strokeWidth="2" strokeLinecap="round" aria-hidden="true">
             <path d="M19.5 12a7.5 7.5 0 1 1-2.2-5.3M19.5 3.5v4h-4" strokeLinejoin="round" />
@@ -131,7 +131,7 @@ const Header = observer(function Header({ state, balance }: { state: CreditSumma
       </p>
       <button
         type="button"
-        className="mx-auto mt-3 mb-6 flex h-10 items-center gap-2 rounded-full bg-white px-5 text-sm font-semibold text-chosen active:brightness-95"
+        className="reach relative mx-auto mt-3 mb-6 flex min-h-10 items-center gap-2 rounded-full bg-white px-5 text-sm font-semibold text-chosen active:brightness-95"
         onClick={buyVoucher}
       >
         <PlusIcon size={18} />

@@ -27,14 +27,14 @@ export function TransactionRow({ transaction }: { transaction: Transactions }) {
       <img src={typeIcon} alt="" width={32} height={32} />
       <span className="min-w-0 flex-1">
         <span className="flex items-center gap-2">
-          <span className="min-w-0 flex-1 truncate text-sm font-medium">{titleOf(transaction)}</span>
-          <span className={`flex items-center gap-1 font-semibold ${isIn ? "text-success" : "text-danger"}`}>
+          <span className="min-w-0 flex-1 text-sm font-medium break-words">{titleOf(transaction)}</span>
+          <span className={`flex items-center gap-1 font-semibold whitespace-nowrap ${isIn ? "text-success" : "text-danger"}`}>
             <Picture file={isIn ? inIcon : outIcon} color="currentColor" width={10} height={10} />
             {formatAmount(amount)}
           </span>
           <RowArrow />
         </span>
-        <span className="mt-0.5 flex items-center gap-2 text-xs text-ink-muted">
+        <span className="mt-0.5 flex flex-wrap items-center gap-x-2 gap-y-0.5 text-xs whitespace-nowrap text-ink-muted">
           {timeOf(transaction, "h:mm a MMM dd, yyyy")}
           {valid_till && <span className="rounded bg-surface-strong px-1.5 py-0.5 text-[10px]">Valid till:{valid_till}</span>}
         </span>

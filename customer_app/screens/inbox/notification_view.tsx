@@ -57,14 +57,9 @@ export const NotificationView = observer(function NotificationView() {
 
 function NotificationRow({ notification, onTap }: { notification: Notifications; onTap: () => void }) {
   const status = notification.statuses?.[0];
-  return (
-    <button
-      type="button"
-      // Only an order has a screen to lead to.
-      disabled={notification.type !== "job"}
-      className="flex w-full items-start gap-3 px-4 py-4 text-left enabled:active:bg-surface"
-      onClick={onTap}
-    >
+  const look = "flex w-full items-start gap-3 px-4 py-4 text-left";
+  const content = (
+    <>
       <span className="relative size-12 shrink-0">
         <span className="block size-10 overflow-hidden rounded-xl">
           {ImageViewerUtil.showNetworkImage(notification.image, 40, 40)}
@@ -79,6 +74,13 @@ function NotificationRow({ notification, onTap }: { notification: Notifications;
         <span className="block text-sm/[1.5] text-ink">{notification.text ?? status?.text}</span>
         <span className="mt-1 block text-xs text-ink-muted">{status?.date}</span>
       </span>
+    </>
+  );
+  // Only an order has a screen to lead to.
+  if (notification.type !== "job") return <div className={look}>{content}</div>;
+  return (
+    <button type="button" className={`${look} active:bg-surface`} onClick={onTap}>
+      {content}
     </button>
   );
 }

@@ -59,8 +59,8 @@ export const OrderCard = memo(function OrderCard({ order, orderType, isHistory }
         />
         <div className="pointer-events-none relative">
           <div className="flex items-start justify-between gap-3">
-            <h2 className={`max-w-[58%] font-semibold ${isHistory ? "" : "line-clamp-2"}`}>{order.category_name}</h2>
-            <p className="flex shrink-0 items-center gap-2 font-semibold">
+            <h2 className="min-w-0 font-semibold">{order.category_name}</h2>
+            <p className="flex shrink-0 items-center gap-2 font-semibold whitespace-nowrap">
               {!isHistory && <PaymentBadge order={order} />}
               {isHistory ? order.status !== "Cancelled" && taka(order.discounted_price) : priceText(order)}
             </p>
@@ -106,7 +106,7 @@ export const OrderCard = memo(function OrderCard({ order, orderType, isHistory }
 function InvoiceHead({ order }: { order: Orders }) {
   const { created_at_timestamp: placed = 0, invoice_number: invoice = "" } = order;
   return (
-    <div className="flex items-center justify-between pb-2 text-xs text-ink-muted">
+    <div className="flex flex-wrap items-center justify-between gap-x-3 gap-y-1 pb-2 text-xs whitespace-nowrap text-ink-muted">
       <span>
         {DateTimeUtils.getFormattedDate(placed)}, {DateTimeUtils.getFormattedTime(placed)}
       </span>
@@ -155,9 +155,9 @@ function Rating({ order }: { order: Orders }) {
 
 function Detail({ icon, children }: { icon: string; children: ReactNode }) {
   return (
-    <li className="flex items-center gap-2">
-      <img src={icon} alt="" width={16} height={16} className="shrink-0" />
-      <span className="min-w-0 truncate">{children}</span>
+    <li className="flex items-start gap-2">
+      <img src={icon} alt="" width={16} height={16} className="mt-0.5 shrink-0" />
+      <span className="min-w-0 break-words">{children}</span>
     </li>
   );
 }

@@ -74,12 +74,17 @@ function TotalBill({ bill, job }: { bill: Bill; job: Job | undefined }) {
   if (!state) return null;
   return (
     <p
-      className="mb-3 flex h-[54px] items-center gap-2 rounded-xl px-3"
+      className="mb-3 flex min-h-[54px] items-center gap-2 rounded-xl px-3 py-2"
       style={{ background: `url("${state === "Due" ? duePicture : totalPicture}") center / cover` }}
     >
       <span>
-        Total Bill <strong>{taka(total)}</strong>
-        {paid > 0 && due > 0 && <span className="text-sm text-ink-muted"> (Due {taka(due)})</span>}
+        Total Bill <strong className="whitespace-nowrap">{taka(total)}</strong>
+        {paid > 0 && due > 0 && (
+          <>
+            {" "}
+            <span className="text-sm whitespace-nowrap text-ink-soft">(Due {taka(due)})</span>
+          </>
+        )}
       </span>
       <span className={`rounded px-1.5 py-0.5 text-[10px] text-white ${state === "Due" ? "bg-danger" : "bg-success"}`}>{state}</span>
     </p>
@@ -90,7 +95,7 @@ function PromoRow({ onTap }: { onTap: () => void }) {
   return (
     <div className="mt-4 flex items-center justify-between">
       <h3 className="text-sm font-semibold">Promo Code</h3>
-      <Button kind="plain" size="small" className="-mr-3 text-sm" icon={<img src={editIcon} alt="" width={20} height={20} />} onTap={onTap}>
+      <Button kind="plain" size="small" className="-mr-2 text-sm" icon={<img src={editIcon} alt="" width={20} height={20} />} onTap={onTap}>
         {OrderDataManager.instance.selectedPromotion ? "Change" : "Add"}
       </Button>
     </div>

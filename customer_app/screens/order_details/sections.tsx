@@ -37,8 +37,8 @@ function Contact({ icon, title, children }: { icon: string; title: string | unde
     <div className="flex gap-3">
       <img src={icon} alt="" width={20} height={20} className="size-5 shrink-0" />
       <div className="min-w-0">
-        <h3 className="truncate text-sm/5 font-semibold">{title}</h3>
-        <p className="mt-1 text-sm text-ink-soft">{children}</p>
+        {title && <h3 className="text-sm/5 font-semibold break-words">{title}</h3>}
+        <p className="mt-1 text-sm break-words text-ink-soft">{children}</p>
       </div>
     </div>
   );

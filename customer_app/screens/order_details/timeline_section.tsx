@@ -84,17 +84,17 @@ function Summary({ job }: { job: Job }) {
       style={{ background: `url("${summaryPicture}") center / cover` }}
     >
       <div className="flex items-start justify-between gap-3">
-        <p className="line-clamp-2 max-w-[48%] font-medium">{category_name}</p>
+        <h2 className="min-w-0 font-medium">{category_name}</h2>
         {readable_status !== undefined && (
           <span
-            className="rounded bg-white px-2 py-1 text-[10px] font-medium"
+            className="shrink-0 rounded bg-white px-2 py-1 text-[10px] font-medium"
             style={{ color: readable(ColorUtils.getOrderStatusColor(readable_status).first) }}
           >
             {readable_status}
           </span>
         )}
       </div>
-      <div className="flex items-center justify-between gap-3">
+      <div className="flex flex-wrap items-center justify-between gap-x-3 gap-y-1 whitespace-nowrap">
         <p className="text-lg font-semibold">{price !== undefined && taka(price)}</p>
         {order_code !== undefined && (
           <CopyButton text={order_code} message="Order Code successfully copied">
@@ -109,7 +109,7 @@ function Summary({ job }: { job: Job }) {
 function RatingRow({ onTap }: { onTap: (stars: number) => void }) {
   return (
     <Box className="text-center">
-      <h2 className="font-semibold text-star">How was your experience?</h2>
+      <h2 className="font-semibold text-warning">How was your experience?</h2>
       <StarButtons onTap={onTap} />
     </Box>
   );
@@ -123,11 +123,11 @@ function Person({ user, canCall }: { user: User; canCall: boolean }) {
         {ImageViewerUtil.showNetworkImage(user.picture, 48, 48, { isUser: true })}
       </span>
       <div className="min-w-0 flex-1">
-        <p className="truncate text-sm">{user.name}</p>
+        <p className="text-sm/[1.3] break-words">{user.name}</p>
         <p className="text-xs text-ink-muted">{isPartner ? "Service Provider" : "Expert"}</p>
       </div>
       {canCall && (
-        <Button kind="outlined" size="small" onTap={() => void LaunchUtils.sendCall(hotline)}>
+        <Button kind="outlined" size="small" className="min-w-15!" onTap={() => void LaunchUtils.sendCall(hotline)}>
           Call
         </Button>
       )}

@@ -49,7 +49,7 @@ export function OrderCard({ picture, title, text, children, ...order }: OrderCar
 function ShortBill({ orderCode = "", paymentMethod, amount, fee = 0 }: PlacedOrder) {
   return (
     <dl className="mt-2 w-full rounded-xl bg-white p-4 text-left text-sm">
-      <div className="flex justify-between gap-3 border-b border-dashed border-line-strong pb-3">
+      <div className="flex flex-wrap justify-between gap-3 border-b border-dashed border-line-strong pb-3">
         <Figure label="Subtotal" amount={amount} />
         <Figure label="Fee" amount={fee} />
         <Figure label="Total amount" amount={amount + fee} className="text-right font-bold" />
@@ -57,7 +57,7 @@ function ShortBill({ orderCode = "", paymentMethod, amount, fee = 0 }: PlacedOrd
       <div className="flex min-h-11 items-center justify-between gap-4">
         <dt className="text-ink-muted">Order ID</dt>
         <dd className="flex min-w-0 items-center gap-2">
-          <span className="break-words">{orderCode}</span>
+          <span className="whitespace-pre">{orderCode.replaceAll(", ", ",\n")}</span>
           <CopyButton text={orderCode} label="order code" message="Order Code successfully copied" />
         </dd>
       </div>
@@ -73,7 +73,7 @@ function Figure({ label, amount, className = "" }: { label: string; amount: numb
   return (
     <div className={className}>
       <dt className="text-xs font-normal text-ink-muted">{label}</dt>
-      <dd>{taka(amount)}</dd>
+      <dd className="whitespace-nowrap">{taka(amount)}</dd>
     </div>
   );
 }

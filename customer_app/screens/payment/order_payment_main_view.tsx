@@ -50,14 +50,14 @@ const Methods = observer(function Methods({ state }: { state: OrderPaymentViewSt
     <>
       {hasPreferredMethods && (
         <section className="px-4 pt-4 pb-3" aria-labelledby="preferred">
-          <div className="flex items-center justify-between">
+          <div className="flex flex-wrap items-center justify-between gap-x-1 gap-y-1">
             <h2 id="preferred" className="text-sm font-bold">
               Preferred instant method
             </h2>
             <SafeBadge />
           </div>
           {zelvoPayPayment && <ZelvoPaySection state={state} />}
-          {hasCredit && <CreditCard balance={credit ?? 0} selectedPayment={selectedPayment} onTap={state.onPaymentSelected} />}
+          {hasCredit && <CreditCard payment={payment} onTap={state.onPaymentSelected} />}
           {isCreditLost && <LostCreditCard onRetry={() => void payment.loadCreditAgain()} />}
         </section>
       )}

@@ -14,6 +14,7 @@ import type { Payments } from "../../models/payment_methods_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
 import type { PlaceOrderResponse } from "../../models/place_order/place_order_response.ts";
 import unclearPicture from "../../assets/svgs/pending_payment.svg";
+import { OrderDetailsRepository } from "../../repository/order_details_repository.ts";
 import { EventBusUtils, HomeRefresh, PaymentRefresh } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
@@ -53,6 +54,8 @@ const flag = (value: number | undefined) => (value ? 1 : 0);
 export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
   readonly payment: OrderPayment;
   adBanners: GroupedAds | undefined = undefined;
+  /** The home opens this with an id. Customers know their order by its code. */
+  hasOrderCodes: boolean;
   private readonly props: OrderPaymentViewProps;
   private readonly context: ViewContext;
   private readonly presenter = new OrderPaymentPresenter(this);
@@ -67,6 +70,7 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
       orderCodes: known(props.orderCodes),
       categoryIds: known(props.categoryIds),
     });
+    this.hasOrderCodes = props.from !== "from Home";
     observeState(this);
   }
 
@@ -77,7 +81,17 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
     context.whenGone(EventBusUtils.getInstance().on(PaymentRefresh, ({ isTrue }) => void (isTrue && payment.load())));
     void this.presenter.getAdBanner();
     void payment.load();
+    if (!this.hasOrderCodes) void this.findOrderCodes();
     logPaymentLanding();
+  }
+
+  private async findOrderCodes(): Promise<void> {
+    const { payment } = this;
+    const replies = await Promise.all(payment.jobIds.map((jobId) => new OrderDetailsRepository().getOrderDetail({ jobId })));
+    const codes = known(replies.map((reply) => (reply.ok ? reply.data.job?.order_code : undefined)));
+    if (!codes.length) return;
+    payment.orderCodes = codes;
+    this.hasOrderCodes = true;
   }
 
   onAdBannerSuccess(ads: GroupedAds): void {
@@ -106,6 +120,12 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
       await when(() => !wallet.isPageLoading);
     }
     if (payment.isZelvoPayReady && context.mounted) this.setPaymentMethod();
+  }
+
+  /** What was said of the try before no longer holds. */
+  tryAgain(): void {
+    toast.dismiss();
+    void this.payment.load();
   }
 
   // ---- Ordering and paying
@@ -201,7 +221,7 @@ export const OrderPaymentView = observer(function OrderPaymentView(props: OrderP
     <Page
       appBar={CommonAppBar.getAppBarWithExtraView("Continue payment", {
         elevation: 4,
-        subTitle: orderCode && <p className="truncate text-xs text-ink-muted">Order ID: #{orderCode}</p>,
+        subTitle: state.hasOrderCodes && orderCode && <p className="text-xs text-ink-muted">Order ID: #{orderCode}</p>,
       })}
       bottom={screenState !== ScreenStates.LOADING_START && <PaymentBottomView state={state} />}
       overlay={isLoading && <LoadingViewTransparent isVisible />}
@@ -242,7 +262,7 @@ const Body = observer(function Body({ state }: { state: OrderPaymentViewState })
         </p>
       )}
       <div className="min-h-0 flex-1">
-        <Failed onRetry={() => void payment.load()} />
+        <Failed onRetry={state.tryAgain} />
       </div>
     </div>
   );

@@ -65,9 +65,9 @@ export const PartialPaymentView = observer(function PartialPaymentView({ payment
       bottom={<CommonBottomButton text="PROCEED" onTap={() => void state.proceed()} />}
       className="px-4"
     >
-      <p className="flex justify-between border-b border-line py-4">
+      <p className="flex justify-between gap-4 border-b border-line py-4">
         <span className="text-ink-soft">Total payable amount</span>
-        <strong>{taka(payment.due)}</strong>
+        <strong className="whitespace-nowrap">{taka(payment.due)}</strong>
       </p>
       <input
         aria-label="Amount you want to pay"
@@ -87,7 +87,7 @@ export const PartialPaymentView = observer(function PartialPaymentView({ payment
           kind="plain"
           size="medium"
           icon={<img src={editIcon} alt="" width={16} height={16} />}
-          className="-mr-3"
+          className="-mr-2"
           onTap={state.change}
         >
           Change

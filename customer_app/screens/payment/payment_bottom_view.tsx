@@ -3,12 +3,13 @@ import { taka } from "toolkit/amounts.ts";
 import { toast } from "toolkit/messages.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
+import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import infoIcon from "../../assets/svgs/ic_Information_circle.svg";
 import { FromWhere } from "../../widgets/bills_data.ts";
 import { BillsView } from "../../widgets/bills_view.tsx";
-import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { SubmitButtonWithDebounce } from "../../widgets/submitbutton.tsx";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
+import { CreditNote, CreditRows, creditShare } from "./credit_share.tsx";
 import type { OrderPayment } from "./order_payment.ts";
 import type { OrderPaymentViewState } from "./order_payment_view.tsx";
 import { cashOnDelivery, zelvoPay } from "./payment_methods.ts";
@@ -35,13 +36,20 @@ export const PaymentBottomView = observer(function PaymentBottomView({ state }: 
     <div className="relative z-10 shrink-0 bg-white shadow-[0_-4px_16px_rgb(0_0_0/12%)]">
       <div className="flex flex-col gap-3 px-4 py-3">
         {isPayable && (
-          <div className="flex items-center gap-2">
-            <span className="flex-1 text-sm text-ink-muted">Total amount due</span>
-            {undiscounted > payableAmount && <s className="text-sm text-ink-faint">{taka(undiscounted)}</s>}
-            <strong className="text-base">{taka(payableAmount)}</strong>
-            <IconButton label="Order summary" className="-m-3.5" onTap={() => showSummary(payment)}>
-              <img src={infoIcon} alt="" width={16} height={16} />
-            </IconButton>
+          <div>
+            <div className="flex items-center gap-2 whitespace-nowrap">
+              <span className="min-w-0 flex-1 text-sm whitespace-normal text-ink-muted">Total amount due</span>
+              {undiscounted > payableAmount && <s className="text-sm text-ink-faint">{taka(undiscounted)}</s>}
+              <strong className="text-base">{taka(payableAmount)}</strong>
+              <IconButton label="Order summary" className="relative -m-3.5" onTap={() => showSummary(payment)}>
+                <img src={infoIcon} alt="" width={16} height={16} />
+              </IconButton>
+            </div>
+            {creditShare(payment) && (
+              <p className="mt-1 text-xs text-ink-soft">
+                Zelvo Credit: <CreditNote payment={payment} />
+              </p>
+            )}
           </div>
         )}
         <div className="grid auto-cols-fr grid-flow-col gap-3">
@@ -69,13 +77,17 @@ function canProceed({ choice, wallet, isZelvoPayReady }: OrderPayment): boolean 
   return !missing;
 }
 
-function showSummary({ beforeOrderPlace, bill }: OrderPayment): void {
-  void CommonModalBottomSheetUtils.showCustomViewDialogue(
-    <div className="px-4 pb-5">
-      <h2 className="mb-4 text-lg font-semibold">Order summery</h2>
-      {beforeOrderPlace
-        ? BillsView.checkout(FromWhere.BEFORE_ORDER_PLACE, { onlyBillBreakdown: true, codCharge: 0 })
-        : BillsView.payment(bill, FromWhere.PAYMNET)}
-    </div>,
+function showSummary(payment: OrderPayment): void {
+  const { beforeOrderPlace, bill, context } = payment;
+  const sheet = (
+    <SheetFrame title="Order summery">
+      <div className="px-4 pt-2 pb-5">
+        {beforeOrderPlace
+          ? BillsView.checkout(FromWhere.BEFORE_ORDER_PLACE, { onlyBillBreakdown: true, codCharge: 0 })
+          : BillsView.payment(bill, FromWhere.PAYMNET)}
+        <CreditRows payment={payment} />
+      </div>
+    </SheetFrame>
   );
+  void context.show("sheet", sheet);
 }

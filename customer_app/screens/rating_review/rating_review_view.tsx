@@ -3,7 +3,7 @@ import { toast } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { Chip } from "toolkit/ui/chip.tsx";
-import { EmptyView } from "toolkit/ui/empty_view.tsx";
+import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CloseIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
@@ -154,21 +154,29 @@ export const RatingReviewView = observer(function RatingReviewView(props: Rating
       <h1 className="mt-4 font-semibold">
         How was {resourceName}'s service for {categoryName}?
       </h1>
-      <CustomerContentView content={state.settings} empty={<EmptyView />}>
-        {() => state.setting && <Questions state={state} setting={state.setting} />}
+      <CustomerContentView content={state.settings} empty={<ErrorView title="Your rating can’t be taken right now" onRetry={() => void state.settings.load()} />}>
+        {() => <Rating state={state} />}
       </CustomerContentView>
     </Page>
   );
 });
 
-const Questions = observer(function Questions({ state, setting }: { state: RatingReviewViewState; setting: Settings }) {
-  const { titles, ticked } = state;
+const Rating = observer(function Rating({ state }: { state: RatingReviewViewState }) {
   return (
     <>
       <h2 className="mt-6 text-xl font-medium" aria-live="polite">
-        {setting.name}
+        {state.setting ? state.setting.name : "Please choose another rating"}
       </h2>
       <StarButtons chosen={state.stars} onTap={state.choose} />
+      {state.setting && <Questions state={state} />}
+    </>
+  );
+});
+
+const Questions = observer(function Questions({ state }: { state: RatingReviewViewState }) {
+  const { titles, ticked } = state;
+  return (
+    <>
       {state.answers.length > 0 && (
         <>
           <h3 className="mt-5 w-full border-t border-line pt-5 text-sm font-semibold">{titles.ticks}</h3>

@@ -3,6 +3,7 @@ import { taka } from "toolkit/amounts.ts";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
+import { Picture } from "toolkit/ui/picture.tsx";
 import noCarPicture from "../../../assets/images/no_car_available.svg";
 import seatIcon from "../../../assets/images/profile.svg";
 import infoIcon from "../../../assets/svgs/ic_Information_circle.svg";
@@ -37,8 +38,8 @@ export function CarSelectView() {
         <>
           {chosen.surcharge_percentage !== undefined && (
             <p className="flex items-center gap-2 bg-warning/10 px-4 py-3 text-sm text-warning">
-              <img src={infoIcon} alt="" width={18} height={18} />
-              <span className="truncate">{CarRentalDataManager.getSurchargeNoteForCar(chosen.surcharge_percentage)}</span>
+              <Picture file={infoIcon} color="currentColor" width={18} height={18} />
+              <span className="min-w-0">{CarRentalDataManager.getSurchargeNoteForCar(chosen.surcharge_percentage)}</span>
             </p>
           )}
           <div role="radiogroup" aria-label="Car" className="flex flex-col gap-3 p-4">
@@ -66,18 +67,18 @@ function CarCard({ car, isChosen, onTap }: { car: Cars; isChosen: boolean; onTap
       onClick={onTap}
     >
       <span className="flex items-center justify-between gap-3">
-        <span className="min-w-0">
+        <span className="shrink-0">
           <span className="block text-lg font-bold">{car.name}</span>
-          <span className="mt-1 flex items-center gap-1.5 text-sm text-ink-muted">
+          <span className="mt-1 flex items-center gap-1.5 text-sm whitespace-nowrap text-ink-muted">
             <img src={seatIcon} alt="" width={16} height={16} />
             {car.number_of_seats} Person
           </span>
-          <span className="mt-3 block text-lg font-semibold">{taka(car.discounted_price ?? 0)}</span>
+          <span className="mt-3 block text-lg font-semibold whitespace-nowrap">{taka(car.discounted_price ?? 0)}</span>
           {(car.calculated_discount_amount ?? 0) > 0 && (
             <s className="text-sm text-ink-faint">{taka(car.original_price ?? 0)}</s>
           )}
         </span>
-        <span className="h-[100px] w-40 shrink-0 overflow-hidden rounded-xl">
+        <span className="h-[100px] w-40 min-w-0 overflow-hidden rounded-xl">
           {picture && !isPictureLost && (
             <img src={picture} alt="" className="size-full object-cover" onError={() => setPictureLost(true)} />
           )}

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import { taka } from "toolkit/amounts.ts";
 import { clock } from "toolkit/clock.ts";
 import { realText } from "toolkit/model.ts";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
@@ -16,6 +17,7 @@ import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { goToTerms } from "../../../utils/legal_pages.tsx";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
+import { carRentalBill } from "../../../widgets/bills_data.ts";
 import { BillsView } from "../../../widgets/bills_view.tsx";
 import { EndMark } from "../../../widgets/end_mark.tsx";
 import { PromoCodeSheet } from "../../../widgets/promo_code_sheet.tsx";
@@ -185,11 +187,22 @@ export const CarRentalCheckoutView = observer(function CarRentalCheckoutView() {
   const { serviceModel: trip, pickupThanaName, destinationThanaName, billData, chosenCar } = CarRentalDataManager.instance;
   const { selectedDate, selectedSlot } = state.schedule;
   const isOutside = leavesCity(trip?.categoryName);
+  const booking = billData && { car: chosenCar, service: trip, prices: billData };
   return (
     <Page
       appBar={<AppBar title="Checkout" />}
       className="bg-surface"
-      bottom={<CommonBottomButton text="Place Order" onTap={() => void state.placeOrder()} />}
+      bottom={
+        <div className="shrink-0 bg-white shadow-[0_-2px_16px_rgb(20_26_51/0.08)]">
+          {booking && (
+            <p className="flex items-center justify-between gap-4 px-4 pt-3">
+              <span className="text-sm text-ink-muted">Total</span>
+              <strong className="whitespace-nowrap">{taka(carRentalBill(booking).total)}</strong>
+            </p>
+          )}
+          <CommonBottomButton text="Place Order" onTap={() => void state.placeOrder()} />
+        </div>
+      }
       overlay={state.isLoading && <LoadingViewTransparent isVisible />}
     >
       <div className="flex flex-col gap-3 p-4">
@@ -209,15 +222,15 @@ export const CarRentalCheckoutView = observer(function CarRentalCheckoutView() {
           <div className="flex items-center gap-3">
             <img src={contactIcon} alt="" width={40} height={40} />
             <div className="min-w-0">
-              <p className="truncate font-medium">{state.contactName}</p>
+              <p className="font-medium break-words">{state.contactName}</p>
               <p className="text-sm text-ink-muted">{state.contactMobile}</p>
             </div>
           </div>
         </Section>
         {state.takesPromotions && <PromoSection state={state} />}
-        {billData && (
+        {booking && (
           <section aria-label="Bill" className="rounded-2xl bg-white p-4">
-            {BillsView.carRentalCheckout({ car: chosenCar, service: trip, prices: billData })}
+            {BillsView.carRentalCheckout(booking)}
           </section>
         )}
         <p className="px-4 py-2 text-center text-xs text-ink-muted">
@@ -249,7 +262,7 @@ function Section({ title, change = "Change", onChange, children }: SectionProps)
       <div className="flex min-h-8 items-center justify-between">
         <h2 className="font-semibold">{title}</h2>
         {onChange && (
-          <Button kind="plain" size="small" label={`${change} ${title}`} icon={<PencilIcon size={16} />} className="-mr-3" onTap={onChange}>
+          <Button kind="plain" size="small" label={`${change} ${title}`} icon={<PencilIcon size={16} />} className="-mr-2" onTap={onChange}>
             {change}
           </Button>
         )}

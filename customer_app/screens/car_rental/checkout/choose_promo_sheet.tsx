@@ -9,10 +9,9 @@ export function ChoosePromoSheet() {
   const { navigator, entry } = useEntry();
   const { validPromotions, selectedPromotion } = OrderDataManager.instance;
   return (
-    <SheetFrame>
+    <SheetFrame title="Choose Promo">
       <div className="px-4 pb-4">
-        <h2 className="text-lg font-semibold text-ink">Choose Promo</h2>
-        <ul className="my-4 flex flex-col gap-3">
+        <ul className="mt-3 mb-4 flex flex-col gap-3">
           {validPromotions.map((promotion) => {
             const isChosen = promotion.code === selectedPromotion?.code;
             return (
@@ -23,7 +22,7 @@ export function ChoosePromoSheet() {
                   className={`min-h-21 w-full rounded-xl border px-4 py-3 text-left ${isChosen ? "border-primary bg-primary/5" : "border-line bg-white"}`}
                   onClick={() => navigator.close(entry, promotion)}
                 >
-                  <span className="block truncate font-bold text-ink">{promotion.code}</span>
+                  <span className="block font-bold break-words text-ink">{promotion.code}</span>
                   <span className="mt-0.5 line-clamp-3 text-sm text-ink-muted">{promotion.title}</span>
                 </button>
               </li>

@@ -7,6 +7,7 @@ import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { CalendarIcon, ChevronDownIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
+import { Picture } from "toolkit/ui/picture.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import clockIcon from "../../../assets/images/sl_time.svg";
 import infoIcon from "../../../assets/svgs/ic_Information_circle.svg";
@@ -260,8 +261,8 @@ const Form = observer(function Form({ state }: { state: CarRentalHomeViewState }
         </div>
         {state.settings && (
           <p className="mt-3 flex items-start gap-2 text-sm text-ink-muted">
-            <img src={infoIcon} alt="" width={18} height={18} className="mt-px" />
-            <span className="line-clamp-2">{service?.short_description}</span>
+            <Picture file={infoIcon} color="currentColor" width={18} height={18} />
+            <span className="min-w-0">{service?.short_description}</span>
           </p>
         )}
       </section>
@@ -294,7 +295,7 @@ function TripChoice({ isChosen, onTap, children }: { isChosen: boolean; onTap: (
       type="button"
       role="radio"
       aria-checked={isChosen}
-      className={`h-10 rounded-lg text-sm font-semibold transition-colors ${isChosen ? "bg-white text-primary shadow-sm" : "text-ink-muted"}`}
+      className={`min-h-11 rounded-lg text-sm font-semibold transition-colors ${isChosen ? "bg-white text-primary shadow-sm" : "text-ink-muted"}`}
       onClick={onTap}
     >
       {children}
@@ -330,6 +331,7 @@ function Section({ title, onTap, onChange, children }: SectionProps) {
         </Button>
       </div>
       <button type="button" className="block w-full rounded-xl border border-line p-3 text-left active:bg-surface" onClick={onTap}>
+        <span className="sr-only">{title}</span>
         {children}
       </button>
     </section>

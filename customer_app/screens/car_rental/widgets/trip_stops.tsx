@@ -28,7 +28,7 @@ export function TripStops({ pickup, dropOff }: TripStopsProps) {
           {isKnown ? (
             <StopText label="DROP-OFF" {...dropOff} />
           ) : (
-            <span>
+            <span className="min-w-0">
               <span className="block text-xs font-medium text-ink-muted">DROP-OFF</span>
               <span className="mt-0.5 block font-semibold text-primary">Where to go?</span>
             </span>
@@ -44,7 +44,7 @@ function StopText({ label, name, address }: Stop & { label: string }) {
     <span className="min-w-0">
       <span className="block text-xs font-medium text-ink-muted">{label}</span>
       <span className="mt-0.5 block font-semibold">{name}</span>
-      <span className="line-clamp-2 text-sm text-ink-soft">{address}</span>
+      <span className="block text-sm break-words text-ink-soft">{address}</span>
     </span>
   );
 }

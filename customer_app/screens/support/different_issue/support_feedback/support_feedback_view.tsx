@@ -117,7 +117,7 @@ export const SupportFeedbackView = observer(function SupportFeedbackView(props: 
             autoComplete="off"
             enterKeyHint="send"
             value={state.message}
-            className="h-10 min-w-0 flex-1 rounded-lg border border-line-strong px-3 text-sm outline-none focus:border-ink-muted"
+            className="h-11 min-w-0 flex-1 rounded-lg border border-line-strong px-3 text-sm outline-none focus:border-ink-muted"
             onChange={(event) => state.write(event.target.value)}
             onKeyDown={({ key }) => key === "Enter" && void state.send()}
             // The keyboard comes up over the end of the talk.
@@ -138,7 +138,7 @@ function Head({ complain }: { complain: Complain }) {
   const { first, second } = ColorUtils.getComplainStatusColor(status);
   return (
     <header>
-      <div className="flex items-center justify-between gap-3">
+      <div className="flex flex-wrap items-center justify-between gap-x-3 gap-y-1 whitespace-nowrap">
         <h2 className="flex items-center gap-2 font-semibold">
           Support ID
           {code !== undefined && (
@@ -171,7 +171,10 @@ function Comment({ comment }: { comment: Comments }) {
     <li className="flex items-start gap-2">
       <Portrait address={comment.commentator_picture} />
       <div className="min-w-0 flex-1">
-        <p className="rounded-lg bg-surface-strong px-3 py-2 text-sm/[1.5] break-words text-ink-soft">{comment.comment}</p>
+        <p className="rounded-lg bg-surface-strong px-3 py-2 text-sm/[1.5] break-words text-ink-soft">
+          <span className="sr-only">{comment.commentator_type === "customer" ? "You" : "Support"}: </span>
+          {comment.comment}
+        </p>
         <p className="mt-1.5 text-xs text-ink-muted">{comment.prettified_date}</p>
       </div>
     </li>

@@ -1,0 +1,42 @@
+import { observer } from "mobx-react-lite";
+import { taka } from "toolkit/amounts.ts";
+import type { OrderPayment } from "./order_payment.ts";
+import { zelvoCredit } from "./payment_methods.ts";
+
+/** What the chosen credit takes of the bill, and what it leaves to be paid. Nothing while another method is chosen. */
+export function creditShare({ choice, payableAmount }: Pick<OrderPayment, "choice" | "payableAmount">) {
+  const { credit = 0, selectedMethodName } = choice;
+  if (selectedMethodName !== zelvoCredit || !(payableAmount > 0)) return undefined;
+  const used = Math.min(credit, payableAmount);
+  return { used, due: payableAmount - used };
+}
+
+/** The same in a line. */
+export const CreditNote = observer(function CreditNote({ payment }: { payment: OrderPayment }) {
+  const share = creditShare(payment);
+  if (!share) return null;
+  return (
+    <>
+      <span className="whitespace-nowrap">{taka(share.used)} will be used</span>,{" "}
+      <span className="whitespace-nowrap">{share.due > 0 ? `${taka(share.due)} stays due` : "nothing stays due"}</span>
+    </>
+  );
+});
+
+/** The same as the end of a bill. */
+export function CreditRows({ payment }: { payment: OrderPayment }) {
+  const share = creditShare(payment);
+  if (!share) return null;
+  return (
+    <dl className="mt-4 flex flex-col gap-3 rounded-lg border border-line p-4 text-sm">
+      <div className="flex justify-between gap-4 text-ink-soft">
+        <dt>From Zelvo Credit</dt>
+        <dd className="shrink-0">{taka(share.used)}</dd>
+      </div>
+      <div className="flex justify-between gap-4 font-semibold">
+        <dt>Stays due</dt>
+        <dd className="shrink-0">{taka(share.due)}</dd>
+      </div>
+    </dl>
+  );
+}
