@@ -123,7 +123,7 @@ export const PurchaseView = observer(function PurchaseView(props: PurchaseViewPr
             <p className="mt-4 flex items-center gap-2 rounded-xl bg-success/10 p-4 text-sm">
               <img src={voucherIcon} alt="" width={20} height={20} />
               <strong className="flex-1 font-semibold text-success">{formatAmount(credit)} Bonus Credit</strong>
-              <span>৳ {formatAmount(price)}</span>
+              <span className="whitespace-nowrap">৳ {formatAmount(price)}</span>
             </p>
             <div className="mt-6 mb-3 flex items-center justify-between">
               <h2 className="font-semibold">Payment Options</h2>
