@@ -88,6 +88,7 @@ test("a customer applies for a card; the bank asks for more, gets it and sends t
   await button(page, "Track status").click();
 
   await expect(page.getByText("MTB Bank asks for a monthly income of ৳10000 or more.")).toBeVisible();
+  await expect(page.getByText(/is verifying|issued successfully|In progress/)).toHaveCount(0);
   await button(page, "Retry Bank Submission").click();
   await field(page, "Monthly income").fill("45000.50");
   for (let step = 0; step < 5; step++) await goOn(page);

@@ -158,8 +158,11 @@ test("cards and mobile wallets are linked with the PIN, and let go again", async
   await expect(page.getByText("You just added a new card")).toBeVisible();
   await app.back();
   await expect(page.getByText("**** **** **** 4242")).toBeVisible();
+  await button(page, "Unlink card 4242").click();
+  await button(page, "Cancel").click();
+  // The same behind the row, when it is pushed aside.
   await button(page, "Unlink").click();
-  await page.getByRole("button", { name: "Unlink" }).last().click();
+  await page.getByRole("dialog").getByRole("button", { name: "Unlink" }).click();
   await expect(page.getByText("You don’t have linked")).toBeVisible();
   await app.back();
 

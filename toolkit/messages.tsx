@@ -2,7 +2,7 @@ import { makeAutoObservable, reaction } from "mobx";
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useLayoutEffect, useRef } from "react";
 import { freePlace, thingsInTheWay } from "./message_place.ts";
-import type { Navigator } from "./navigator.ts";
+import type { Entry, Navigator } from "./navigator.ts";
 import { textOn } from "./ui/contrast.ts";
 import { IconButton } from "./ui/icon_button.tsx";
 import { CloseIcon } from "./ui/icons.tsx";
@@ -102,7 +102,7 @@ export const MessagesView = observer(function MessagesView({ navigator }: { navi
   return (
     <div className="pointer-events-none absolute inset-0 z-[1000] overflow-hidden" aria-live="polite">
       {current && (
-        <Placed key={current.id}>
+        <Placed key={current.id} on={navigator.top}>
           {current.isAlarm ? <Alarm text={current.text} /> : current.kind === "toast" ? <Pill {...current} /> : <Bar {...current} />}
         </Placed>
       )}
@@ -111,7 +111,7 @@ export const MessagesView = observer(function MessagesView({ navigator }: { navi
 });
 
 /** Lies where it covers no button and no field, as far down as that goes. */
-function Placed({ children }: { children: ReactNode }) {
+function Placed({ on, children }: { on: Entry | undefined; children: ReactNode }) {
   const box = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
     const place = () => {
@@ -122,7 +122,8 @@ function Placed({ children }: { children: ReactNode }) {
     // The keyboard takes its part of the screen, and gives it back.
     addEventListener("resize", place);
     return () => removeEventListener("resize", place);
-  }, []);
+    // What is shown under a loader will lie over the page's own buttons.
+  }, [on]);
   return (
     <div ref={box} className="absolute inset-x-0 px-4">
       {children}

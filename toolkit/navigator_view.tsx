@@ -162,7 +162,8 @@ function Layer({ navigator, entry, depth, hidden, isMoving, inert, leaving, onSe
 function nameByHeading(dialog: HTMLElement | null): (() => void) | undefined {
   if (!dialog) return;
   const name = () => {
-    const heading = dialog.querySelector("h1, h2, h3");
+    // Loaders and the like have a line of text instead.
+    const heading = dialog.querySelector("h1, h2, h3") ?? dialog.querySelector("p");
     if (!heading) return dialog.removeAttribute("aria-labelledby");
     heading.id ||= `heading-${++headings}`;
     dialog.setAttribute("aria-labelledby", heading.id);

@@ -18,7 +18,7 @@ export function AppBar({ title, elevation = 1, leading, trailing }: AppBarProps)
   return (
     <Bar elevation={elevation}>
       <div className="flex w-14 justify-center">{leading ?? <BackButton />}</div>
-      <div className="min-w-0 flex-1">
+      <div className="min-w-0 flex-1 py-1.5">
         {title && <h1 className="line-clamp-2 text-center text-xl/[1.2] font-semibold text-balance break-words">{title}</h1>}
       </div>
       <div className="flex w-14 justify-center">{trailing}</div>

@@ -37,7 +37,7 @@ export function SelectField({ label, value, options, onChanged, hint = "Choose",
             </option>
           ))}
         </select>
-        <label htmlFor={id} className="pointer-events-none absolute -top-2 left-2.5 max-w-[calc(100%-20px)] truncate bg-white px-1 text-xs text-ink-muted">
+        <label htmlFor={id} className="pointer-events-none absolute top-0 left-2.5 -translate-y-1/2 max-w-[calc(100%-20px)] truncate bg-white px-1 text-xs text-ink-muted">
           {label}
         </label>
         <span className="pointer-events-none absolute inset-y-0 right-3.5 flex items-center text-ink-muted">

@@ -44,10 +44,10 @@ export function TextField({ label, value, onChanged, hint, error, prefix, suffix
         />
         <label
           htmlFor={id}
-          className={`pointer-events-none absolute -top-2 left-2.5 max-w-[calc(100%-20px)] truncate bg-white px-1 text-xs text-ink-muted transition-all duration-150 ${
+          className={`pointer-events-none absolute top-0 left-2.5 -translate-y-1/2 max-w-[calc(100%-20px)] truncate bg-white px-1 text-xs text-ink-muted transition-all duration-150 ${
             prefix
               ? ""
-              : "peer-placeholder-shown:top-3 peer-placeholder-shown:text-base peer-focus:-top-2 peer-focus:text-xs"
+              : "peer-placeholder-shown:top-3 peer-placeholder-shown:translate-y-0 peer-placeholder-shown:text-base peer-focus:top-0 peer-focus:-translate-y-1/2 peer-focus:text-xs"
           }`}
         >
           {label}

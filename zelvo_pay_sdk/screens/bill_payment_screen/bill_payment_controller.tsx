@@ -100,6 +100,7 @@ export class BillPaymentController {
     const bill = reply.ok && reply.data.issuccess ? reply.data.data : undefined;
     if (bill?.status !== "not_paid" || bill.amount === undefined) {
       const words = reply.ok ? reply.data.data?.message : notRead;
+      if (bill?.status === "paid" && words) return void CustomAlertPopUp.successAlert(words, nothingToPay);
       return void CustomAlertPopUp.errorAlert(words || "Something Went wrong");
     }
     const visit = new PostpaidBill(this, inputs, bill, () => this.hasBeenPaid(inputs, wish));
@@ -130,7 +131,7 @@ export class BillPaymentController {
     const bill = reply.ok && reply.data.issuccess ? reply.data.payload : undefined;
     if (bill?.resp_status?.rsp_cd !== "0000") {
       void CustomAlertPopUp.errorAlert(reply.ok ? "Something went wrong, please try again later." : notRead);
-    } else if (bill.bllr_inf?.is_bll_pd === "Y") void CustomAlertPopUp.errorAlert("Bill Has been Paid");
+    } else if (bill.bllr_inf?.is_bll_pd === "Y") void CustomAlertPopUp.successAlert("Bill Has been Paid", nothingToPay);
     else return bill;
   }
 
@@ -193,6 +194,8 @@ export class BillPaymentController {
   }
 }
 
+/** Good news, and no error. */
+const nothingToPay = { title: "Nothing to pay" };
 const notRead = "The bill couldn't be loaded. Please try again.";
 
 function tell(isDone: boolean | undefined, yes: string, no: string): void {

@@ -17,7 +17,7 @@ import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { NotLoaded } from "../../global_widget/not_loaded.tsx";
 import { AlertPicture, SuccessPicture, WaitingPicture } from "../../global_widget/pictures.tsx";
 import { BillHistory, isOnMiddleware, numberOf } from "./bill_history.ts";
-import { PaidAmount, sumRow } from "./bill_receipt_parts.tsx";
+import { lookOf, PaidAmount, sumRow } from "./bill_receipt_parts.tsx";
 import type { UtilityBillHistoryPayload } from "./bill_records.ts";
 import { NewMiddlewareBillHistoryDetailsScreen } from "./middleware_bill_receipt.tsx";
 
@@ -59,6 +59,7 @@ function HistoryCard({ item, icon }: { item: UtilityBillHistoryPayload; icon: st
   const { full_nm, Status, CreatedAt = "", totalPaidAmount = "", bll_amnt_ttl = "" } = item;
   const onMiddleware = isOnMiddleware(full_nm);
   const Sign = Status === 1 ? SuccessPicture : Status === 2 ? AlertPicture : WaitingPicture;
+  const [status] = lookOf(Status);
   const details = onMiddleware ? <NewMiddlewareBillHistoryDetailsScreen item={item} /> : <BillPaymentHistoryDetails item={item} />;
   return (
     <button
@@ -73,9 +74,12 @@ function HistoryCard({ item, icon }: { item: UtilityBillHistoryPayload; icon: st
         </span>
       </span>
       <span className="min-w-0 flex-1">
-        <span className="block truncate text-sm font-semibold">{full_nm}</span>
-        <span className="block truncate text-sm text-ink-muted">{numberOf(item)}</span>
-        <span className="block text-xs">৳{onMiddleware ? totalPaidAmount : bll_amnt_ttl}</span>
+        <span className="block text-sm font-semibold break-words">{full_nm}</span>
+        <span className="block text-sm break-words text-ink-muted">{numberOf(item)}</span>
+        <span className="relative block text-xs">
+          ৳{onMiddleware ? totalPaidAmount : bll_amnt_ttl}
+          <span className="sr-only">, {status}</span>
+        </span>
       </span>
       <span className="shrink-0 text-right text-[11px]">
         <span className="block text-ink-soft">{ZPayDateTimeUtils.extractMonthYear(CreatedAt)}</span>

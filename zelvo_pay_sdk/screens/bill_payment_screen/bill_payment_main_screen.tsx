@@ -59,7 +59,7 @@ const AllBillWidgets = observer(function AllBillWidgets({ controller }: { contro
   const { billSources, selectedCategory } = controller;
   return (
     <Card title="All Organizations">
-      <div className="grid grid-cols-4 gap-2">
+      <div className="-mx-2.5 grid grid-cols-4 gap-1">
         {billSources.value?.map((category) => {
           const isSelected = category === selectedCategory;
           return (
@@ -67,7 +67,7 @@ const AllBillWidgets = observer(function AllBillWidgets({ controller }: { contro
               key={category.id}
               type="button"
               aria-pressed={isSelected}
-              className={`flex min-w-0 flex-col items-center gap-1.5 rounded-xl px-0.5 py-2.5 text-[10px] ${
+              className={`flex min-w-0 flex-col items-center gap-1.5 rounded-xl py-2.5 text-[10px] ${
                 isSelected ? "bg-primary/8 font-semibold text-primary" : "active:bg-black/5"
               }`}
               onClick={() => void controller.selectCategory(category)}
@@ -80,7 +80,7 @@ const AllBillWidgets = observer(function AllBillWidgets({ controller }: { contro
                   </span>
                 )}
               </span>
-              <span className="max-w-full truncate">{category.nameEn}</span>
+              <span className="line-clamp-2 max-w-full break-words">{category.nameEn}</span>
             </button>
           );
         })}
@@ -113,7 +113,7 @@ const AllOperatorsWidgets = observer(function AllOperatorsWidgets({ controller }
               ways.map((way) => (
                 <button key={way.id} type="button" className="flex w-full items-center gap-3 py-3 text-left active:bg-black/5" onClick={() => choose(way)}>
                   <CustomImageView image={way.featureGateway?.icon} className="size-9 rounded-full" />
-                  <span className="min-w-0 flex-1 truncate">{way.featureGateway?.nameEn}</span>
+                  <span className="min-w-0 flex-1">{way.featureGateway?.nameEn}</span>
                   <RowArrow />
                 </button>
               ))

@@ -10,14 +10,14 @@ export function sumRow(label: string, amount = "", { always = false } = {}): Fig
   return always || sum > 0 ? [{ label, value: formatAmountWithLeftSideSymbol(sum) }] : [];
 }
 
-const looks = new Map<number | undefined, [name: string, colour: string]>([
-  [1, ["Success", "bg-success/10 text-success"]],
-  [2, ["Failed", "bg-danger/10 text-danger"]],
-]);
+/** 1 paid, 2 failed, any other pending. */
+export function lookOf(status: number | undefined): [name: string, colour: string] {
+  if (status === 1) return ["Success", "bg-success/10 text-success"];
+  return status === 2 ? ["Failed", "bg-danger/10 text-danger-strong"] : ["Pending", "bg-warning/10 text-warning"];
+}
 
 interface PaidAmountProps {
   amount: string;
-  /** 1 paid, 2 failed, any other pending. */
   status?: number;
   rows: Figure[];
   /** Between the amount and the rows. */
@@ -26,7 +26,7 @@ interface PaidAmountProps {
 
 /** The middle of a bill's receipt. */
 export function PaidAmount({ amount, status, rows, children }: PaidAmountProps) {
-  const [name, colour] = looks.get(status) ?? ["Pending", "bg-warning/10 text-warning"];
+  const [name, colour] = lookOf(status);
   return (
     <>
       <div className="flex flex-col items-center py-4">

@@ -31,7 +31,7 @@ export const MyOrganizations = observer(function MyOrganizations({ controller }:
     <Card>
       <div className="mb-2 flex justify-between">
         <h2 className="font-semibold">My Organizations</h2>
-        <TextLink onTap={() => controller.open(<ManageMyOrganizationScreen controller={controller} />)}>Manage ({bills.length})</TextLink>
+        <TextLink className="text-sm" onTap={() => controller.open(<ManageMyOrganizationScreen controller={controller} />)}>Manage ({bills.length})</TextLink>
       </div>
       <div className="divide-y divide-line">
         {bills.slice(0, 2).map(({ id, billInfo }) => (
@@ -56,17 +56,18 @@ function SavedBillRow({ controller, bill, caption = "" }: SavedBillRowProps) {
     <button type="button" className="flex w-full items-center gap-3 py-3 text-left active:bg-black/5" onClick={() => openSavedBill({ controller, bill })}>
       <CustomImageView image={String(info.operatorIcon ?? "")} className="size-10 rounded-full" />
       <span className="min-w-0 flex-1 text-xs text-ink-muted">
-        <span className="flex justify-between gap-2">
-          <span className="truncate text-sm font-semibold text-ink">{name}</span>
-          <span className="shrink-0">Last Payment: {ZPayDateTimeUtils.extractMonthYear(lastPaidDate)}</span>
+        {/* A name too long for the line sends the date to the next one. */}
+        <span className="flex flex-wrap items-baseline justify-between gap-x-2">
+          <span className="max-w-full text-sm font-semibold break-words text-ink">{name}</span>
+          <span className="whitespace-nowrap">Last Payment: {ZPayDateTimeUtils.extractMonthYear(lastPaidDate)}</span>
         </span>
         {number && (
-          <span className="block truncate">
+          <span className="block break-words">
             {caption}
             {number}
           </span>
         )}
-        <span className="block truncate">{String(info.operatorName ?? "")}</span>
+        <span className="block">{String(info.operatorName ?? "")}</span>
       </span>
     </button>
   );

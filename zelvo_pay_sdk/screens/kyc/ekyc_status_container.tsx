@@ -13,7 +13,7 @@ export function EKYCStatusContainer({ title, sign, onTap }: EKYCStatusContainerP
   return (
     <Box className="flex w-full items-center gap-3 rounded-xl bg-surface-strong p-4 text-left font-medium" onClick={onTap}>
       <span className="flex size-6 shrink-0 items-center justify-center text-primary">{sign}</span>
-      <span className="truncate">{title}</span>
+      <span className="min-w-0">{title}</span>
     </Box>
   );
 }

@@ -93,7 +93,7 @@ export const KycProcessing = observer(function KycProcessing() {
       {hasFailed && <RetryLine onRetry={() => void callAppConfigApi()} />}
       <ReviewPicture />
       <h2 className="text-center text-xl font-semibold">Thank you</h2>
-      <p className="pb-3 text-center text-sm text-ink-muted">{kycStatusText}</p>
+      <p className="pb-3 text-center text-sm text-balance text-ink-muted">{kycStatusText}</p>
       <EKYCStatusContainer title="NID verified" sign={<DoneMark isDone />} />
       <EKYCStatusContainer title="Selfie verification" sign={isSelfieDone ? <DoneMark isDone /> : waiting} />
       <EKYCStatusContainer title="Information verification" sign={waiting} />

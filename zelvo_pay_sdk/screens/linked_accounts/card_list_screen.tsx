@@ -18,13 +18,14 @@ export function CardListScreen() {
       linked={linked}
       question={["Unlink card", "Do you want to unlink this card?"]}
       onAdd={() => void open()}
+      nameOf={({ cardNumber }) => `card ${cardNumber?.slice(-4)}`}
       renderRow={(card) => (
         <button type="button" className="flex w-full items-center gap-3.5 py-3.5 text-left active:bg-black/5" onClick={() => void open(card)}>
           <span className="flex size-11 items-center justify-center rounded-full bg-primary/10 text-primary">
             <CardIcon />
           </span>
           <span className="min-w-0 flex-1">
-            <span className="block truncate font-medium">{card.cardHolderName}</span>
+            <span className="block font-medium break-words">{card.cardHolderName}</span>
             <span className="block text-xs text-ink-muted">**** **** **** {card.cardNumber?.slice(-4)}</span>
           </span>
           <CardBrandPicture brand={(card.card_type ?? "").toLowerCase()} />

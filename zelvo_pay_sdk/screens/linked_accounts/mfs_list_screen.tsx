@@ -29,6 +29,7 @@ export function MfsListScreen() {
       linked={linked}
       question={["Unlink account", "Do you want to unlink this mfs account?"]}
       onAdd={() => void add()}
+      nameOf={({ account_no = "" }) => account_no}
       renderRow={({ account_no, icon_url }) => (
         <p className="flex items-center gap-3.5 py-3.5 font-medium">
           <CustomImageView image={icon_url} className="size-11 rounded-full" />

@@ -1,11 +1,13 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { Loaded } from "toolkit/loaded.ts";
+import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { Slidable } from "toolkit/ui/slidable.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { BottomSheetLoader } from "../../global_widget/bottom_sheet_loader.tsx";
+import { TrashIcon } from "../../global_widget/icons.tsx";
 import { LoadedView } from "../../global_widget/loaded_view.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
@@ -55,11 +57,13 @@ interface OlderAccountsPageProps<Account extends { id?: string }> {
   /** Asked before one is unlinked. */
   question: [title: string, text: string];
   renderRow: (account: Account) => ReactNode;
+  /** Tells accounts apart for those who don't see the row. */
+  nameOf: (account: Account) => string;
   onAdd: () => void;
 }
 
 export const OlderAccountsPage = observer(function OlderAccountsPage<Account extends { id?: string }>(props: OlderAccountsPageProps<Account>) {
-  const { title, linked, question, renderRow, onAdd } = props;
+  const { title, linked, question, renderRow, nameOf, onAdd } = props;
   const unlink = async (account: Account) => {
     if (await CustomAlertPopUp.showConfirmationDialog(...question)) await linked.remove(account);
   };
@@ -80,7 +84,12 @@ export const OlderAccountsPage = observer(function OlderAccountsPage<Account ext
           ) : (
             accounts.map((account) => (
               <Slidable key={account.id} label="Unlink" onAction={() => void unlink(account)}>
-                {renderRow(account)}
+                <div className="flex items-center gap-1">
+                  <div className="min-w-0 flex-1">{renderRow(account)}</div>
+                  <IconButton label={`Unlink ${nameOf(account)}`} className="text-danger" onTap={() => void unlink(account)}>
+                    <TrashIcon size={20} />
+                  </IconButton>
+                </div>
               </Slidable>
             ))
           )

@@ -11,8 +11,9 @@ export const RechargeFor = observer(function RechargeFor({ visit: { receiver, se
       <div className="flex items-center gap-3">
         <UserProfileImage />
         <div className="min-w-0 flex-1">
-          <p className="truncate font-semibold">{receiver.name}</p>
-          <p className="truncate text-xs text-ink-muted">{receiver.number}</p>
+          <p className="font-semibold break-words">{receiver.name}</p>
+          {/* A typed number stands for the name, too. */}
+          {receiver.number !== receiver.name && <p className="text-xs text-ink-muted">{receiver.number}</p>}
         </div>
         <OperatorLogo asset={selectedOperator.asset} size={44} />
       </div>

@@ -35,12 +35,12 @@ function OperatorSheet({ visit }: { visit: TopUpController }) {
   return (
     <SheetFrame title="Select Operator">
       <p className="px-4 text-sm text-ink-muted">Choose the current operator for this number</p>
-      <div className="grid grid-cols-3 gap-4 p-4 pb-8">
+      <div className="grid grid-cols-3 gap-x-1 gap-y-4 px-3 pt-4 pb-8">
         {visit.operatorList?.map((operator) => (
           <button
             key={operator.id}
             type="button"
-            className="flex flex-col items-center gap-2 rounded-xl py-2 text-sm active:bg-black/5"
+            className="flex flex-col items-center gap-2 rounded-xl py-2 text-xs active:bg-black/5"
             onClick={() => choose(operator)}
           >
             <OperatorLogo asset={operator.asset} size={64} />

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { Card } from "../../global_widget/card.tsx";
+import { Rows } from "../../money/figures.tsx";
 import { PinBox } from "../../money/pin_box.tsx";
 import { StepPage } from "../../money/step_page.tsx";
 import { RechargeFor } from "./recharge_for.tsx";
@@ -17,9 +18,7 @@ export const TopUpPinScreen = observer(function TopUpPinScreen({ visit }: { visi
     <StepPage title="Mobile Recharge" button="Continue" isReady={isReady} onContinue={() => void road.goToReview()}>
       <RechargeFor visit={visit} />
       <Card>
-        <p className="flex justify-between">
-          Amount <strong>৳{amountText}</strong>
-        </p>
+        <Rows rows={[{ label: "Amount", value: <b>৳{amountText}</b> }]} />
       </Card>
       <Card title="Select type">
         <div className="flex gap-8">

@@ -59,7 +59,7 @@ export function MobileNumberPage({ title, heading, button, hint, picture, note, 
           autoComplete="tel-national"
           // oxlint-disable-next-line jsx-a11y/no-autofocus -- typing the number is what the screen is for
           autoFocus
-          className="min-w-0 flex-1 rounded-r-xl bg-transparent px-3 py-3.5 outline-none placeholder:text-ink-faint"
+          className="min-w-0 flex-1 rounded-r-xl bg-transparent px-2.5 py-3.5 outline-none placeholder:text-[13px] placeholder:text-ink-faint"
           placeholder={hint}
           value={number}
           onChange={({ target }) => setNumber(digitsOf(target.value, 11))}

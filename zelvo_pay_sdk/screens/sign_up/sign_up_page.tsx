@@ -8,7 +8,7 @@ import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CalendarIcon } from "toolkit/ui/icons.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { TextField } from "toolkit/ui/text_field.tsx";
+import { fieldLook, TextField } from "toolkit/ui/text_field.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { useViewState } from "toolkit/view_state.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
@@ -45,10 +45,11 @@ export const SignUpPage = observer(function SignUpPage({ number }: { number: str
       />
       <button
         type="button"
-        className="flex w-full items-center justify-between rounded-2xl border border-line px-3.5 py-3 text-left shadow-[0_1px_5px_rgb(20_26_51/10%)]"
+        className={`relative flex items-center justify-between text-left ${fieldLook(undefined)}`}
         onClick={() => void form.chooseBirthDate()}
       >
-        {form.dateOfBirth ? formatDate(form.dateOfBirth, "yyyy-MM-dd") : <span className="text-ink-muted">Date Of Birth</span>}
+        <span className={`text-ink-muted ${form.dateOfBirth ? "absolute top-0 left-2.5 -translate-y-1/2 bg-white px-1 text-xs" : ""}`}>Date Of Birth</span>
+        {form.dateOfBirth && formatDate(form.dateOfBirth, "yyyy-MM-dd")}
         <span className="text-ink-faint">
           <CalendarIcon size={20} />
         </span>

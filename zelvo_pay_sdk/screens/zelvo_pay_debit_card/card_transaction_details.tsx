@@ -14,7 +14,7 @@ import { ZelvoPayCardRepository } from "./zelvo_pay_card_repository.ts";
 const statuses: Record<string, { text: string; colour: string }> = {
   pending: { text: "Pending", colour: "bg-warning/10 text-warning" },
   success: { text: "Success", colour: "bg-success/10 text-success" },
-  failed: { text: "Failed", colour: "bg-danger/10 text-danger" },
+  failed: { text: "Failed", colour: "bg-danger/10 text-danger-strong" },
 };
 
 class Details {

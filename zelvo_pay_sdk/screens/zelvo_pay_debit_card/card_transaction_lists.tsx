@@ -69,11 +69,13 @@ function TransactionHistoryListItem({ transaction, onTap }: { transaction: CardT
         <CardIcon size={20} />
       </span>
       <span className="min-w-0 flex-1">
-        <span className="block truncate text-sm font-semibold">{channel}</span>
-        <span className="block truncate text-xs text-ink-muted">{String(merchantName ?? terminalFinName ?? "")}</span>
-        <span className="block text-[11px] text-ink-faint">{ZPayDateTimeUtils.dateAndTime(createdAt)}</span>
+        <span className="flex flex-wrap items-baseline justify-between gap-x-2 font-semibold">
+          <span className="max-w-full text-sm break-words">{channel}</span>
+          <span className="ml-auto whitespace-nowrap text-danger">- {amount}</span>
+        </span>
+        <span className="block text-xs break-words text-ink-muted">{String(merchantName ?? terminalFinName ?? "")}</span>
+        <span className="block text-[11px] text-ink-muted">{ZPayDateTimeUtils.dateAndTime(createdAt)}</span>
       </span>
-      <span className="max-w-32 truncate text-right font-semibold text-danger">- {amount}</span>
       <RowArrow />
     </button>
   );

@@ -76,14 +76,20 @@ const Progress = observer(function Progress({ card }: { card: ZelvoPayCardProvid
   const { remarks } = applicationData?.userInfo ?? {};
   const reached = cardStatus ? ["issued", "inPrinting", "outForDelivery", "activated"].indexOf(cardStatus) : -1;
   const green = (isGreen: boolean) => (isGreen ? "bg-success" : undefined);
+  /** What lies ahead says nothing while the bank wants the application back. */
+  const ahead = (text: string) => (isRejected ? undefined : text);
   return (
     <>
       <Card>
         <div className="flex items-center justify-between">
           <h2 className="font-semibold">Zelvo Pay Card</h2>
-          <span className="flex items-center gap-1.5 rounded-full bg-warning/10 px-3 py-1 text-xs font-medium text-warning">
-            <span className="size-1.5 rounded-full bg-warning" />
-            In progress
+          <span
+            className={`flex shrink-0 items-center gap-1.5 rounded-full px-3 py-1 text-xs font-medium ${
+              isRejected ? "bg-danger/10 text-danger-strong" : "bg-warning/10 text-warning"
+            }`}
+          >
+            <span className="size-1.5 rounded-full bg-current" />
+            {isRejected ? "Rejected" : "In progress"}
           </span>
         </div>
         <p className="mt-1 text-sm text-ink-muted">Submitted on {submittedOn(card)}</p>
@@ -107,25 +113,25 @@ const Progress = observer(function Progress({ card }: { card: ZelvoPayCardProvid
             icon={<BankIcon size={18} />}
             colour={isApproved ? "bg-success" : isReceived ? "bg-star" : undefined}
             title="Bank Verification"
-            subtitle={isApproved ? "Bank Verification Done" : "MTB Bank is verifying your documents and information"}
+            subtitle={isApproved ? "Bank Verification Done" : ahead("MTB Bank is verifying your documents and information")}
           />
           <TwoChildColumn
             icon={<CardIcon size={18} />}
             colour={green(reached >= 0)}
             title="Card Issued"
-            subtitle="Card has been issued successfully"
+            subtitle={reached >= 0 ? "Card has been issued successfully" : ahead("Your card will be issued by the bank")}
           />
           <TwoChildColumn
             icon={<PrinterIcon size={18} />}
             colour={green(reached >= 1)}
             title="Card Printing"
-            subtitle="Your personalized card will be printed with your chosen design"
+            subtitle={ahead("Your personalized card will be printed with your chosen design")}
           />
           <TwoChildColumn
             icon={<TruckIcon size={18} />}
             colour={green(reached >= 2)}
             title="Card Delivery"
-            subtitle="Card will be delivered to your registered address"
+            subtitle={ahead("Card will be delivered to your registered address")}
           />
         </ol>
       </Section>
@@ -143,14 +149,14 @@ function IssuedCard({ issued, isActive }: { issued: DebitCardResponseModel; isAc
   };
   return (
     <Section icon={<CardIcon />} title={`Card ${isActive ? "view" : "preview"}`}>
-      <div className="relative rounded-2xl bg-surface-strong px-5 pt-6 pb-14">
+      <div className="relative rounded-2xl bg-surface-strong px-2 pt-4 pb-14">
         <FlipCard
           front={issued.cardImageFront}
           back={issued.cardImageBack}
           isTurned={isTurned}
           onTurn={turn}
           details={
-            <span className="absolute bottom-3 left-4 text-left text-[11px]/[1.5] text-white">
+            <span className="absolute bottom-2.5 left-4 text-left text-[11px]/[1.4] text-white">
               <span className="block font-semibold">{issued.cardHolderName}</span>
               <span className="block opacity-80">Card Number</span>
               <span className="block font-medium tabular-nums">{issued.cardNumber}</span>
@@ -163,7 +169,7 @@ function IssuedCard({ issued, isActive }: { issued: DebitCardResponseModel; isAc
         <button
           type="button"
           aria-label="Turn the card"
-          className="absolute right-3 bottom-3 rounded-full bg-white px-3 py-1.5 shadow-sm active:bg-surface"
+          className="reach absolute right-3 bottom-3 rounded-full bg-white px-3 py-1.5 shadow-sm active:bg-surface"
           onClick={turn}
         >
           <FlipIcon size={18} />

@@ -9,11 +9,11 @@ interface TickRowProps {
 /** "Same as …" over an address. */
 export function TickRow({ label, isTicked, onChanged }: TickRowProps) {
   return (
-    <div className="mb-4 flex items-center justify-between text-sm text-ink-soft">
+    <label className="mb-4 flex items-center justify-between text-sm text-ink-soft">
       {label}
       <span className="-mr-3">
-        <AnimatedCheckbox label={label} isChecked={isTicked} onChanged={onChanged} />
+        <AnimatedCheckbox isChecked={isTicked} onChanged={onChanged} />
       </span>
-    </div>
+    </label>
   );
 }
