@@ -27,7 +27,7 @@ const bill = async (app: App) => {
 test("a declined card, a second thought, credit for a part and a gateway for the rest", async ({ app, page }) => {
   await openDuePayment(app, page);
   // As the order's own page calls it.
-  await expect(page.getByText("Order ID: #D-904876")).toBeVisible();
+  await expect(page.getByText("Order ID: #D-611876")).toBeVisible();
   await choice(page, "Debit/Credit Card").click();
   await button(page, "Pay now").click();
   await expect(heading(page, "Online Payment")).toBeVisible();
