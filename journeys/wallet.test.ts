@@ -77,6 +77,7 @@ test("the home shows what the service offers, and the balance only when asked", 
   await expect(page.getByText("Your balance can't be loaded")).toBeVisible();
   await button(page, "Try Again").click();
   await expect(page.getByText("৳6495")).toBeVisible();
+  await expect(page.getByText("Internal server error")).toBeHidden({ timeout: 1000 });
   await expect(page.getByText("৳*******")).toBeVisible({ timeout: 7000 });
 
   await app.fault({ path: "featapi/v1/features", status: 500 });

@@ -21,7 +21,7 @@ export function AppBar({ title, elevation = 1, leading, trailing }: AppBarProps)
       <div className="min-w-0 flex-1 py-1.5">
         {title && <h1 className="line-clamp-2 text-center text-xl/[1.2] font-semibold text-balance break-words">{title}</h1>}
       </div>
-      <div className="flex w-14 justify-center">{trailing}</div>
+      <div className="flex min-w-14 justify-center">{trailing}</div>
     </Bar>
   );
 }

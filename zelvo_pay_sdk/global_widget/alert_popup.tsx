@@ -4,13 +4,15 @@ import type { EntryOptions } from "toolkit/navigator.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import { PrimaryButton } from "./primary_button.tsx";
-import { AlertPicture, SuccessPicture, WaitingPicture } from "./pictures.tsx";
+import { AlertPicture, InfoPicture, SuccessPicture, WaitingPicture } from "./pictures.tsx";
 
 interface Alert {
   title?: string;
   button?: string;
   /** Only the button closes it: what follows must not be missed. */
   mustAnswer?: boolean;
+  /** Takes the place of the sign of a success or an error. */
+  picture?: ReactNode;
 }
 
 interface Choice {
@@ -28,17 +30,17 @@ interface Choice {
  * what is to happen next stands after the `await`.
  */
 export class CustomAlertPopUp {
-  static errorAlert(message: string, { title = "Error", button = "OK", mustAnswer }: Alert = {}): Promise<boolean> {
-    return show({ picture: <AlertPicture />, title, message, button }, mustAnswer ? lasting : undefined);
+  static errorAlert(message: string, { title = "Error", button = "OK", mustAnswer, picture = <AlertPicture /> }: Alert = {}): Promise<boolean> {
+    return show({ picture, title, message, button }, mustAnswer ? lasting : undefined);
   }
 
   /** For a choice that leads nowhere. */
   static notAvailable(message: string): Promise<boolean> {
-    return show({ picture: <AlertPicture />, title: "", message, button: "OK" });
+    return show({ picture: <InfoPicture />, title: "", message, button: "OK" });
   }
 
-  static successAlert(message: string, { title = "Successful", button = "OK", mustAnswer }: Alert = {}): Promise<boolean> {
-    return show({ picture: <SuccessPicture />, title, message, button }, mustAnswer ? lasting : undefined);
+  static successAlert(message: string, { title = "Successful", button = "OK", mustAnswer, picture = <SuccessPicture /> }: Alert = {}): Promise<boolean> {
+    return show({ picture, title, message, button }, mustAnswer ? lasting : undefined);
   }
 
   /** For money that is on its way. */
@@ -79,12 +81,14 @@ async function show(choice: Choice, options?: EntryOptions): Promise<boolean> {
 
 function AlertCard({ picture, title, message, button, cancel }: Choice) {
   const { navigator, entry } = useEntry();
+  // The dialog goes by its heading, and a message alone is one.
+  const Message = title ? "p" : "h2";
   return (
     <div className="flex max-h-[calc(100dvh-40px)] w-[335px] max-w-[calc(100vw-40px)] flex-col items-center rounded-2xl bg-white p-5 text-center">
       {picture}
       {title && <h2 className="mt-3 text-xl font-semibold">{title}</h2>}
       {/* Some of the texts have lines of their own. */}
-      <p className="mt-2 mb-6 min-h-0 overflow-y-auto break-words whitespace-pre-line text-ink-soft">{message}</p>
+      <Message className="mt-2 mb-6 min-h-0 overflow-y-auto break-words whitespace-pre-line text-ink-soft">{message}</Message>
       <div className="w-full space-y-2">
         <PrimaryButton text={button} onTap={() => navigator.close(entry, true)} />
         {cancel && <PrimaryButton text={cancel} isPrimaryButton={false} onTap={() => navigator.close(entry, false)} />}

@@ -4,7 +4,7 @@ import { UserProfileImage } from "./user_profile_image.tsx";
 interface ContactListItemProps {
   name: string;
   /** The second line. */
-  number: string;
+  number?: string;
   onTap?: () => void;
   trailing?: ReactNode;
 }
@@ -15,8 +15,8 @@ export function ContactListItem({ name, number, onTap, trailing }: ContactListIt
     <>
       <UserProfileImage size={36} />
       <span className="min-w-0 flex-1">
-        <span className="block truncate font-medium">{name}</span>
-        <span className="block truncate text-xs text-ink-muted">{number}</span>
+        <span className="block font-medium break-words">{name}</span>
+        {number && <span className="line-clamp-2 text-xs break-words text-ink-muted">{number}</span>}
       </span>
       {trailing}
     </>

@@ -44,7 +44,7 @@ export function CropScreen({ picture }: { picture: PickedFile }) {
         <div className="space-y-3 p-4">
           <div className="flex gap-2">
             {ratios.map(([name, ratio]) => (
-              <button key={name} type="button" className="h-9 flex-1 rounded-lg bg-surface-strong text-xs" onClick={() => frame(ratio)}>
+              <button key={name} type="button" className="reach relative h-9 flex-1 rounded-lg bg-surface-strong text-xs" onClick={() => frame(ratio)}>
                 {name}
               </button>
             ))}

@@ -9,7 +9,7 @@ interface CustomPinViewProps {
 /** Where a PIN is typed: a dot for each digit. */
 export function CustomPinView({ pin, onChanged, className = "" }: CustomPinViewProps) {
   return (
-    <div className={`relative w-full max-w-56 min-w-0 rounded-xl focus-within:outline-2 focus-within:outline-primary/40 ${className}`}>
+    <div className={`relative w-full max-w-56 min-w-0 ${className}`}>
       <div className="flex justify-center gap-1 text-center text-[22px]" aria-hidden="true">
         {Array.from({ length: 6 }, (_, at) => (
           <span key={at} className="min-w-0 flex-1">

@@ -15,7 +15,7 @@ export function DisclaimerTextWidget({ button }: { button: string }) {
       {policies.map(([name, page], at) => (
         <span key={page}>
           {at > 0 && ", "}
-          <button type="button" className="font-bold text-info underline" onClick={() => void launch(FlavourConfig.text("zelvo_pay_web_url") + page)}>
+          <button type="button" className="reach relative font-bold text-info underline" onClick={() => void launch(FlavourConfig.text("zelvo_pay_web_url") + page)}>
             {name}
           </button>
         </span>

@@ -14,9 +14,12 @@ const sign = (colour: string, mark: ReactNode) =>
     );
   };
 
+/** For what went wrong, and nothing else: whoever sees red takes it for an error. */
 export const AlertPicture = sign("text-danger", <path d="M36 24v14M36 47.5v.5" />);
+export const WarningPicture = sign("text-warning", <path d="M36 24v14M36 47.5v.5" />);
+export const InfoPicture = sign("text-info", <path d="M36 34v14M36 24.5v.5" />);
 export const SuccessPicture = sign("text-success", <path d="M25.5 37l7.5 7.5L47 29.5" />);
-export const WaitingPicture = sign("text-star", <path d="M36 24v12.5l8 5" />);
+export const WaitingPicture = sign("text-warning", <path d="M36 24v12.5l8 5" />);
 
 export function PinPicture({ size }: { size: number }) {
   return (

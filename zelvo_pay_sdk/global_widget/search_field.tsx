@@ -15,7 +15,7 @@ export function SearchField({ hint, value, onChanged }: SearchFieldProps) {
         autoComplete="off"
         aria-label={hint.trim()}
         placeholder={hint}
-        className="min-w-0 flex-1 bg-transparent text-ink outline-none [&::-webkit-search-cancel-button]:hidden"
+        className="min-w-0 flex-1 bg-transparent text-ellipsis text-ink outline-none placeholder:text-[clamp(13px,3.75vw,16px)] [&::-webkit-search-cancel-button]:hidden"
         value={value}
         onChange={({ target }) => onChanged(target.value)}
       />

@@ -6,6 +6,7 @@ import { find } from "../global_binding/shared.ts";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
 import { Card } from "./card.tsx";
 import { WalletIcon } from "./icons.tsx";
+import { Party } from "./party.tsx";
 import { UserProfileImage } from "./user_profile_image.tsx";
 
 /** The customer's own wallet and what is in it. */
@@ -18,18 +19,13 @@ export const SelfCardWithBalance = observer(function SelfCardWithBalance() {
   }, [wallet]);
   return (
     <Card>
-      <div className="flex items-center gap-3">
-        <UserProfileImage picture={userAppConfig.Selfi_Image} />
-        <div className="min-w-0 flex-1">
-          <p className="truncate font-medium">{customerFullName}</p>
-          <p className="text-xs text-ink-muted">{sourceWallet}</p>
-        </div>
+      <Party picture={<UserProfileImage picture={userAppConfig.Selfi_Image} />} name={customerFullName} detail={sourceWallet}>
         {wallet.balance && (
           <p className="flex items-center gap-1 rounded-full bg-surface-strong px-3 py-2 text-xs font-medium text-ink-soft">
             <WalletIcon size={14} />৳{wallet.balance}
           </p>
         )}
-      </div>
+      </Party>
       {wallet.hasFailed && (
         <RetryLine
           look="plain"

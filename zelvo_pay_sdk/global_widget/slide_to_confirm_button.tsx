@@ -65,7 +65,7 @@ export const SlideToConfirmButton = observer(function SlideToConfirmButton(props
           <Tick isShown={look === "ticked"} />
         </div>
         <span
-          className="absolute left-24 font-semibold text-primary/80"
+          className="absolute left-24 font-semibold text-primary"
           style={{ opacity: slide.isSubmitting ? 0 : 1 - progress, transition }}
         >
           Slide to Confirm
@@ -83,7 +83,7 @@ export const SlideToConfirmButton = observer(function SlideToConfirmButton(props
           </svg>
         </span>
       </div>
-      <p className="mt-2 text-xs text-muted">{caption}</p>
+      <p className="mt-2 text-xs text-ink-muted">{caption}</p>
     </div>
   );
 });

@@ -1,5 +1,6 @@
 import { Card } from "./card.tsx";
 import { CustomImageView } from "./custom_image_view.tsx";
+import { Party } from "./party.tsx";
 import { UserProfileImage } from "./user_profile_image.tsx";
 
 interface TransferToOrAddFromWidgetProps {
@@ -18,14 +19,14 @@ interface TransferToOrAddFromWidgetProps {
 export function TransferToOrAddFromWidget({ caption, title, subtitle, image, value }: TransferToOrAddFromWidgetProps) {
   return (
     <Card title={caption}>
-      <div className="flex items-center gap-3">
-        {image === undefined ? <UserProfileImage /> : <CustomImageView image={image} className="size-10 rounded-full bg-surface-strong p-1.5" />}
-        <div className="min-w-0 flex-1">
-          <p className="truncate font-semibold">{title}</p>
-          {subtitle && <p className="truncate text-xs text-ink-muted">{subtitle}</p>}
-        </div>
+      <Party
+        picture={image === undefined ? <UserProfileImage /> : <CustomImageView image={image} className="size-10 rounded-full bg-surface-strong p-1.5" />}
+        name={title}
+        // A typed number stands for the name, too.
+        detail={subtitle !== title && subtitle}
+      >
         {value && <p className="font-semibold">{value}</p>}
-      </div>
+      </Party>
     </Card>
   );
 }

@@ -45,17 +45,17 @@ export function AmountField(props: AmountFieldProps) {
           onChange={({ target }) => onChanged(target.value)}
         />
       </label>
-      <p className={`mt-1 text-center text-sm ${isWrong ? "text-danger" : "text-ink-muted"}`} aria-live="polite">
+      <p className={`mt-1 text-center text-sm text-balance ${isWrong ? "text-danger" : "text-ink-muted"}`} aria-live="polite">
         {hint}
       </p>
       {suggestions.length > 0 && (
-        <div className="mt-4 flex justify-center gap-2">
+        <div className="mt-4 flex flex-wrap gap-2">
           {suggestions.map((suggested) => (
             <Chip
               key={suggested}
               aria-pressed={suggested === amount}
               isSelected={suggested === amount}
-              className="flex-1"
+              className="flex-1 px-1!"
               onTap={() => onSuggested(suggested)}
             >
               ৳{suggested}

@@ -27,7 +27,7 @@ export function CardForm({ card, onChanged, brand }: CardFormProps) {
         suffix={<CardBrandPicture brand={brand.toLowerCase()} />}
         onChanged={(text) => onChanged({ ...card, number: digitsOf(text, cardNumberLength(brand)) })}
       />
-      <div className="grid grid-cols-2 gap-3">
+      <div className="grid grid-cols-[repeat(auto-fit,minmax(8.5em,1fr))] gap-x-3 gap-y-5">
         <TextField
           {...secret}
           label="Expiry date"

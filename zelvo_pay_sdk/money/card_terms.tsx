@@ -14,7 +14,7 @@ export function CardTerms() {
         By continue, you agree to the{" "}
         <button
           type="button"
-          className="font-bold text-info underline"
+          className="reach relative font-bold text-info underline"
           onClick={() => void launch(`${FlavourConfig.text("zelvo_pay_web_url")}terms-conditions/`)}
         >
           Terms & conditions

@@ -67,12 +67,12 @@ export const ContactPicker = observer(function ContactPicker(props: ContactPicke
         {(firstRows || !isTyped) && <h2 className="text-sm font-medium text-ink-muted">{title}</h2>}
         {firstRows}
         {isTyped ? (
-          <ContactListItem name={searched} number={searched} onTap={() => void pickTyped()} />
+          <ContactListItem name={searched} onTap={() => void pickTyped()} />
         ) : !all ? (
           <div className="flex justify-center py-10">
             <Spinner />
           </div>
-        ) : !all.length ? (
+        ) : !found.length ? (
           <p className="py-10 text-center text-ink-muted">No contacts found</p>
         ) : (
           <People key={searched} contacts={found} onPicked={onPicked} isPicked={isPicked} />

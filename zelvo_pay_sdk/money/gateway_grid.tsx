@@ -68,10 +68,10 @@ export function GatewayGrid<Row extends GatewayRow>(props: GatewayGridProps<Row>
           {subtitle && <p className="text-xs text-ink-muted">{subtitle}</p>}
         </div>
       </div>
-      <div className="mt-4 grid grid-cols-4 gap-2">
+      <div className="-mx-1 mt-4 grid grid-cols-4 gap-y-2">
         {gateways
           ? gateways.slice(0, 4).map((gateway, at) => <Cell key={gateway.id ?? at} gateway={gateway} onTap={() => onPicked(gateway, false)} />)
-          : Array.from({ length: 4 }, (_, at) => <Shimmer key={at} className="h-20 rounded-2xl" />)}
+          : Array.from({ length: 4 }, (_, at) => <Shimmer key={at} className="mx-1 h-20 rounded-2xl" />)}
       </div>
       {hasFailed && <RetryLine look="plain" text="These couldn't be loaded" onRetry={onRetry} />}
       {gateways && gateways.length > 4 && (
@@ -87,10 +87,10 @@ export function GatewayGrid<Row extends GatewayRow>(props: GatewayGridProps<Row>
 function Cell({ gateway: { featureGateway }, onTap }: { gateway: GatewayRow; onTap: () => void }) {
   return (
     <button type="button" className="flex min-w-0 flex-col items-center gap-1.5 text-center text-xs active:opacity-60" onClick={onTap}>
-      <span className="flex h-14 w-full items-center justify-center rounded-2xl border border-line">
+      <span className="mx-1 flex h-14 items-center self-stretch justify-center rounded-2xl border border-line">
         <CustomImageView image={featureGateway?.icon} className="size-9 rounded-lg" />
       </span>
-      <span className="line-clamp-2 w-full break-words">{featureGateway?.nameEn}</span>
+      <span className="line-clamp-2 w-full tracking-tight break-words">{featureGateway?.nameEn}</span>
     </button>
   );
 }

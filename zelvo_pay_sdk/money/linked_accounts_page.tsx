@@ -53,7 +53,7 @@ export const LinkedAccountsPage = observer(function LinkedAccountsPage(props: Li
     if (await CustomAlertPopUp.showConfirmationDialog("Delete ")) onUnlink(account);
   };
   const edit = accounts.length > 0 && !isEditing && (
-    <Button kind="plain" size="small" className="mr-4" icon={<PencilIcon size={16} />} onTap={() => setIsEditing(true)}>
+    <Button kind="plain" size="small" icon={<PencilIcon size={16} />} onTap={() => setIsEditing(true)}>
       {props.edit ?? "Edit"}
     </Button>
   );
@@ -103,9 +103,9 @@ export const LinkedAccountsPage = observer(function LinkedAccountsPage(props: Li
             >
               <CustomImageView image={account.gateway?.icon} className="size-10 rounded-lg" />
               <span className="min-w-0 flex-1">
-                <span className="block truncate font-semibold">{name}</span>
+                <span className="block font-semibold break-words">{name}</span>
                 {lines.map((line, at) => (
-                  <span key={at} className="block truncate text-xs text-ink-muted">
+                  <span key={at} className="block text-xs break-words text-ink-muted">
                     {line}
                   </span>
                 ))}
@@ -115,7 +115,7 @@ export const LinkedAccountsPage = observer(function LinkedAccountsPage(props: Li
             {isEditing && (
               <button
                 type="button"
-                className="mt-3 w-full border-t border-surface-strong pt-3 text-sm font-medium text-danger"
+                className="-mb-4 mt-3 h-12 w-full border-t border-surface-strong text-sm font-medium text-danger"
                 onClick={() => void unlink(account)}
               >
                 Unlink

@@ -3,6 +3,7 @@ import type { Entry } from "toolkit/navigator.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { BottomSheetLoader, type LoaderTexts } from "../global_widget/bottom_sheet_loader.tsx";
+import { WaitingPicture } from "../global_widget/pictures.tsx";
 import { returnToWalletHome } from "../utils/navigation_util.tsx";
 import { PaymentWebView } from "./gateway_page.tsx";
 import { forget, hasMoved, type OpenMove, type Purpose, remember } from "./open_moves.ts";
@@ -152,12 +153,12 @@ export class MoneyRoad<Charge> {
         return this.leave();
       case "under process":
         this.end();
-        await CustomAlertPopUp.errorAlert(outcome.message || "TRANSACTION Under Process", { title: "Something went wrong", mustAnswer: true });
+        await CustomAlertPopUp.errorAlert(outcome.message || "TRANSACTION Under Process", stillOpen);
         return this.leave();
       case "unknown": {
         if (!move) {
           this.end();
-          await CustomAlertPopUp.errorAlert(noAnswer, { title: "Something went wrong", mustAnswer: true });
+          await CustomAlertPopUp.errorAlert(noAnswer, stillOpen);
           return this.leave();
         }
         const hasGone = await tellWhatBecameOf(this.journey, move);
@@ -190,4 +191,6 @@ export class MoneyRoad<Charge> {
   }
 }
 
+/** Red would say that the money hasn't moved. */
+const stillOpen = { title: "Something went wrong", mustAnswer: true, picture: <WaitingPicture /> };
 const noAnswer = "We could not find out whether your money has moved. Please look at your history before you try again.";

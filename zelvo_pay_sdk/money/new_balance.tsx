@@ -18,14 +18,11 @@ export const NewBalance = observer(function NewBalance({ startsVisible = false }
   };
   const shown = isFresh ? `৳${realText(toNonNullDouble(balance))}` : "৳…";
   return (
-    <button
-      type="button"
-      aria-label={isVisible ? "Hide balance" : "Show balance"}
-      className="inline-flex items-center gap-1.5"
-      onClick={flip}
-    >
+    <span className="inline-flex items-center gap-1.5">
       {isVisible ? shown : "৳*****"}
-      {isVisible ? <EyeOffIcon size={16} /> : <EyeIcon size={16} />}
-    </button>
+      <button type="button" aria-label={isVisible ? "Hide balance" : "Show balance"} className="reach relative" onClick={flip}>
+        {isVisible ? <EyeOffIcon size={18} /> : <EyeIcon size={18} />}
+      </button>
+    </span>
   );
 });

@@ -13,7 +13,7 @@ export const PinBox = observer(function PinBox({ road }: { road: MoneyRoad<any> 
   useEffect(() => () => road.setPin(""), [road]);
   return (
     <Card title="Enter PIN">
-      <div className="flex items-center rounded-xl border border-line bg-surface py-1 pl-3">
+      <div className="flex items-center rounded-xl border border-line bg-surface py-1 pl-3 focus-within:border-primary">
         <span className="text-primary">
           <LockIcon />
         </span>

@@ -4,6 +4,7 @@ import { useEntry } from "toolkit/navigator_view.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { Card } from "../../global_widget/card.tsx";
+import { InfoPicture } from "../../global_widget/pictures.tsx";
 import { StepPage } from "../../money/step_page.tsx";
 
 const title = "Mfs Account name";
@@ -13,7 +14,7 @@ const heading = "Write the name of your MFS account to link";
 export function AddMoneyMfsAccNameInputSheet({ number }: { number: string }) {
   const { navigator, entry } = useEntry();
   const [name, setName] = useState("");
-  const insist = () => void CustomAlertPopUp.successAlert(heading, { title });
+  const insist = () => void CustomAlertPopUp.successAlert(heading, { title, picture: <InfoPicture /> });
   useInsteadOfBack(insist);
   return (
     <StepPage

@@ -4,6 +4,7 @@ import { Button } from "toolkit/ui/button.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { Card } from "../../global_widget/card.tsx";
 import { NotLoadedLine } from "../../global_widget/not_loaded.tsx";
+import { Party } from "../../global_widget/party.tsx";
 import { UserProfileImage } from "../../global_widget/user_profile_image.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { RequestHistoryProvider } from "../request_money/request_history_provider.tsx";
@@ -33,11 +34,9 @@ export const PendingMoneyRequestSection = observer(function PendingMoneyRequestS
         )}
       </div>
       <Card>
-        <div className="flex items-center gap-3">
-          <UserProfileImage />
-          <p className="min-w-0 flex-1 truncate font-medium">{oldest.senderName}</p>
+        <Party picture={<UserProfileImage />} name={oldest.senderName}>
           <p className="font-semibold">৳{realText(oldest.amountRequested ?? 0)}</p>
-        </div>
+        </Party>
         <div className="mt-3 flex gap-3 *:flex-1">
           <Button kind="outlined" size="small" onTap={() => void ZPayNavigationUtil.goToNextScreen(<RequestHistoryDetailsScreen requestId={oldest.id ?? ""} />)}>
             Details

@@ -3,6 +3,7 @@ import { useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Chip } from "toolkit/ui/chip.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
+import { Card } from "../../global_widget/card.tsx";
 import { CustomImageView } from "../../global_widget/custom_image_view.tsx";
 import { SelfCardWithBalance } from "../../global_widget/self_card_with_balance.tsx";
 import { type BankCard, cardFaults } from "../../money/bank_card.ts";
@@ -42,14 +43,16 @@ const MerchantPaymentCardInfoInputScreen = observer(function MerchantPaymentCard
   return (
     <StepPage title="Link card to zelvo pay" button="Confirm" isReady={isReady} onContinue={() => void confirm()}>
       <SelfCardWithBalance />
-      <div className="flex gap-2 overflow-x-auto">
-        {gateways.map((gateway) => (
-          <Chip key={gateway.id} aria-pressed={gateway === chosen} isSelected={gateway === chosen} onTap={() => setChosen(gateway)}>
-            <CustomImageView image={gateway.icon} className="size-6" />
-            {gateway.nameEn ?? "Unknown"}
-          </Chip>
-        ))}
-      </div>
+      <Card>
+        <div className="-my-2 flex gap-2 overflow-x-auto py-2">
+          {gateways.map((gateway) => (
+            <Chip key={gateway.id} aria-pressed={gateway === chosen} isSelected={gateway === chosen} onTap={() => setChosen(gateway)}>
+              <CustomImageView image={gateway.icon} className="size-6" />
+              {gateway.nameEn ?? "Unknown"}
+            </Chip>
+          ))}
+        </div>
+      </Card>
       <CardForm card={card} onChanged={setCard} brand={brand} />
       <CardTerms />
     </StepPage>

@@ -105,9 +105,10 @@ const Linked = observer(function Linked({ sources }: { sources: PaymentSources }
     <div className="mt-4 flex items-center gap-3 rounded-xl border border-line p-3">
       <CustomImageView image={account.gateway?.icon} className="size-10 rounded-full" />
       <div className="min-w-0 flex-1">
-        <p className="truncate font-medium">{name}</p>
-        <p className="truncate text-xs text-ink-muted">
-          {number} · {sources.selected === sources.accounts[0] ? "Last used" : "Linked"}
+        <p className="font-medium break-words">{name}</p>
+        <p className="flex flex-wrap gap-x-1 text-xs text-ink-muted">
+          <span>{number}</span>
+          <span>· {sources.selected === sources.accounts[0] ? "Last used" : "Linked"}</span>
         </p>
       </div>
       <IconButton label="Choose another account" onTap={choose}>
@@ -129,7 +130,7 @@ function Source({ name, icon, isSelected, onTap }: SourceProps) {
     <button
       type="button"
       aria-pressed={isSelected}
-      className={`flex h-20 min-w-22 flex-1 flex-col items-center justify-center gap-1.5 rounded-xl border text-xs font-medium ${
+      className={`flex min-h-20 min-w-20 flex-1 flex-col items-center justify-center gap-1.5 rounded-xl border px-1 text-xs font-medium ${
         isSelected ? "border-primary bg-primary/5 text-primary" : "border-line text-ink-muted"
       }`}
       onClick={onTap}

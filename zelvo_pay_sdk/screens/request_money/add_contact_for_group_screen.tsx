@@ -48,23 +48,23 @@ export const AddContactForGroupScreen = observer(function AddContactForGroupScre
             <span>{chosen.length} People selected</span>
             <span>Maximum {groups.maxRecipients} people</span>
           </p>
-          <div className="mt-2 flex gap-1 overflow-x-auto">
+          <div className="mt-2 flex gap-2 overflow-x-auto">
             {chosen.map(({ name, msisdn }) => (
               <button
                 key={msisdn}
                 type="button"
                 aria-label={`Remove ${name}`}
-                className="relative w-19 shrink-0 text-center text-xs"
+                className="relative min-w-19 shrink-0 text-center text-xs"
                 onClick={() => void selection.addOrRemoveContact({ name, number: msisdn })}
               >
                 <span className="mx-auto block w-fit">
                   <UserProfileImage size={40} />
                 </span>
-                <span className="absolute top-0 right-4 rounded-full bg-danger p-0.5 text-white">
+                <span className="absolute top-0 left-1/2 ml-2 rounded-full bg-danger p-0.5 text-white">
                   <CloseIcon size={10} />
                 </span>
-                <span className="block truncate">{name.split(" ")[0]}</span>
-                <span className="block truncate text-[10px] text-ink-muted">{msisdn.replace(/^88/, "")}</span>
+                <span className="block">{name.split(" ")[0]}</span>
+                <span className="block text-[11px] text-ink-muted">{msisdn.replace(/^88/, "")}</span>
               </button>
             ))}
           </div>

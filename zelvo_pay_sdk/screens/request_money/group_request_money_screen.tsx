@@ -87,7 +87,7 @@ const RequestMoneyGroupDetailsScreen = observer(function RequestMoneyGroupDetail
     if (isSure && (await groups.deleteGroup(group))) navigator.close(entry);
   };
   const showMenu = async () => {
-    const choice = await navigator.show("sheet", <GroupMenu />);
+    const choice = await navigator.show("sheet", <GroupMenu name={group.name} />);
     if (choice === "rename") await rename();
     if (choice === "remove") open(<RequestMoneyMemberRemovalScreen groups={groups} id={id} />);
     if (choice === "delete") await deleteGroup();
@@ -154,7 +154,7 @@ const RequestMoneyMemberRemovalScreen = observer(function RequestMoneyMemberRemo
   );
 });
 
-function GroupMenu() {
+function GroupMenu({ name }: { name: string }) {
   const { navigator, entry } = useEntry();
   const choice = (text: string, value: string, look = "") => (
     <button type="button" className={`block w-full border-b border-line py-4 text-left last:border-0 active:opacity-60 ${look}`} onClick={() => navigator.close(entry, value)}>
@@ -162,7 +162,7 @@ function GroupMenu() {
     </button>
   );
   return (
-    <SheetFrame>
+    <SheetFrame title={name}>
       <div className="px-4 pb-4">
         {choice("Edit group name", "rename")}
         {choice("Remove member", "remove")}

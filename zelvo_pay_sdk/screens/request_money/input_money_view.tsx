@@ -94,7 +94,7 @@ const Split = observer(function Split({ request }: { request: RequestMoneyProvid
             name={name}
             number={msisdn}
             trailing={
-              <label className={`flex w-24 rounded-lg border px-2 py-1.5 text-sm ${lookOfShare(at)}`}>
+              <label className={`flex w-[7em] shrink-0 rounded-lg border px-2 py-1.5 text-sm ${lookOfShare(at)}`}>
                 ৳
                 <input
                   inputMode="decimal"

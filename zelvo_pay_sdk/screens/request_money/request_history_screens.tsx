@@ -12,6 +12,7 @@ import { Card } from "../../global_widget/card.tsx";
 import { LoadedView } from "../../global_widget/loaded_view.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { NotLoaded } from "../../global_widget/not_loaded.tsx";
+import { Party } from "../../global_widget/party.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import { UserProfileImage } from "../../global_widget/user_profile_image.tsx";
 import { Rows } from "../../money/figures.tsx";
@@ -73,17 +74,19 @@ const RequestHistoryCard = observer(function RequestHistoryCard({ request, date 
   return (
     <button type="button" className="flex w-full items-start gap-3 border-b border-line py-3.5 text-left active:bg-black/5" onClick={open}>
       <UserProfileImage size={44} />
-      <span className="min-w-0 flex-1">
-        <span className="block truncate font-medium">{name}</span>
-        <span className="block truncate text-xs text-ink-muted">{number}</span>
-        <span className="mt-1.5 block">
-          <StatusChip status={request.status} />
+      <span className="min-w-0 flex-1 text-xs text-ink-muted">
+        <span className="flex flex-wrap gap-x-3 text-base font-medium text-ink">
+          <span className="min-w-0 flex-[1_1_7em] break-words">{name}</span>
+          <span>৳{realText(request.amountRequested ?? 0)}</span>
         </span>
-      </span>
-      <span className="text-right">
-        <span className="block font-medium">৳{realText(request.amountRequested ?? 0)}</span>
-        <span className="block text-xs text-ink-muted">{ZPayDateTimeUtils.formattedDateFromDateTime(date, "d MMM, yyyy, h:mm a")}</span>
-        <span className="mt-1.5 block text-xs text-ink-muted">{isSent ? "Sent" : "Received"}</span>
+        <span className="flex flex-wrap justify-between gap-x-2">
+          <span>{number}</span>
+          <span>{ZPayDateTimeUtils.formattedDateFromDateTime(date, "d MMM, yyyy, h:mm a")}</span>
+        </span>
+        <span className="mt-1.5 flex items-center justify-between">
+          <StatusChip status={request.status} />
+          {isSent ? "Sent" : "Received"}
+        </span>
       </span>
     </button>
   );
@@ -119,14 +122,9 @@ export const RequestHistoryDetailsScreen = observer(function RequestHistoryDetai
     >
       <p className="py-4 text-center text-3xl font-semibold">৳{request.amountRequested === undefined ? "0.00" : realText(request.amountRequested)}</p>
       <Card>
-        <div className="flex items-center gap-3">
-          <UserProfileImage />
-          <div className="min-w-0 flex-1">
-            <p className="truncate font-medium">{name}</p>
-            <p className="truncate text-xs text-ink-muted">{number}</p>
-          </div>
+        <Party picture={<UserProfileImage />} name={name} detail={number}>
           <StatusChip status={request.status} />
-        </div>
+        </Party>
         <p className={`mt-3 border-t border-line pt-3 text-sm ${request.status === "pending" ? "text-danger" : "text-ink-muted"}`}>
           Valid till {shown(request.requestExpiredDate, "h:mm a, d MMM yyyy")}
         </p>

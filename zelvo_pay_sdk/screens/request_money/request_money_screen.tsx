@@ -111,12 +111,12 @@ const FrequentlyRequestContactScreen = observer(function FrequentlyRequestContac
 
 function FrequentlyRequestUserCard({ person: { name, number }, onTap }: { person: Person; onTap: () => void }) {
   return (
-    <button type="button" className="w-21 shrink-0 text-center active:opacity-60" onClick={onTap}>
+    <button type="button" className="min-w-21 shrink-0 text-center active:opacity-60" onClick={onTap}>
       <span className="mx-auto block w-fit">
         <UserProfileImage size={44} />
       </span>
-      <span className="mt-1 block truncate text-sm">{name.split(" ")[0]}</span>
-      <span className="block truncate text-[11px] text-ink-muted">{number.replace(/^\+?88/, "")}</span>
+      <span className="mt-1 block text-sm">{name.split(" ")[0]}</span>
+      <span className="block text-[11px] text-ink-muted">{number.replace(/^\+?88/, "")}</span>
     </button>
   );
 }

@@ -2,7 +2,7 @@ const looks: Record<string, string> = {
   pending: "bg-warning/10 text-warning",
   accepted: "bg-success/10 text-success",
   approved: "bg-success/10 text-success",
-  rejected: "bg-danger/10 text-danger",
+  rejected: "bg-danger/10 text-danger-strong",
 };
 
 /** "approved" is the service's other word for a request that was paid. */
@@ -13,7 +13,7 @@ export function statusText(status = ""): string {
 
 export function StatusChip({ status = "" }: { status?: string }) {
   return (
-    <span className={`inline-flex items-center gap-1.5 rounded-full px-2.5 py-1 text-xs font-medium ${looks[status] ?? "bg-surface-strong text-ink-muted"}`}>
+    <span className={`inline-flex shrink-0 items-center gap-1.5 rounded-full px-2.5 py-1 text-xs font-medium ${looks[status] ?? "bg-surface-strong text-ink-muted"}`}>
       <span className="size-1.5 rounded-full bg-current" />
       {statusText(status)}
     </span>

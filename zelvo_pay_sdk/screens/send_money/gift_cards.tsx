@@ -32,13 +32,13 @@ export function GiftCards({ chosen, onChosen }: GiftCardsProps) {
   return (
     <section>
       <h2 className="mb-2 text-sm text-ink-muted">Send a gift card</h2>
-      <div className="flex justify-between gap-2 overflow-x-auto pb-1">
+      <div className="flex items-start justify-between gap-0.5 overflow-x-auto pb-1">
         {cards.map(({ giftCardType, eventTag, picture }) => (
           <button
             key={eventTag}
             type="button"
             aria-pressed={eventTag === chosen}
-            className="w-[62px] shrink-0 text-center text-xs"
+            className="min-w-14 flex-1 text-center text-xs"
             onClick={() => onChosen(eventTag)}
           >
             <span

@@ -10,7 +10,7 @@ import { Card } from "../../global_widget/card.tsx";
 import { ZPayCommonWebView } from "../../global_widget/common_webview.tsx";
 import { ChatIcon, DocumentIcon, GaugeIcon, GiftIcon, LockIcon, ShieldIcon, SignOutIcon } from "../../global_widget/icons.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
-import { AlertPicture } from "../../global_widget/pictures.tsx";
+import { WarningPicture } from "../../global_widget/pictures.tsx";
 import { UserProfileImage } from "../../global_widget/user_profile_image.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { ChangePin } from "../screens.tsx";
@@ -26,7 +26,7 @@ const pages: [title: string, icon: ReactNode, page: string][] = [
 
 async function signOut(): Promise<void> {
   const wantsIt = await CustomAlertPopUp.ask({
-    picture: <AlertPicture />,
+    picture: <WarningPicture />,
     title: "Logout!",
     message: "Do you want to logout from your Zelvo Pay wallet?",
     button: "Logout",
@@ -44,8 +44,8 @@ export const ZelvoPaySettingsScreen = observer(function ZelvoPaySettingsScreen()
       <Card title="My account">
         <div className="flex items-center gap-3">
           <UserProfileImage picture={userAppConfig.Selfi_Image} size={48} />
-          <div>
-            <p className="font-semibold">{customerFullName}</p>
+          <div className="min-w-0">
+            <p className="font-semibold break-words">{customerFullName}</p>
             <p className="text-sm text-ink-muted">{sourceWallet}</p>
           </div>
         </div>

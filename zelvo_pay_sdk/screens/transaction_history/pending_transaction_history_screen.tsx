@@ -35,10 +35,10 @@ function PendingTransaction({ transactionType = "", amount = 0, createdAt = "" }
       <WaitingPicture size={40} />
       <div className="min-w-0 flex-1">
         <p className="flex justify-between gap-2 text-sm font-semibold">
-          <span className="truncate">{transactionType.trim().replaceAll("_", " ").toUpperCase()}</span>
-          <span className="text-warning">{formatAmountWithLeftSideSymbol(amount)}</span>
+          <span className="min-w-0 break-words">{transactionType.trim().replaceAll("_", " ").toUpperCase()}</span>
+          <span className="shrink-0 text-warning">{formatAmountWithLeftSideSymbol(amount)}</span>
         </p>
-        <p className="mt-1 flex justify-between gap-2 text-xs text-ink-muted">
+        <p className="mt-1 flex flex-wrap justify-between gap-x-2 text-xs text-ink-muted">
           <span>Transaction Under Progress</span>
           <span>{ZPayDateTimeUtils.formattedDateFromDateTime(createdAt, "dd MMM yyyy")}</span>
         </p>

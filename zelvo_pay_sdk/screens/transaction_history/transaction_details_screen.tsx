@@ -7,7 +7,7 @@ import { TransactionHistoryController } from "./transaction_history_controller.t
 
 const statuses: Record<number, { text: string; colour: string }> = {
   2: { text: "Pending", colour: "bg-warning/10 text-warning" },
-  8: { text: "Failed", colour: "bg-danger/10 text-danger" },
+  8: { text: "Failed", colour: "bg-danger/10 text-danger-strong" },
 };
 
 /** One transaction as a receipt. */

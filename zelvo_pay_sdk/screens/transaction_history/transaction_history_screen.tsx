@@ -46,7 +46,7 @@ function Tab({ text, isSelected, onTap }: { text: string; isSelected: boolean; o
       type="button"
       role="tab"
       aria-selected={isSelected}
-      className={`h-11 flex-1 border-b-2 font-medium ${isSelected ? "border-primary text-primary" : "border-transparent text-ink-faint"}`}
+      className={`h-11 flex-1 border-b-2 font-medium ${isSelected ? "border-primary text-primary" : "border-transparent text-ink-muted"}`}
       onClick={onTap}
     >
       {text}

@@ -15,7 +15,7 @@ export const TransactionRow = observer(function TransactionRow({ transaction }: 
   return (
     <button
       type="button"
-      className="flex w-full items-center gap-3 border-b border-surface-strong py-3.5 text-left last:border-0 active:bg-black/5"
+      className="flex w-full items-center gap-3 border-b border-surface-strong py-3 text-left last:border-0 active:bg-black/5"
       onClick={() => void ZPayNavigationUtil.goToNextScreen(<TransactionDetailsScreen side={side} />)}
     >
       <span className="relative shrink-0">
@@ -23,19 +23,21 @@ export const TransactionRow = observer(function TransactionRow({ transaction }: 
         <StatusBadge status={status} />
       </span>
       <span className="min-w-0 flex-1">
-        <span className="block truncate font-medium">{side.paymentName}</span>
-        <span className="block truncate text-xs text-ink-soft">
+        <span className="block font-medium break-words">{side.paymentName}</span>
+        <span className="block text-xs break-words text-ink-soft">
           {side.isWithBank ? history.getDesName(reference) : side.otherName}
         </span>
-        <span className="block text-[11px] text-ink-faint">{side.moment}</span>
+        <span className="block text-[11px] text-balance text-ink-muted">{side.moment}</span>
       </span>
       <span className="shrink-0 text-right">
         <span className={`block font-medium ${amountColour(side)}`}>
           {side.isCredit && "+"}৳{amount.toFixed(2)}
         </span>
-        <span className="block text-[11px] text-ink-faint">Charge: ৳{fee.toFixed(2)}</span>
+        <span className="block text-[11px] text-ink-muted">Charge: ৳{fee.toFixed(2)}</span>
+        <span className="mt-0.5 flex justify-end">
+          <RowArrow />
+        </span>
       </span>
-      <RowArrow />
     </button>
   );
 });
@@ -73,7 +75,7 @@ function StatusBadge({ status }: { status: number | undefined }) {
       ? ["Completed", "text-success", "M4.5 8.3l2.3 2.3 4.7-4.9"]
       : status === 8
         ? ["Failed", "text-danger", "M5.5 5.5l5 5M10.5 5.5l-5 5"]
-        : ["Pending", "text-star", "M8 4.5V8.3l2.3 1.5"];
+        : ["Pending", "text-warning", "M8 4.5V8.3l2.3 1.5"];
   return (
     <svg width="16" height="16" viewBox="0 0 16 16" role="img" aria-label={label} className={`absolute -top-1 -right-1 ${colour}`}>
       <circle cx="8" cy="8" r="7.5" fill="currentColor" stroke="#fff" />

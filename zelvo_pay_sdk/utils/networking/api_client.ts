@@ -1,6 +1,7 @@
 import { deviceInfo } from "toolkit/device.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { type HttpReply, type HttpRequest, send, TransportFailure, withQuery } from "toolkit/http.ts";
+import { snackBar } from "toolkit/messages.tsx";
 import type { Codec } from "toolkit/model.ts";
 import { ZPayNetworkExceptions } from "../../global/network_exceptions.ts";
 import { watchLogin } from "../../global_binding/shared.ts";
@@ -40,6 +41,14 @@ export class ZPayApiClient {
   }
 }
 
+/** The failure that a message may still speak of. */
+let told: { path: string; message: string } | undefined;
+
+/** Another try has worked: what was said of the first one would sound as if it hadn't. */
+function takeBackFailureOf(path: string): void {
+  if (told?.path === path && snackBar.current?.text === told.message) snackBar.dismiss();
+}
+
 async function call<T>(
   method: HttpRequest["method"],
   { service, path }: Address,
@@ -59,9 +68,12 @@ async function call<T>(
       once: method !== "GET",
     };
     const { status, body: answer } = await send(request);
-    return { ok: true, statusCode: status, data: reads.read(decoded(answer)) };
+    const data = reads.read(decoded(answer));
+    takeBackFailureOf(path);
+    return { ok: true, statusCode: status, data };
   } catch (error) {
     const { message } = new ZPayNetworkExceptions(error, { hasLeft: !isStillHere() });
+    told = { path, message };
     const { reply, kind } = error instanceof TransportFailure ? error : {};
     // 408: a server on the way got tired of waiting for the service.
     const isRefusal = reply !== undefined && reply.status < 500 && reply.status !== 408;
