@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { exitApp, onBackKey } from "toolkit/app_life.ts";
+import { useFieldInSight } from "toolkit/field_in_sight.ts";
 import { MessagesView } from "toolkit/messages.tsx";
 import { NavigatorView, useBrowserBack } from "toolkit/navigator_view.tsx";
 import { InitView } from "./screens/init_view.tsx";
@@ -20,6 +21,7 @@ async function startServices(): Promise<void> {
 export function CustomerApp() {
   useState(() => navigator.open("page", <InitView />, { transition: "none" }));
   useBrowserBack(navigator);
+  useFieldInSight();
   useEffect(() => {
     navigator.onExit = () => void exitApp();
     onBackKey(() => void navigator.back());

@@ -120,7 +120,9 @@ test("an answer without a price can't be added", async ({ app, page }) => {
   await openCategory(app, 15);
   await page.getByRole("article", { name: "Repair" }).getByRole("button", { name: "Next" }).click();
   await page.getByRole("article", { name: "1 ton" }).getByRole("button", { name: "Next" }).click();
-  await expect(page.getByRole("article", { name: "Master" }).getByRole("button", { name: "ADD" })).toBeDisabled();
+  const master = page.getByRole("article", { name: "Master" });
+  await expect(master).toContainText("Not available");
+  await expect(master.getByRole("button", { name: "ADD" })).toBeDisabled();
   await expect(page.getByRole("article", { name: "Wash" }).last().getByRole("button", { name: "ADD" })).toBeEnabled();
 });
 

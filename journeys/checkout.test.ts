@@ -199,6 +199,17 @@ test("a promotion grows with the order, and nobody is stopped for it", async ({ 
   await expect(payment(page)).toContainText("৳1,860");
 });
 
+test("the notes stay above the keyboard of a small phone", async ({ app, page }) => {
+  await page.setViewportSize({ width: 320, height: 640 });
+  await openCart(app, page, deepClean(2));
+  const notes = field(page, "Add notes");
+  await notes.fill("Please call from the gate");
+  await page.setViewportSize({ width: 320, height: 370 });
+  await expect(notes).toBeInViewport({ ratio: 1 });
+  await notes.press("Enter");
+  await expect(button(page, "Check out")).toBeInViewport();
+});
+
 test("the last line leaves the cart only after a question", async ({ app, page }) => {
   await openCart(app, page, gasStove);
   const remove = button(page, "Delete");

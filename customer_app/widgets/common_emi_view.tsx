@@ -4,13 +4,16 @@ import { EMIView } from "../screens/screens.tsx";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
 import { ColorUtils } from "../utils/style/color_utils.tsx";
 
+const [dark, light] = ColorUtils.purpleGradient;
+
 /** Tells that the amount can be paid in instalments; a tap explains how. */
 export function CommonEMIView() {
   return (
     <button
       type="button"
       className="flex w-full items-center gap-3 rounded-lg px-4 py-3 text-left text-white active:brightness-95"
-      style={{ background: `linear-gradient(to right, ${ColorUtils.purpleGradient.join(", ")})` }}
+      // White can be read only on the dark part.
+      style={{ background: `linear-gradient(to right, ${dark} 70%, ${light} 110%)` }}
       onClick={() => void NavigationUtil.goToNextScreen(<EMIView />)}
     >
       <img src={emiIcon} alt="" width={36} height={36} />

@@ -52,7 +52,14 @@ export function QuantitySheet({ initial, minQuantity, enteredRef, getTotals, onT
   return (
     <SheetFrame title="Order Quantity">
       <div className="flex flex-col gap-4 px-4 pt-3 pb-4">
-        <TextField ref={field} label="Give Quantity" inputMode="numeric" value={text} onChanged={type} />
+        <TextField
+          ref={field}
+          label="Give Quantity"
+          inputMode="numeric"
+          value={text}
+          error={text && !isValid ? `Order at least ${Math.max(1, minQuantity)}` : undefined}
+          onChanged={type}
+        />
         <p className="font-semibold">Total {taka(toPrecision(total, 0))}</p>
         <SubmitButtonWithDebounce text="ADD" disabled={!isValid} onTap={() => navigator.close(entry, true)} />
       </div>

@@ -23,8 +23,8 @@ export function StepperRow({ quantity, steps, canDecrease, onEdit, disabled = fa
     <div
       role="group"
       aria-label="Quantity"
-      className={`flex h-8 items-center justify-between rounded-2xl bg-surface-strong ${isGrey ? "text-ink-faint" : "text-ink-soft"} ${
-        fillWidth ? "w-full" : "w-fit min-w-[100px]"
+      className={`flex h-8 items-center justify-between rounded-2xl bg-surface-strong ${isGrey ? "text-ink-muted" : "text-ink-soft"} ${
+        fillWidth ? "w-full" : "w-fit min-w-[104px]"
       }`}
     >
       {canDecrease ? (
@@ -63,7 +63,7 @@ function Control({ label, disabled, onTap, children }: ControlProps) {
       type="button"
       aria-label={label}
       disabled={disabled}
-      className="reach relative flex h-8 w-9 shrink-0 items-center justify-center rounded-2xl enabled:active:bg-black/10"
+      className="reach relative flex h-8 w-10 shrink-0 items-center justify-center rounded-2xl enabled:active:bg-black/10"
       onClick={onTap}
     >
       {children}

@@ -49,7 +49,7 @@ export function WideAppBar({ title, elevation = 1, menu, padding, subTitle }: Wi
         <div className="w-4" />
       )}
       <div className="min-w-0 flex-1" style={{ padding }}>
-        {title && <h1 className="truncate text-lg/6 font-semibold">{title}</h1>}
+        {title && <h1 className="line-clamp-2 text-lg/6 font-semibold break-words">{title}</h1>}
         {subTitle}
       </div>
       {menu && <div className="pr-2">{menu}</div>}
@@ -63,7 +63,7 @@ function Bar({ elevation, children }: { elevation: number; children: ReactNode }
       className="pt-safe relative z-10 shrink-0 bg-white"
       style={{ boxShadow: elevation ? `0 ${elevation}px ${elevation * 3}px rgb(0 0 0 / 12%)` : undefined }}
     >
-      <div className="flex min-h-14 items-center">{children}</div>
+      <div className="flex min-h-14 items-center py-1">{children}</div>
     </header>
   );
 }

@@ -6,17 +6,20 @@ interface FittedTextProps {
   minFontSize?: number;
 }
 
-/** A text that gets smaller, a pixel at a time, until it fits its box. It may wrap between words. */
+/** A text on one line that gets smaller, a pixel at a time, until it fits its box. One that never does wraps. */
 export function FittedText({ text, fontSize, minFontSize = 12 }: FittedTextProps) {
   const box = useRef<HTMLSpanElement>(null);
   useLayoutEffect(() => {
     const { current: element } = box;
     if (!element) return;
     const fits = () => element.scrollHeight <= element.clientHeight && element.scrollWidth <= element.clientWidth;
-    for (let size = fontSize; ; size--) {
+    element.style.whiteSpace = "nowrap";
+    for (let size = fontSize; size >= minFontSize; size--) {
       element.style.fontSize = `${size}px`;
-      if (size <= minFontSize || fits()) return;
+      if (fits()) return;
     }
+    element.style.whiteSpace = "";
+    element.style.fontSize = `${fontSize}px`;
   }, [text, fontSize, minFontSize]);
   return (
     <span ref={box} className="flex size-full items-center justify-center overflow-hidden text-center leading-tight">

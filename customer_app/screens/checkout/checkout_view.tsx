@@ -5,6 +5,7 @@ import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { Page } from "toolkit/ui/page.tsx";
+import { TextArea } from "toolkit/ui/text_area.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import chevron from "../../assets/svgs/ic_chevron_right.svg";
 import deleteIcon from "../../assets/svgs/ic_delete.svg";
@@ -40,6 +41,7 @@ class CheckoutViewState implements ViewState {
   isLoading = false;
   isCheckingPromo = false;
   isEmiAvailable = false;
+  isTyping = false;
   /** Stays 1 once the customer has looked at the addresses. */
   private isAddressChanged: 0 | 1 = 0;
   /** A second tap does nothing while the first one is looked into. */
@@ -146,6 +148,10 @@ class CheckoutViewState implements ViewState {
     await GuestUserLoginManager.instance.showDialog({ fromClassRoute: "checkout" });
   }
 
+  setTyping(isTyping: boolean): void {
+    this.isTyping = isTyping;
+  }
+
   writeNote(note: string): void {
     OrderDataManager.instance.additionalInfo = note;
   }
@@ -196,7 +202,7 @@ export const CheckoutView = observer(function CheckoutView() {
         menu: count > 0 && deleteButton,
       })}
       className="bg-surface"
-      bottom={count > 0 && <CheckoutTotalView onProceed={() => void state.proceed()} />}
+      bottom={count > 0 && <CheckoutTotalView onProceed={() => void state.proceed()} isTyping={state.isTyping} />}
       overlay={<LoadingViewTransparent isVisible={state.isLoading || state.isCheckingPromo} />}
     >
       {count ? <CheckoutBody state={state} /> : <NoCart state={state} />}
@@ -233,7 +239,7 @@ const CheckoutBody = observer(function CheckoutBody({ state }: { state: Checkout
       )}
       {disclaimer && (
         <section className="mt-2 bg-white p-4">
-          <span className="flex h-6 w-[50px] items-center justify-center rounded bg-warning text-xs font-semibold text-white">
+          <span className="flex min-h-6 w-fit min-w-[50px] items-center justify-center rounded px-2 bg-warning text-xs font-semibold text-white">
             NOTE
           </span>
           <p className="mt-2 text-sm/[1.5] text-ink-soft">{disclaimer}</p>
@@ -248,12 +254,19 @@ const CheckoutBody = observer(function CheckoutBody({ state }: { state: Checkout
 
 const ContactTile = observer(function ContactTile({ onTap }: { onTap: () => void }) {
   const { contactName, contactMobile, selectedAddress } = OrderDataManager.instance;
-  const contact = contactName || contactMobile ? `${contactName ?? ""} (${contactMobile ?? ""})` : "Guest User";
   return (
     <button type="button" className="mb-2 flex w-full items-center gap-3 bg-white p-4 text-left active:bg-surface" onClick={onTap}>
       <img src={homeIcon} alt="" width={32} height={32} />
       <span className="min-w-0 flex-1">
-        <span className="block truncate text-sm font-semibold text-ink">{contact}</span>
+        <span className="block text-sm font-semibold text-ink">
+          {contactName || contactMobile ? (
+            <>
+              {contactName} <span className="whitespace-nowrap">({contactMobile})</span>
+            </>
+          ) : (
+            "Guest User"
+          )}
+        </span>
         <span className="mt-0.5 line-clamp-2 text-sm text-ink-muted">{selectedAddress?.address ?? "No Address Selected"}</span>
       </span>
       <img src={chevron} alt="" width={16} height={16} />
@@ -269,24 +282,30 @@ const OrderNote = observer(function OrderNote({ state }: { state: CheckoutViewSt
         <img src={noteIcon} alt="" width={24} height={24} />
         Add notes
       </h2>
-      <label className="block h-28 cursor-text rounded-lg border border-line px-3 focus-within:border-primary">
-        <input
-          aria-label="Add notes"
-          placeholder="Write comment here...."
-          className="h-11 w-full text-sm outline-none"
-          enterKeyHint="done"
-          value={note}
-          onChange={(event) => state.writeNote(event.target.value)}
-          onKeyDown={(event) => event.key === "Enter" && event.currentTarget.blur()}
-          onBlur={() => void CartDataManager.instance.updateCart()}
-        />
-      </label>
+      <TextArea
+        aria-label="Add notes"
+        placeholder="Write comment here...."
+        className="h-28"
+        enterKeyHint="done"
+        value={note}
+        onChanged={(text) => state.writeNote(text.replaceAll(/[\r\n]+/g, " "))}
+        onKeyDown={(event) => {
+          if (event.key !== "Enter") return;
+          event.preventDefault();
+          event.currentTarget.blur();
+        }}
+        onFocus={() => state.setTyping(true)}
+        onBlur={() => {
+          state.setTyping(false);
+          void CartDataManager.instance.updateCart();
+        }}
+      />
     </section>
   );
 });
 
 function TermsLine({ presenter }: { presenter: CheckoutPresenter }) {
-  const link = "font-medium text-success underline";
+  const link = "reach relative font-medium text-success underline";
   return (
     <p className="mt-2 flex items-start gap-2 bg-white p-4 text-xs/[1.6] text-ink-muted">
       <img src={shieldIcon} alt="" width={20} height={20} />

@@ -230,7 +230,7 @@ const Body = observer(function Body({ state }: { state: ServiceSearchState }) {
               <button
                 key={result.name}
                 type="button"
-                className="max-w-full truncate rounded-full bg-surface-strong px-3.5 py-2 text-xs text-ink-soft active:bg-line"
+                className="reach relative min-h-9 max-w-full rounded-full bg-surface-strong px-3.5 py-2 text-left text-xs text-ink-soft active:bg-line"
                 onClick={() => void state.openRecent(result)}
               >
                 {result.name}

@@ -16,7 +16,7 @@ export const AddonServiceList = observer(function AddonServiceList() {
     <section aria-label="Recommended services" className="mb-2 bg-white py-4">
       <h2 className="mb-3 flex items-center gap-2 px-4 font-semibold text-ink">
         <img src={icon} alt="" width={24} height={24} />
-        <span className="truncate">Recommended services with these item</span>
+        <span>Recommended services with these item</span>
       </h2>
       <ul className="flex gap-3 overflow-x-auto px-4">
         {services.map((service) => (
@@ -25,7 +25,7 @@ export const AddonServiceList = observer(function AddonServiceList() {
               <span className="block overflow-hidden rounded-lg">
                 {ImageViewerUtil.showNetworkImage(service.app_thumb, 128, 128)}
               </span>
-              <span className="mt-2 line-clamp-2 text-sm/5 font-medium text-ink">{service.name}</span>
+              <span className="mt-2 line-clamp-2 text-sm/[1.45] font-medium text-ink">{service.name}</span>
               <span className="mt-0.5 block text-xs text-ink-muted">Starts from {taka(service.start_price ?? 0)}</span>
             </button>
           </li>

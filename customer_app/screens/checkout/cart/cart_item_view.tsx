@@ -33,13 +33,13 @@ export const CartItemView = observer(function CartItemView({ line, service, isAv
   follow(line);
   const answers = isOptionsService(service) ? answersOf(service, line) : "";
   return (
-    <li className={`py-4 [contain-intrinsic-height:auto_140px] [content-visibility:auto] ${isLast ? "" : "border-b border-line"}`}>
+    <li className={`py-4 first:pt-1.5 [contain-intrinsic-height:auto_140px] [content-visibility:auto] ${isLast ? "" : "border-b border-line"}`}>
       <div className="flex gap-3">
         <span className={`shrink-0 overflow-hidden rounded-lg ${isAvailable ? "" : "grayscale"}`}>
           {ImageViewerUtil.showNetworkImage(service?.app_thumb, 96, 96)}
         </span>
         <div className="flex min-w-0 flex-1 flex-col items-start gap-1.5">
-          <h3 className={`line-clamp-2 text-sm/5 font-medium ${isAvailable ? "text-ink" : "text-ink-faint"}`}>
+          <h3 className={`line-clamp-2 text-sm/[1.45] font-medium ${isAvailable ? "text-ink" : "text-ink-faint"}`}>
             {service?.name ?? line.serviceName}
           </h3>
           {answers && (

@@ -22,13 +22,13 @@ export const CartView = observer(function CartView({ onLoading }: { onLoading: (
   return (
     <>
       {cart.isScheduleUnavailable() && (
-        <p role="status" className="flex items-center gap-2 bg-star/10 px-4 py-3 text-sm text-warning">
+        <p role="status" className="flex items-center gap-2 px-4 py-3 text-sm" style={{ background: "#FFFBEB", color: "#78350F" }}>
           <img src={warningIcon} alt="" width={20} height={20} />
           Some services are unavailable, Reschedule.
         </p>
       )}
       {cart.cartItemsGroupedByCatIdList.map((group) => (
-        <section key={group.categoryId} aria-label={group.categoryName} className="mb-2 bg-white px-4 pt-4">
+        <section key={group.categoryId} aria-label={group.categoryName} className="mb-2 bg-white px-4 pt-1.5">
           <CategoryHeader group={group} />
           <ul>
             {group.items.map((line, at) => (
@@ -55,13 +55,13 @@ const CategoryHeader = observer(function CategoryHeader({ group }: { group: Cate
   const isAnySelected = group.items.some((line) => line.isSelected);
   const select = (isSelected: boolean) => onSelect(isSelected, group);
   return (
-    <div className="flex items-center" inert={!group.isAllAvailable}>
+    <div className="flex min-h-11 items-center" inert={!group.isAllAvailable}>
       <AnimatedCheckbox
         label={`Select ${group.categoryName}`}
         isChecked={isAllSelected && group.isAllAvailable}
         onChanged={select}
       />
-      <button type="button" className="flex min-w-0 flex-1 items-center gap-1 text-left" onClick={() => select(!isAllSelected)}>
+      <button type="button" className="flex min-h-11 min-w-0 flex-1 items-center gap-1 text-left" onClick={() => select(!isAllSelected)}>
         <span className="line-clamp-2 font-semibold text-ink">{group.categoryName}</span>
         <ChevronRightIcon size={16} />
         {promotion && isAnySelected && promotion.category_id === group.categoryId && (

@@ -100,11 +100,11 @@ function SlotRow({ slot, isSelected, onTap }: Choosable & { slot: Slots }) {
       aria-checked={isSelected}
       className={`flex h-12 shrink-0 items-center justify-between rounded-lg border px-4 text-sm transition-colors active:bg-black/5 ${
         isSelected ? "border-primary bg-primary/5 font-semibold text-primary" : "border-line text-ink"
-      } ${isBooked ? "bg-surface text-ink-faint" : ""}`}
+      } ${isBooked ? "bg-surface text-ink-muted" : ""}`}
       onClick={onTap}
     >
       {timeRange(slot.key ?? "")}
-      {isBooked && <span className="text-xs font-medium text-ink-faint">Booked</span>}
+      {isBooked && <span className="text-xs font-medium">Booked</span>}
     </button>
   );
 }

@@ -41,17 +41,19 @@ export function ScheduleViewBottom({ categoryId }: { categoryId: number | undefi
   const hasDates = state.choice.dates.length > 0;
   return (
     <div className="pb-safe flex h-[80dvh] flex-col overflow-hidden rounded-t-3xl bg-white">
-      <IconButton label="Close" className="absolute top-2 right-2 z-10" onTap={state.close}>
-        <CloseIcon size={20} />
-      </IconButton>
-      <div className="min-h-0 flex-1 overflow-y-auto pt-6">
+      <div className="relative flex min-h-14 shrink-0 justify-center pt-4">
+        {hasDates && <CalendarBadge />}
+        <IconButton label="Close" className="absolute top-2 right-2" onTap={state.close}>
+          <CloseIcon size={20} />
+        </IconButton>
+      </div>
+      <div className="min-h-0 flex-1 overflow-y-auto">
         {hasDates ? (
           <ScheduleChooser
             choice={state.choice}
             heading={
-              <div className="flex flex-col items-center pb-4 text-center">
-                <CalendarBadge />
-                <h2 className="mt-3 text-lg font-semibold text-ink">Schedule order</h2>
+              <div className="pt-3 pb-4 text-center">
+                <h2 className="text-lg font-semibold text-ink">Schedule order</h2>
                 <p className="mt-1 text-sm text-ink-muted">Available slots</p>
               </div>
             }

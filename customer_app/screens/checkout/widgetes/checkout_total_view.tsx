@@ -6,14 +6,24 @@ import { SubmitButtonWithDebounce } from "../../../widgets/submitbutton.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";
 
+interface CheckoutTotalViewProps {
+  onProceed: () => void;
+  /** A small phone with its keyboard open has room for one of them: the field, or this bar. */
+  isTyping: boolean;
+}
+
 /** The foot of the checkout: all or nothing, what it costs, and on to the payment. */
-export const CheckoutTotalView = observer(function CheckoutTotalView({ onProceed }: { onProceed: () => void }) {
+export const CheckoutTotalView = observer(function CheckoutTotalView({ onProceed, isTyping }: CheckoutTotalViewProps) {
   const cart = CartDataManager.instance;
   const isAllSelected = cart.isAllItemSelected();
   const isAllAvailable = cart.checkAvailability();
   const { grandTotal, originalGrandTotal } = PriceDataManager.instance.availableTotals;
   return (
-    <footer className="relative z-10 shrink-0 bg-white px-4 py-3 shadow-[0_-4px_16px_rgb(20_26_51/0.12)]">
+    <footer
+      className={`relative z-10 shrink-0 bg-white px-4 py-3 shadow-[0_-4px_16px_rgb(20_26_51/0.12)] ${
+        isTyping ? "[@media(max-height:480px)]:hidden" : ""
+      }`}
+    >
       <div className="mb-3 flex items-center justify-between">
         <div className="flex items-start">
           <span inert={!isAllAvailable}>
@@ -23,12 +33,12 @@ export const CheckoutTotalView = observer(function CheckoutTotalView({ onProceed
               onChanged={(isSelected) => void onSelectAll(isSelected)}
             />
           </span>
-          <button type="button" className="text-left" onClick={() => void onSelectAll(!isAllSelected)}>
-            <span className="block text-sm/[18px] font-medium text-ink">All</span>
+          <button type="button" className="reach relative text-left" onClick={() => void onSelectAll(!isAllSelected)}>
+            <span className="block text-sm/[1.3] font-medium text-ink">All</span>
             <span className="mt-0.5 block text-xs text-ink-muted">Total (+fee & tax)</span>
           </button>
         </div>
-        <div role="group" aria-label="Total" className="flex items-baseline gap-2">
+        <div role="group" aria-label="Total" className="flex shrink-0 flex-wrap items-baseline justify-end gap-x-2">
           {originalGrandTotal > grandTotal && <s className="text-xs text-ink-faint">{taka(originalGrandTotal)}</s>}
           <strong className="text-lg text-ink">{taka(grandTotal)}</strong>
         </div>

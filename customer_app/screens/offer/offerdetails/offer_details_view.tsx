@@ -170,11 +170,11 @@ const BottomBar = observer(function BottomBar({ state, offer }: { state: OfferDe
   const amountText = is_amount_percent ? `${NumberFormatterUtil.currencyFormatterEn(amount ?? 0)}%` : taka(amount ?? 0);
   return (
     <div className="shrink-0 shadow-[0_-2px_16px_rgb(20_26_51/0.12)]">
-      <div className="flex justify-between gap-2 bg-danger p-2.5 text-xs whitespace-nowrap text-white">
-        <p className="flex min-w-0 items-center gap-[2.5px]">
+      <div className="flex flex-wrap justify-between gap-x-2 gap-y-1 bg-danger p-2.5 text-xs whitespace-nowrap text-white">
+        <p className="flex items-center gap-[2.5px]">
           <HourglassIcon />
           Validity:{" "}
-          <b className="truncate">
+          <b>
             {offerDate(start_date)} - {offerDate(end_date)}
           </b>
         </p>

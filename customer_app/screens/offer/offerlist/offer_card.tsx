@@ -1,4 +1,5 @@
 import { BaseInkWell } from "toolkit/ui/base_ink_well.tsx";
+import { readable, textOn } from "toolkit/ui/contrast.ts";
 import type { Offers } from "../../../models/offer_list_response.ts";
 import { CacheClearUtils } from "../../../utils/cache_clear_utils.ts";
 import { CommonStyle } from "../../../utils/style/common_style.ts";
@@ -13,6 +14,14 @@ function colour(text: string | undefined): string {
   }
 }
 
+/** White text, on colours dark enough for it, unless they are light from end to end. */
+function headerLook(gradient: readonly string[] = []) {
+  const ends = [colour(gradient[0]), colour(gradient.at(-1))];
+  const isLight = ends.every((end) => textOn(end) !== "#ffffff");
+  const [first, last] = isLight ? ends : ends.map(readable);
+  return { color: isLight ? "var(--color-ink)" : "white", background: `linear-gradient(90deg, ${first}, ${last})` };
+}
+
 export function OfferCard({ offer, onTap }: { offer: Offers; onTap: () => void }) {
   const { gradient, structured_title: lines = [], short_description, end_date } = offer;
   const icon = CacheClearUtils.isValidUrl(offer.icon);
@@ -20,10 +29,10 @@ export function OfferCard({ offer, onTap }: { offer: Offers; onTap: () => void }
   return (
     <div className="relative flex pb-2.5">
       <BaseInkWell radius={8} className="w-full border border-line bg-white" onTap={onTap}>
-        <span className="relative block h-[115px]">
+        <span className="relative block pb-[15px]">
           <span
-            className="flex h-[100px] flex-col justify-center px-4 text-white"
-            style={{ background: `linear-gradient(90deg, ${colour(gradient?.[0])}, ${last})` }}
+            className="flex min-h-[100px] flex-col justify-center px-4 py-2"
+            style={headerLook(gradient)}
           >
             {lines.slice(0, 2).map(({ value, is_bold }, at) => (
               <span key={at} className={`line-clamp-2 text-base/[1.25] ${is_bold === 1 ? "font-semibold" : "font-medium"}`}>
@@ -39,13 +48,15 @@ export function OfferCard({ offer, onTap }: { offer: Offers; onTap: () => void }
           </span>
         </span>
         <span className="mx-3 line-clamp-2 text-xs/[1.4] text-ink">{short_description}</span>
-        <span className="mx-3 mt-2.5 mb-7 flex items-center justify-center gap-[2.5px] text-xs font-bold text-primary">
+        <span className="mx-2 mt-2.5 mb-7 flex items-center justify-center gap-[2.5px] text-xs font-bold text-primary">
           <HourglassIcon />
-          <span className="truncate">Valid till: {offerDate(end_date)}</span>
+          <span>
+            Valid till: <span className="whitespace-nowrap">{offerDate(end_date)}</span>
+          </span>
         </span>
       </BaseInkWell>
       {/* Part of the card: a tap goes through it. */}
-      <span className="pointer-events-none absolute bottom-0 left-1/2 flex h-[30px] w-[100px] -translate-x-1/2 items-center justify-center rounded-[15px] bg-primary text-xs text-white">
+      <span className="pointer-events-none absolute bottom-0 left-1/2 flex h-[30px] min-w-[100px] -translate-x-1/2 items-center justify-center rounded-[15px] bg-primary px-3 text-xs whitespace-nowrap text-white">
         VIEW DETAIL
       </span>
     </div>

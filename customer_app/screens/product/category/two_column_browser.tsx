@@ -40,14 +40,14 @@ export function TwoColumnBrowser<Group, Member>(props: TwoColumnBrowserProps<Gro
               key={index}
               type="button"
               aria-current={isSelected ? "true" : undefined}
-              className={`relative flex min-h-[92px] w-full flex-col items-center justify-center gap-2 border-b border-white px-1.5 py-3 text-center text-[11px]/[14px] ${
+              className={`relative flex min-h-[92px] w-full flex-col items-center justify-center gap-2 border-b border-white px-1.5 py-3 text-center text-[11px]/[1.3] ${
                 isSelected ? "bg-white font-semibold text-ink" : "font-medium text-ink-muted active:bg-black/5"
               }`}
               onClick={() => onSelectGroup(index)}
             >
               {isSelected && <span className="absolute inset-y-4 left-0 w-[3px] rounded-r-full bg-primary" />}
               <span className="overflow-hidden rounded-lg">{ImageViewerUtil.showNetworkImage(picture, 32, 32)}</span>
-              <span className="line-clamp-2">{name}</span>
+              <span className="line-clamp-3">{name}</span>
             </button>
           );
         })}
@@ -67,7 +67,7 @@ export function TwoColumnBrowser<Group, Member>(props: TwoColumnBrowserProps<Gro
             >
               <span className="flex items-center gap-3 py-3">
                 <span className="overflow-hidden rounded-xl">{ImageViewerUtil.showNetworkImage(picture, 64, 64)}</span>
-                <span className="line-clamp-2 text-sm/5 font-medium text-ink">{name}</span>
+                <span className="line-clamp-2 text-sm/[1.45] font-medium text-ink">{name}</span>
               </span>
             </BaseInkWell>
           );

@@ -18,6 +18,8 @@ interface AddonCardProps {
   price: number | undefined;
   quantity: number;
   addText: string;
+  /** Without a price it can be seen, not bought. */
+  hasPrice?: boolean;
   /** The card's own name, for the analytics of orders that get too large. */
   source?: string;
   onAdd: (add: () => void) => Promise<void>;
@@ -25,7 +27,7 @@ interface AddonCardProps {
 
 /** One add-on with its price and its way into the cart. */
 export const AddonCard = observer(function AddonCard(props: AddonCardProps) {
-  const { service, option, name, picture, price = 0, quantity, addText, source, onAdd } = props;
+  const { service, option, name, picture, price = 0, quantity, addText, hasPrice = true, source, onAdd } = props;
   const isAdding = useRef(false);
   const add = async () => {
     if (isAdding.current) return;
@@ -40,11 +42,11 @@ export const AddonCard = observer(function AddonCard(props: AddonCardProps) {
     <article aria-label={name} className="flex flex-col overflow-hidden rounded-lg border border-line bg-white">
       {ImageViewerUtil.showNetworkImage(picture, "100%", 120)}
       <div className="flex flex-1 flex-col p-3">
-        <h3 className="line-clamp-2 text-sm/5 font-medium text-ink">{name}</h3>
-        <p className="mt-auto pt-1 text-sm font-semibold text-ink">{taka(price)}</p>
+        <h3 className="line-clamp-2 text-sm/[1.45] font-medium text-ink">{name}</h3>
+        <p className="mt-auto pt-1 text-sm font-semibold text-ink">{hasPrice ? taka(price) : "Not available"}</p>
       </div>
       {quantity < 1 ? (
-        <AddButton text={addText} onTap={() => void add()} />
+        <AddButton text={addText} disabled={!hasPrice} onTap={() => void add()} />
       ) : (
         <div className="px-2 pb-2">
           <ElegantNumberButton

@@ -52,6 +52,7 @@ export const OptionsAddonItemView = observer(function OptionsAddonItemView(props
       price={discountPricesWithMinQty?.unitPriceFromDiscount}
       quantity={quantity}
       addText="Add"
+      hasPrice={option.length > 0}
       onAdd={onAdd}
     />
   );

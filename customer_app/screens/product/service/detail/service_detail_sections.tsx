@@ -63,7 +63,7 @@ const Overview = observer(function Overview({ state }: SectionProps) {
         <h2 className="relative px-6 text-center text-xl font-semibold text-white">{name}</h2>
       </div>
       {discountText && (
-        <p className="flex h-8 items-center justify-center rounded-b-lg bg-star text-sm font-semibold text-white">{discountText}</p>
+        <p className="flex h-8 items-center justify-center rounded-b-lg bg-star text-sm font-semibold text-ink">{discountText}</p>
       )}
       <div className="flex items-start justify-between gap-4 pt-4">
         {isPricedLater ? (
@@ -75,7 +75,7 @@ const Overview = observer(function Overview({ state }: SectionProps) {
           <ServiceDetailPriceView priceModel={priceModel} startPrice={start_price} />
         )}
         <div className="shrink-0 text-right">
-          <p className="flex items-center justify-end gap-1 text-sm font-medium" aria-label={`Rated ${ratingText(avg_rating)}`}>
+          <p className="flex items-center justify-end gap-1 text-sm font-medium" role="img" aria-label={`Rated ${ratingText(avg_rating)}`}>
             <span className="text-star">
               <StarIcon size={16} />
             </span>

@@ -118,6 +118,7 @@ const ReviewsAndBottom = observer(function ReviewsAndBottom({ state }: SectionPr
 });
 
 const shownAtFirst = 3;
+const [light, dark] = ColorUtils.blueGradient;
 
 const CustomerReviews = observer(function CustomerReviews({ state }: SectionProps) {
   const [isAllShown, setAllShown] = useState(false);
@@ -128,7 +129,8 @@ const CustomerReviews = observer(function CustomerReviews({ state }: SectionProp
       <h2 className="text-lg font-semibold text-ink">Customer Reviews</h2>
       <div
         className="mt-3 grid h-[70px] grid-cols-[1.2fr_1fr_1fr] items-center rounded-xl px-4 text-white"
-        style={{ background: `linear-gradient(to right, ${ColorUtils.blueGradient.join(", ")})` }}
+        // White can't be read on the light end, which lies beyond the edge.
+        style={{ background: `linear-gradient(to right, ${light} -50%, ${dark} 75%)` }}
       >
         <span className="flex items-center gap-1.5 text-[32px] font-medium">
           <StarIcon size={26} />

@@ -23,7 +23,7 @@ export function VoucherStrip({ voucher, onApply }: { voucher: Offers; onApply: (
             <span className="h-6 border-l border-dashed border-star" />
             <button
               type="button"
-              className="h-7 rounded-full bg-star px-3 font-semibold text-white active:brightness-95"
+              className="reach relative h-7 rounded-full bg-star px-3 font-semibold text-ink active:brightness-95"
               onClick={onApply}
             >
               Apply Now

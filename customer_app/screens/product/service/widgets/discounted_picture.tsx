@@ -19,11 +19,7 @@ export function DiscountedPicture({ address, discount }: DiscountedPictureProps)
 }
 
 export function DiscountBadge({ text, className }: { text: string; className: string }) {
-  // Large amounts are seldom; they fit the badge when they are small.
-  const size = text.length > 10 ? "text-[8px]" : "text-[10px]";
   return (
-    <span className={`block h-[18px] w-16 truncate bg-star px-0.5 text-center leading-[18px] font-semibold text-white ${size} ${className}`}>
-      {text}
-    </span>
+    <span className={`block w-16 bg-star px-0.5 py-[3px] text-center text-[10px]/[1.2] font-semibold text-ink ${className}`}>{text}</span>
   );
 }

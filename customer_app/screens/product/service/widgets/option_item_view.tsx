@@ -140,7 +140,7 @@ export const OptionItemView = observer(function OptionItemView(props: OptionItem
           </span>
         )}
         <div className="min-w-0 flex-1 self-center">
-          <h3 className="text-sm/5 font-medium text-ink">{answer.text}</h3>
+          <h3 className="text-sm/[1.45] font-medium text-ink">{answer.text}</h3>
           {content?.descriptions.slice(0, 2).map((description) => <Bullet key={description} text={description} />)}
         </div>
       </div>
@@ -160,27 +160,33 @@ export const OptionItemView = observer(function OptionItemView(props: OptionItem
         </div>
       )}
       <div className="flex min-h-14 items-center justify-between gap-3 border-t border-dashed border-line-strong py-2.5">
-        <OptionPriceView priceModel={priceModel} />
+        <AnswerPrice {...{ service, answer, priceModel }} />
         <QuantityControl state={state} service={service} answer={answer} priceModel={priceModel} />
       </div>
     </article>
   );
 });
 
-interface QuantityControlProps {
-  state: OptionItemViewState;
+interface Priced {
   service: Service;
   answer: Answer;
   priceModel: PriceModel;
 }
 
-function QuantityControl({ state, service, answer, priceModel }: QuantityControlProps) {
-  if (!priceModel.canAdd) return <AddButton text="Next" onTap={() => void state.openNextQuestion()} />;
-  // What has no price can't be sold.
-  const isUnknown = !answer.optionPrice.option?.length;
+/** Without a combination there is no price: the answer can't be sold. */
+const isUnknown = ({ optionPrice }: Answer) => !optionPrice.option?.length;
+
+function AnswerPrice({ service, answer, priceModel }: Priced) {
+  const isPricedLater = service.is_inspection_service === 1 && !priceModel.discountPricesWithMinQty?.discountedPrice;
+  const words = isUnknown(answer) ? "Not available" : isPricedLater && "Price after inspection";
+  return words ? <p className="text-sm text-ink-muted">{words}</p> : <OptionPriceView priceModel={priceModel} />;
+}
+
+function QuantityControl({ state, service, answer, priceModel }: Priced & { state: OptionItemViewState }) {
+  if (!priceModel.canAdd) return <AddButton text="Next" disabled={isUnknown(answer)} onTap={() => void state.openNextQuestion()} />;
   if (service.is_inspection_service === 1) {
-    return <AddButton text="Get Quotation" disabled={isUnknown} onTap={() => void state.getQuotation()} />;
+    return <AddButton text="Get Quotation" disabled={isUnknown(answer)} onTap={() => void state.getQuotation()} />;
   }
-  if (!priceModel.cartQty) return <AddButton text="ADD" disabled={isUnknown} onTap={() => void state.add()} />;
+  if (!priceModel.cartQty) return <AddButton text="ADD" disabled={isUnknown(answer)} onTap={() => void state.add()} />;
   return <ServiceStepper service={service} quantity={priceModel.cartQty} stepping={state.stepping} />;
 }

@@ -16,7 +16,7 @@ import { ServiceRequestView } from "../../../screens.tsx";
 
 export function CheckedText({ children }: { children: ReactNode }) {
   return (
-    <li className="mt-2 flex items-start gap-3 text-xs/[18px] text-ink-soft">
+    <li className="mt-2 flex items-start gap-3 text-xs/[1.5] text-ink-soft">
       <img src={checkIcon} alt="" width={12} height={12} className="mt-[3px] shrink-0" />
       {children}
     </li>
@@ -60,7 +60,7 @@ export function WhyChooseUs() {
   return (
     <div className="px-4 pb-3.5">
       <h2 className="font-semibold text-ink">Why choose us?</h2>
-      <p className="mt-1 mb-4 text-xs/[18px] text-ink-soft">
+      <p className="mt-1 mb-4 text-xs/[1.5] text-ink-soft">
         Your happiness is our goal. If you’re not happy, we’ll work to make it right. Our friendly customer service agents are
         available.
       </p>
@@ -95,7 +95,7 @@ export function FaqList({ faqs }: { faqs: readonly Asked[] }) {
                 <ChevronDownIcon size={18} />
               </span>
             </button>
-            {isOpen && <p className="px-4 pt-1 pb-3 text-xs/[18px] text-ink-soft">{answer}</p>}
+            {isOpen && <p className="px-4 pt-1 pb-3 text-xs/[1.5] text-ink-soft">{answer}</p>}
           </div>
         );
       })}
@@ -115,7 +115,7 @@ export function ReviewEntry({ review }: { review: Reviews }) {
             <img key={at} src={starPicture} alt="" className="h-3" />
           ))}
         </p>
-        <p className="text-xs/[18px] text-ink">{words.replaceAll(/[\r\n]+/g, "")}</p>
+        <p className="text-xs/[1.5] text-ink">{words.replaceAll(/[\r\n]+/g, "")}</p>
         <p className="mt-1 text-[10px] text-ink-muted">{dateOf(order_created_at)}</p>
       </div>
     </article>

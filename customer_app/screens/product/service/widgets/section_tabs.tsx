@@ -25,6 +25,8 @@ export function visibleSections(edges: readonly Edges[], height: number): { firs
   return first < 0 ? undefined : { first, last };
 }
 
+const stripPadding = 16;
+
 /** Sections under a row of tabs: the tab of the topmost one is selected, and a tap on a tab scrolls to its section. */
 export function SectionTabs({ sections, bottomSpace = 0 }: { sections: readonly Section[]; bottomSpace?: number }) {
   const list = useRef<HTMLDivElement>(null);
@@ -48,7 +50,7 @@ export function SectionTabs({ sections, bottomSpace = 0 }: { sections: readonly 
       const tab = strip.current?.querySelector<HTMLElement>(`[data-section="${shown}"]`);
       if (!tab) return;
       scrolls.current.strip?.();
-      scrolls.current.strip = glide(strip.current!, "scrollLeft", () => tab.offsetLeft - strip.current!.offsetLeft, easeInOut);
+      scrolls.current.strip = glide(strip.current!, "scrollLeft", () => tab.offsetLeft - strip.current!.offsetLeft - stripPadding, easeInOut);
     };
     const resized = new ResizeObserver(update);
     for (const section of [box, ...box.children]) resized.observe(section);
@@ -80,7 +82,8 @@ export function SectionTabs({ sections, bottomSpace = 0 }: { sections: readonly 
         ref={strip}
         role="tablist"
         aria-label="Sections"
-        className="[scrollbar-width:none] mx-4 my-3 flex shrink-0 gap-2 overflow-x-auto"
+        className="[scrollbar-width:none] flex shrink-0 gap-2 overflow-x-auto py-3"
+        style={{ paddingInline: stripPadding }}
       >
         {sections.map(
           ({ label }, index) =>

@@ -57,7 +57,7 @@ export const SelectedScheduleView = observer(function SelectedScheduleView(props
   return (
     <button
       type="button"
-      className={`flex min-w-0 max-w-full items-center gap-1.5 text-left active:opacity-60 ${isOnCart ? "min-h-8 text-sm" : "text-xs"} ${
+      className={`reach relative flex min-w-0 max-w-full items-center gap-1.5 text-left active:opacity-60 ${isOnCart ? "min-h-8 text-sm" : "text-xs"} ${
         placement === "fromServiceList" ? "min-h-8" : ""
       }`}
       style={{ color: colour }}
@@ -67,7 +67,7 @@ export const SelectedScheduleView = observer(function SelectedScheduleView(props
         (isOnCart
           ? SvgHelper.fromAssets(calendar, { width: 20, height: 20, color: isMissed ? colour : undefined })
           : SvgHelper.fromAssets(smallCalendar, { width: 16, height: 16 }))}
-      <span className="truncate">{text}</span>
+      <span className="min-w-0">{text}</span>
       {placement !== "fromOptionList" && (
         <span className="shrink-0">
           <ChevronDownIcon size={isOnCart ? 16 : 13} />

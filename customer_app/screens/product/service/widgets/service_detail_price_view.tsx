@@ -9,11 +9,11 @@ export function ServiceDetailPriceView({ priceModel, startPrice }: { priceModel?
   });
   return (
     <div className="flex min-w-0 flex-col gap-0.5">
-      <p className="flex flex-wrap gap-0.5 text-sm empty:hidden">
+      <p className="flex flex-wrap gap-1 text-sm empty:hidden">
         {lead && <span className="font-light text-ink">{lead}</span>}
         {struck && <s>{struck}</s>}
       </p>
-      <p className="flex flex-wrap items-baseline gap-x-0.5">
+      <p className="flex flex-wrap items-baseline gap-x-1">
         <span className="text-xl font-semibold tracking-[-0.33px] text-success">{payable}</span>
         <span className="text-sm whitespace-pre-wrap text-ink-muted">{unit}</span>
       </p>

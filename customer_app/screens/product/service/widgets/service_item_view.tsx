@@ -131,11 +131,11 @@ export const ServiceItemView = observer(function ServiceItemView(props: ServiceI
           <span className="relative shrink-0">
             <DiscountedPicture address={app_thumb} discount={discount} />
             {lines.length > 0 && (
-              <span className="absolute -top-1 -right-1 size-3 rounded-full border border-white bg-danger" aria-label="In the cart" />
+              <span className="absolute -top-1 -right-1 size-3 rounded-full border border-white bg-danger" role="img" aria-label="In the cart" />
             )}
           </span>
           <span className="min-w-0 flex-1">
-            <span className="line-clamp-2 text-sm/5 font-medium text-ink">{name}</span>
+            <span className="line-clamp-2 text-sm/[1.45] font-medium text-ink">{name}</span>
             {service.is_inspection_service !== 1 && (
               <span className="mt-0.5 block">
                 <ServicePriceView priceModel={priceModel} startPrice={start_price} />
@@ -160,7 +160,7 @@ export const ServiceItemView = observer(function ServiceItemView(props: ServiceI
 
 export function Bullet({ text }: { text: string }) {
   return (
-    <span className="mt-1 flex items-start gap-1.5 text-xs/4 text-ink-soft">
+    <span className="mt-1 flex items-start gap-1.5 text-xs/[1.35] text-ink-soft">
       <span className="mt-1.5 size-1 shrink-0 rounded-full bg-line-strong" />
       {text}
     </span>

@@ -8,7 +8,7 @@ export function ServicePriceView({ priceModel, startPrice }: { priceModel?: Pric
     showsUpSell: true,
   });
   return (
-    <span className="flex flex-wrap items-baseline gap-x-0.5 text-ink">
+    <span className="flex flex-wrap items-baseline gap-x-1 text-ink">
       {lead && <span className="text-[10px]">{lead}</span>}
       {struck && <s className="text-[11px] font-medium">{struck}</s>}
       <span className="text-sm font-semibold tracking-[-0.33px] text-success">{payable}</span>
