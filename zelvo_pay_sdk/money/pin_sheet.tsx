@@ -14,7 +14,7 @@ export const PinSheet = observer(function PinSheet({ road }: { road: MoneyRoad<a
     <SheetFrame>
       <div className="px-4 pb-4 text-center">
         <h2 className="text-lg font-semibold">Enter your PIN number</h2>
-        <div className="my-6 flex justify-center gap-2.5" role="img" aria-label={`${pin.length} of 6 digits`}>
+        <div className="my-6 flex justify-center gap-2" role="img" aria-label={`${pin.length} of 6 digits`}>
           {Array.from({ length: 6 }, (_, at) => (
             <span key={at} className={`flex size-10 items-center justify-center rounded-lg border ${at < pin.length ? "border-primary" : "border-line"}`}>
               {at < pin.length && "●"}
