@@ -11,15 +11,20 @@ const barHeight = 64;
 /** Rows and cards that can be tapped lie everywhere and are no buttons. */
 const buttonHeight = 64;
 
+/** So many pixels of what is needed would lie under a message there, or too close to it. */
+export function coveredBy(top: number, height: number, inTheWay: readonly Span[]): number {
+  return inTheWay.reduce((sum, span) => {
+    const shared = Math.min(span.bottom, top + height + gap) - Math.max(span.top, top - gap);
+    return sum + Math.max(0, shared);
+  }, 0);
+}
+
 /** Where a message of this height covers nothing that is needed now: as low as possible. Gives its upper edge. */
 export function freePlace(height: number, screenHeight: number, inTheWay: readonly Span[]): number {
   const lowest = screenHeight - height - 16;
   let best = { top: lowest, covered: Number.POSITIVE_INFINITY };
   for (let top = lowest; top >= barHeight; top -= step) {
-    const covered = inTheWay.reduce((sum, span) => {
-      const shared = Math.min(span.bottom, top + height + gap) - Math.max(span.top, top - gap);
-      return sum + Math.max(0, shared);
-    }, 0);
+    const covered = coveredBy(top, height, inTheWay);
     if (covered < best.covered) best = { top, covered };
     if (!covered) break;
   }

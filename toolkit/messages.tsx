@@ -1,8 +1,8 @@
 import { makeAutoObservable, reaction } from "mobx";
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useEffect, useLayoutEffect, useRef } from "react";
-import { freePlace, thingsInTheWay } from "./message_place.ts";
-import type { Entry, Navigator } from "./navigator.ts";
+import { coveredBy, freePlace, thingsInTheWay } from "./message_place.ts";
+import type { Navigator } from "./navigator.ts";
 import { textOn } from "./ui/contrast.ts";
 import { IconButton } from "./ui/icon_button.tsx";
 import { CloseIcon } from "./ui/icons.tsx";
@@ -102,7 +102,7 @@ export const MessagesView = observer(function MessagesView({ navigator }: { navi
   return (
     <div className="pointer-events-none absolute inset-0 z-[1000] overflow-hidden" aria-live="polite">
       {current && (
-        <Placed key={current.id} on={navigator.top}>
+        <Placed key={current.id}>
           {current.isAlarm ? <Alarm text={current.text} /> : current.kind === "toast" ? <Pill {...current} /> : <Bar {...current} />}
         </Placed>
       )}
@@ -110,20 +110,36 @@ export const MessagesView = observer(function MessagesView({ navigator }: { navi
   );
 });
 
-/** Lies where it covers no button and no field, as far down as that goes. */
-function Placed({ on, children }: { on: Entry | undefined; children: ReactNode }) {
+/** Lies where it covers no button and no field, as far down as that goes, and moves when one comes under it. */
+function Placed({ children }: { children: ReactNode }) {
   const box = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
+    const element = box.current!;
+    const screen = element.parentElement!;
+    let top = Number.NaN;
     const place = () => {
-      const { current: element } = box;
-      if (element) element.style.top = `${freePlace(element.offsetHeight, element.parentElement!.clientHeight, thingsInTheWay())}px`;
+      const inTheWay = thingsInTheWay();
+      const { offsetHeight: height } = element;
+      const isFine = top + height <= screen.clientHeight && !coveredBy(top, height, inTheWay);
+      if (!isFine) top = freePlace(height, screen.clientHeight, inTheWay);
+      element.style.top = `${top}px`;
     };
     place();
-    // The keyboard takes its part of the screen, and gives it back.
-    addEventListener("resize", place);
-    return () => removeEventListener("resize", place);
-    // What is shown under a loader will lie over the page's own buttons.
-  }, [on]);
+    let next = 0;
+    const soon = () => {
+      cancelAnimationFrame(next);
+      next = requestAnimationFrame(place);
+    };
+    // A page loads, a loader goes, the keyboard comes.
+    const watch = new MutationObserver(soon);
+    watch.observe(screen.parentElement!, { childList: true, subtree: true, attributeFilter: ["inert"] });
+    addEventListener("resize", soon);
+    return () => {
+      cancelAnimationFrame(next);
+      watch.disconnect();
+      removeEventListener("resize", soon);
+    };
+  }, []);
   return (
     <div ref={box} className="absolute inset-x-0 px-4">
       {children}
