@@ -207,7 +207,7 @@ function TenureTable({ tenures }: { tenures: Emi[] }) {
             <tr key={number_of_months ?? index} className="odd:bg-surface even:bg-surface-strong">
               <td className="py-3">{number_of_months}</td>
               <td>{interest}</td>
-              <td className="px-1 text-[13px]">Min 5,000 to Above</td>
+              <td className="px-1 py-2 text-[13px]">Min 5,000 to Above</td>
             </tr>
           ))}
         </tbody>
