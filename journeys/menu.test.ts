@@ -34,9 +34,9 @@ test("a customer changes the profile: what is sent is what the dialog shows", as
   await button(page, "UPDATE").click();
   await expect(button(page, "Name: Tanvir Karim")).toBeVisible();
 
-  await button(page, "Date of Birth: 1988-02-03").click();
+  await button(page, "Date of Birth: 1990-04-14").click();
   const birthday = page.getByRole("dialog", { name: "Select Date of Birth" });
-  await expect(birthday.getByRole("button", { name: "3 February 1988", exact: true })).toHaveAttribute("aria-pressed", "true");
+  await expect(birthday.getByRole("button", { name: "14 April 1990", exact: true })).toHaveAttribute("aria-pressed", "true");
   await birthday.getByRole("button", { name: "CANCEL" }).click();
 
   await button(page, "Change profile picture").click();

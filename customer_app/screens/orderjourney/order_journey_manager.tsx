@@ -80,7 +80,8 @@ export class OrderJourneyManager {
     }
     await this.init();
     const { success, message } = await CartDataManager.instance.getCartFromApi();
-    if (!success) SnackBarUtils.showError(message);
+    // An empty checkout says so itself, with another try.
+    if (!success && CartDataManager.instance.cartList.length > 0) SnackBarUtils.showError(message);
     PriceDataManager.instance.calculateTotalPrices();
     // Whoever began before the cart was there asked for the checkout of an empty one.
     const hasNoAddress = CartDataManager.instance.cartList.length > 0 && !OrderDataManager.instance.selectedAddress?.id;
