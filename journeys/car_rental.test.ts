@@ -35,7 +35,13 @@ test("half a day inside the city: the car, what it costs, and one order however 
   await browser.send("Animation.setPlaybackRate", { playbackRate: 1 });
   await expect(button(page, "PROCEED")).toHaveCount(1);
   await expect(heading(page, "Included with pricing")).toBeVisible();
+  // Nor where nothing moves.
   await page.emulateMedia({ reducedMotion: "reduce" });
+  await app.back();
+  await expect(heading(page, "Select Car")).toBeVisible();
+  await page.clock.fastForward(1000);
+  for (let tap = 0; tap < 2; tap++) await page.touchscreen.tap(187, 770);
+  await expect(heading(page, "Included with pricing")).toBeVisible();
   await button(page, "PROCEED").click();
 
   await expect(heading(page, "Checkout")).toBeVisible();

@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { createContext, useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import { createContext, type MouseEvent, useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { EntryBoundary } from "./entry_boundary.tsx";
 import { Spinner } from "./ui/spinner.tsx";
 import type { Entry, Navigator, Transition } from "./navigator.ts";
@@ -112,9 +112,17 @@ function Layer({ navigator, entry, depth, hidden, isMoving, inert, leaving, onSe
   }, [leaving, navigator, entry]);
 
   const context = useState({ navigator, entry })[0];
-  const [openedAt] = useState(() => performance.now());
-  // The second tap of a double tap that opened a sheet lands beside it.
-  const isMeant = () => performance.now() - openedAt > 500;
+  const onTopSince = useRef(0);
+  useLayoutEffect(() => {
+    if (!inert) onTopSince.current = performance.now();
+  }, [inert]);
+  const isOnTopFor = (milliseconds: number) => performance.now() - onTopSince.current > milliseconds;
+  /** Where animations are off, nothing else keeps the second half of a double tap away. */
+  const dropEcho = (tap: MouseEvent) => {
+    if ((tap.nativeEvent as PointerEvent).pointerType !== "touch" || isOnTopFor(300)) return;
+    tap.preventDefault();
+    tap.stopPropagation();
+  };
   const content = (
     <EntryBoundary navigator={navigator} entry={entry}>
       {entry.kind === "loader" && typeof entry.content === "string" ? <LoaderCard text={entry.content} /> : entry.content}
@@ -125,6 +133,7 @@ function Layer({ navigator, entry, depth, hidden, isMoving, inert, leaving, onSe
       className={`absolute inset-0 ${entry.kind === "page" ? "" : "flex flex-col"}`}
       style={{ zIndex: depth, pointerEvents: isMoving ? "none" : undefined, ...(hidden && { contentVisibility: "hidden", visibility: "hidden" }) }}
       inert={inert}
+      onClickCapture={dropEcho}
       data-entry={entry.name ?? entry.kind}
     >
       <EntryContext value={context}>
@@ -138,7 +147,8 @@ function Layer({ navigator, entry, depth, hidden, isMoving, inert, leaving, onSe
             <div
               ref={barrier}
               className="absolute inset-0 bg-black/50"
-              onClick={() => entry.closesByTapBeside && isMeant() && navigator.close(entry)}
+              // The second tap of a double tap that opened a sheet lands beside it.
+              onClick={() => entry.closesByTapBeside && isOnTopFor(500) && navigator.close(entry)}
             />
             <div
               ref={(element) => {

@@ -34,7 +34,7 @@ export function PinVerificationView({ pin, onChanged, onContinue, children }: Pi
       <div className="flex flex-col items-center px-4 pt-6 text-center">
         <PinPicture size={128} />
         <h2 className="mt-10 mb-9 text-xl font-medium">Enter your 6 digit pin</h2>
-        <CustomPinView className="rounded-xl p-3 focus-within:outline-2 focus-within:outline-primary/40" pin={pin} onChanged={onChanged} />
+        <CustomPinView className="rounded-xl border border-line p-3 focus-within:border-primary" pin={pin} onChanged={onChanged} />
       </div>
     </Page>
   );

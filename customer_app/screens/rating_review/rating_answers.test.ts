@@ -8,7 +8,8 @@ test.each([
   [[ticks, words], [31, 33], "late", { quesAns: [{ answer: [31, 33], question: 5 }], quesAnsText: [{ answer: "late", question: 6 }] }],
   [[words, ticks], [31], " ", { quesAns: [{ answer: [31], question: 5 }], quesAnsText: [{ answer: " ", question: 6 }] }],
   [[ticks, words], [], "late", { quesAnsText: [{ answer: "late", question: 6 }] }],
-  [[], [], "late", { quesAnsText: [{ answer: "late" }] }],
+  [[ticks], [31], "late", { quesAns: [{ answer: [31], question: 5 }] }],
+  [[], [], "late", undefined],
   [[ticks, words], [], "", undefined],
 ])("to the questions %o, the ticks %o and the text %o are sent so", (questions, ids, text, expected) => {
   const setting = { questions };

@@ -20,7 +20,7 @@ import { SingleTask } from "../../utils/single_task.ts";
 import { CustomerContent, CustomerContentView } from "../../widgets/customer_content.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
 import { StarButtons } from "../../widgets/star_buttons.tsx";
-import { reviewData, tickQuestion } from "./rating_answers.ts";
+import { reviewData, textQuestion, tickQuestion } from "./rating_answers.ts";
 import { RatingReviewSuccessFor1To3, RatingReviewSuccessFor4To5 } from "./success_screens/rating_review_success.tsx";
 
 export interface RatingReviewViewProps {
@@ -168,12 +168,12 @@ const Rating = observer(function Rating({ state }: { state: RatingReviewViewStat
         {state.setting ? state.setting.name : "Please choose another rating"}
       </h2>
       <StarButtons chosen={state.stars} onTap={state.choose} />
-      {state.setting && <Questions state={state} />}
+      {state.setting && <Questions state={state} setting={state.setting} />}
     </>
   );
 });
 
-const Questions = observer(function Questions({ state }: { state: RatingReviewViewState }) {
+const Questions = observer(function Questions({ state, setting }: { state: RatingReviewViewState; setting: Settings }) {
   const { titles, ticked } = state;
   return (
     <>
@@ -192,10 +192,12 @@ const Questions = observer(function Questions({ state }: { state: RatingReviewVi
           </div>
         </>
       )}
-      <label className="mt-6 w-full text-left text-sm font-semibold">
-        Anything else to add?
-        <TextArea value={state.text} placeholder={titles.text} className="mt-2" onChanged={state.write} />
-      </label>
+      {textQuestion(setting) && (
+        <label className="mt-6 w-full text-left text-sm font-semibold">
+          Anything else to add?
+          <TextArea value={state.text} placeholder={titles.text} className="mt-2" onChanged={state.write} />
+        </label>
+      )}
     </>
   );
 });

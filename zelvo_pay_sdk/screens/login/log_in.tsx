@@ -1,3 +1,4 @@
+import { snackBar } from "toolkit/messages.tsx";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
@@ -121,8 +122,11 @@ export async function unbindZelvoAnotherDevice(
   };
   const pin = (await place.push(<PinScreenZelvoPay submit={submit} />)) as string | undefined;
   if (!pin) return;
-  // The login finds out whether it is free.
-  if (isFree === undefined) return checkLogin(place, number, { pin });
+  if (isFree === undefined) {
+    // The login finds out whether it is free, and says so: an alarm over it would seem to speak of the code.
+    snackBar.dismiss();
+    return checkLogin(place, number, { pin });
+  }
   if (!isFree) return ZPayToastHelper.showError("Wallet disconnect failed, Please try again later.");
   await find(ZPayGlobalController).logoutZelvoPay();
   const goesOn = await CustomAlertPopUp.successAlert("You have logged out from other devices, please login to proceed", {
