@@ -130,14 +130,16 @@ function Placed({ children }: { children: ReactNode }) {
       cancelAnimationFrame(next);
       next = requestAnimationFrame(place);
     };
-    // A page loads, a loader goes, the keyboard comes.
+    // A page loads or is scrolled, a loader goes, the keyboard comes.
     const watch = new MutationObserver(soon);
     watch.observe(screen.parentElement!, { childList: true, subtree: true, attributeFilter: ["inert"] });
     addEventListener("resize", soon);
+    addEventListener("scrollend", soon, { capture: true });
     return () => {
       cancelAnimationFrame(next);
       watch.disconnect();
       removeEventListener("resize", soon);
+      removeEventListener("scrollend", soon, { capture: true });
     };
   }, []);
   return (
