@@ -91,7 +91,11 @@ test("an order is paid from the wallet", async ({ app, page }) => {
   await app.rememberWallet(nusrat);
   await app.open();
   await button(page, "Pay Now").click();
+  await app.fault({ path: "has-wallet", status: 502 });
   await button(page, /Experience Zelvo Pay!/).click();
+  await expect(button(page, /Your wallet can't be reached/)).toBeVisible();
+  await expect(page.getByRole("alert")).toBeHidden({ timeout: 1000 });
+  await button(page, /Your wallet can't be reached/).click();
   await page.getByLabel("PIN").fill(pin);
   await button(page, "Continue").click();
   await expect(button(page, /01712\*{6}78/)).toHaveAttribute("aria-pressed", "true");

@@ -1,4 +1,5 @@
 import type { ReactElement } from "react";
+import { snackBar } from "toolkit/messages.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { clearShared, find, type Shared, watchLogin } from "../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
@@ -109,9 +110,10 @@ export class ZPayGlobalController implements Shared {
     const reply = await ZelvoBindingRepository.checkWallet();
     if (!isStillHere()) return "stay";
     const isAnswered = reply.ok && reply.statusCode < 300 && reply.data.payload !== undefined;
-    // An order can be paid without the wallet: nobody there has asked for it yet.
-    if (!isAnswered && (occasion === "button" || this.callingPage !== "service_payment")) {
-      ZPayToastHelper.showError((reply.ok ? reply.data.message : reply.message) || "Something went wrong");
+    if (!isAnswered) {
+      // The payment of an order has a line for it among the other ways to pay, which an alarm would cover.
+      if (occasion !== "button" && this.callingPage === "service_payment") snackBar.dismiss();
+      else ZPayToastHelper.showError((reply.ok ? reply.data.message : reply.message) || "Something went wrong");
     }
     this.isUnreachable = !isAnswered && !this.hasWallet;
     if (isAnswered) await this.keepWallet(reply.data);
