@@ -43,6 +43,31 @@ test("a link starts the app; the back key leads home and then out", async ({ app
   await expect(page.getByText("The app is closed")).toBeVisible();
 });
 
+test("a message goes with the tab that is left, and with the screen that the back key closes", async ({ app, page }) => {
+  await app.fault({ path: "/settings/review", status: 500 });
+  await app.fillCart({ customer_id: nusrat.id });
+  await app.rememberCustomer(nusrat);
+  await app.open();
+  await tab(page, "Cart").click();
+  await app.fault({ path: "/cart/", status: 503, times: 9 });
+  await button(page, "Increase").click();
+  await expect(page.getByRole("alert")).toBeVisible();
+  await tab(page, "Menu").click();
+  await button(page, "Your Profile").click({ trial: true });
+  expect(await page.getByRole("alert").count()).toBe(0);
+
+  await button(page, "Your Profile").click();
+  await button(page, "Name: Nusrat Jahan").click();
+  await page.getByRole("textbox", { name: "Enter New Name" }).fill("Nusrat");
+  await app.fault({ path: "/edit", body: { code: 400, message: "This name can’t be used" } });
+  await button(page, "UPDATE").click();
+  const message = page.getByText("This name can’t be used");
+  await expect(message).toBeVisible();
+  await app.back();
+  await expect(heading(page, "Profile")).toBeHidden();
+  expect(await message.count()).toBe(0);
+});
+
 test("an update is asked of the store before the app closes", async ({ app, page }) => {
   const data = { title: "A safer app", body: "Please update.", has_update: 1, is_critical: 1 };
   await app.fault({ path: "/v1/versions", body: { code: 200, data } });

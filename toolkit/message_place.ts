@@ -34,9 +34,14 @@ export function freePlace(height: number, screenHeight: number, inTheWay: readon
 /** The buttons and fields of what lies on top, and what is said to be wrong with them. */
 export function thingsInTheWay(): Span[] {
   const layer = [...document.querySelectorAll("[data-entry]:not([inert])")].at(-1);
-  const things = layer?.querySelectorAll("button, a[href], input, select, textarea, [role=slider], [aria-invalid=true], [id$=-error]") ?? [];
+  const content = layer?.lastElementChild as HTMLElement | undefined;
+  if (!layer || !content) return [];
+  // What is still on its way in is measured where it will come to rest.
+  const ahead = layer.getBoundingClientRect().top + content.offsetTop - content.getBoundingClientRect().top;
+  const things = content.querySelectorAll("button, a[href], input, select, textarea, [role=slider], [aria-invalid=true], [id$=-error]");
   return [...things]
     .filter((thing) => !thing.matches("button, a") || thing.clientHeight <= buttonHeight)
     .map((thing) => thing.getBoundingClientRect())
-    .filter(({ height }) => height > 0);
+    .filter(({ height }) => height > 0)
+    .map(({ top, bottom }) => ({ top: top + ahead, bottom: bottom + ahead }));
 }

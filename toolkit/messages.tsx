@@ -25,6 +25,7 @@ class Messages {
   current: Message | undefined = undefined;
   private lastId = 0;
   private timer: ReturnType<typeof setTimeout> | undefined = undefined;
+  private lastTap = 0;
 
   constructor() {
     makeAutoObservable(this, {}, { autoBind: true });
@@ -40,9 +41,21 @@ class Messages {
     clearTimeout(this.timer);
     this.current = undefined;
   }
+
+  tapped(): void {
+    this.lastTap = performance.now();
+  }
+
+  /** What led elsewhere. A message that came after the tap tells of what it did, and goes along. */
+  leaveBehind(wentBackAt = 0): void {
+    if (this.current && this.current.shownAt < Math.max(this.lastTap, wentBackAt)) this.dismiss();
+  }
 }
 
 const messages = new Messages();
+
+/** In milliseconds. */
+const timeToRead = (text: string) => Math.max(2000, text.length * 60);
 
 class MessageLine {
   private readonly kind: Message["kind"];
@@ -55,7 +68,7 @@ class MessageLine {
     return messages.current?.kind === this.kind ? messages.current : undefined;
   }
 
-  show(text: string, { milliseconds = 2000, ...look }: Look & { milliseconds?: number } = {}): void {
+  show(text: string, { milliseconds = timeToRead(text), ...look }: Look & { milliseconds?: number } = {}): void {
     messages.show(this.kind, text, milliseconds, look);
   }
 
@@ -74,24 +87,22 @@ export const snackBar = new MessageLine("snackBar");
 export const tellOffline = () => toast.show("Internet Connection Unavailable");
 
 /**
- * A message speaks of the screen it came on. When a tap after it has led elsewhere, or made another try succeed, its
- * moment has passed; one that came after the tap tells of what the tap did, and goes along to the next screen.
+ * A message speaks of the screen it came on: when a tap after it has led elsewhere, or made another try succeed, its
+ * moment has passed. The navigator is watched for that; a screen that changes as a whole within its entry calls this.
  */
+export const leaveMessageBehind = () => messages.leaveBehind();
+
 function useMomentOf(navigator: Navigator): void {
   useEffect(() => {
-    let lastTap = 0;
-    const remember = () => void (lastTap = performance.now());
-    const gestures = ["pointerdown", "click", "keydown", "popstate"];
-    for (const gesture of gestures) addEventListener(gesture, remember, { capture: true });
+    const gestures = ["pointerdown", "click", "keydown"];
+    for (const gesture of gestures) addEventListener(gesture, messages.tapped, { capture: true });
     const stop = reaction(
       () => navigator.top,
-      (top) => {
-        if (top?.kind !== "loader" && messages.current && messages.current.shownAt < lastTap) messages.dismiss();
-      },
+      (top) => top?.kind !== "loader" && messages.leaveBehind(navigator.wentBackAt),
     );
     return () => {
       stop();
-      for (const gesture of gestures) removeEventListener(gesture, remember, { capture: true });
+      for (const gesture of gestures) removeEventListener(gesture, messages.tapped, { capture: true });
     };
   }, [navigator]);
 }

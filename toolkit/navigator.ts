@@ -80,6 +80,9 @@ export class Navigator {
   /** Set by the view that draws the stack: without one, closed entries vanish at once. */
   animated = false;
 
+  /** When a way back was last taken, on the clock of `performance`. Android's key is no event of the page. */
+  wentBackAt = -Infinity;
+
   private nextId = 1;
   private live = new Map<number, Live>();
 
@@ -201,6 +204,7 @@ export class Navigator {
 
   /** Every way back ends here: Android's key, the browser's button, the arrow of an app bar. */
   async back(): Promise<void> {
+    this.wentBackAt = performance.now();
     const entry = this.top;
     const live = entry && this.live.get(entry.id);
     if (!live || live.isAsking) return;

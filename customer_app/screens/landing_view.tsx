@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
 import type { ReactElement } from "react";
 import { exitApp } from "toolkit/app_life.ts";
-import { toast } from "toolkit/messages.tsx";
+import { leaveMessageBehind, toast } from "toolkit/messages.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import HomeActive from "../assets/images/bottom_home_active.svg?react";
@@ -103,6 +103,7 @@ class LandingViewState implements ViewState {
   }
 
   private setTab(index: number): void {
+    leaveMessageBehind();
     this.selectedIndex = index;
     this.view = { element: this.tab.view(this.screenName), serial: this.view.serial + 1 };
     this.screenName = this.tab.title();
