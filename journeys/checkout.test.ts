@@ -80,6 +80,7 @@ test("an order must be neither too small nor too large", async ({ app, page }) =
   await button(page, "Okay, I understand").click();
   await expect(page.getByRole("status").filter({ hasText: "11" })).toBeVisible();
   await expect.poll(() => ordered(app)).toEqual(["12 x11"]);
+  await expect(page.getByText("EMI Available")).toBeHidden();
   await expect(heading(page, "Order less than ৳5,000")).toBeHidden();
 });
 

@@ -162,10 +162,11 @@ class CheckoutViewState implements ViewState {
     if (!(await this.promo.mayGoWithoutOffers())) return;
     this.showLoader(true);
     const shown = orderShown();
+    const { selectedPromotion } = OrderDataManager.instance;
     const refusal = await this.bringUpToDate();
     if (!this.context.mounted) return;
     if (refusal) return SnackBarUtils.showError(refusal);
-    if (!(await this.promo.recheck()) || !this.context.mounted) return;
+    if (!(await this.promo.recheck(selectedPromotion)) || !this.context.mounted) return;
     const { success, message } = CartDataManager.instance.checkCartData();
     const problem = changeSince(shown) ?? (success ? undefined : message);
     if (problem) return SnackBarUtils.showError(problem);

@@ -111,10 +111,9 @@ const Quantity = observer(function Quantity({ line, service, isAvailable }: { li
   const [, redraw] = useState(0);
   const [beforeTyping, setBeforeTyping] = useState(line.quantity);
 
-  const change = (quantity: number, fallback?: number) => {
-    void changeQuantity(service, line.option, quantity, { fallback, source: "CartItemViewState" }).then(() =>
-      redraw((times) => times + 1),
-    );
+  const change = async (quantity: number, fallback?: number) => {
+    await changeQuantity(service, line.option, quantity, { fallback, source: "CartItemViewState" });
+    redraw((times) => times + 1);
     // The line and the total have their new price; the rest of the checkout follows.
     afterPaint(() => EventBusUtils.getInstance().fire(new CheckoutRefresh()));
   };
@@ -129,7 +128,7 @@ const Quantity = observer(function Quantity({ line, service, isAvailable }: { li
       quantity={line.quantity}
       minQuantity={service.min_quantity ?? 1}
       disable={!isAvailable}
-      onChanged={(quantity, fallback, { checkMaxOrderAmount }) => change(quantity, checkMaxOrderAmount ? fallback : undefined)}
+      onChanged={(quantity, fallback, { checkMaxOrderAmount }) => void change(quantity, checkMaxOrderAmount ? fallback : undefined)}
       onDelete={() => void remove()}
       getTotals={() => {
         const { discountedTotal, isAboveMaxOrderAmount } = PriceDataManager.instance.selectedTotals;
@@ -137,7 +136,7 @@ const Quantity = observer(function Quantity({ line, service, isAvailable }: { li
       }}
       onEditSheet={(isOpen) => {
         if (isOpen) setBeforeTyping(line.quantity);
-        else if (line.quantity !== beforeTyping) change(beforeTyping);
+        else if (line.quantity !== beforeTyping) void change(beforeTyping);
       }}
     />
   );

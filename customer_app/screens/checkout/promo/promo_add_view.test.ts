@@ -131,6 +131,25 @@ test("the promotion follows the quantity: it goes when the order gets too small,
   await expect.poll(() => order().selectedPromotion?.code).toBe("CLEAN100");
 });
 
+test("who counted on a promotion is stopped when it went while the order was being checked, and can choose another", async () => {
+  const state = await open([7, 12, 4]);
+  await state.apply("EID300");
+  const countedOn = order().selectedPromotion;
+  await cart.updateFixedServicePrice(services.getServiceWithId(7, 12)!, 2);
+  await state.recheck();
+  expect(await state.recheck(countedOn)).toBe(false);
+  expect(order().validPromotions.map(({ code }) => code)).toEqual(["CLEAN100", "FRESH10", "WELCOME200"]);
+});
+
+test("questions that overlap don't double the offers", async () => {
+  const state = await open([7, 12, 2]);
+  await cart.updateFixedServicePrice(services.getServiceWithId(7, 12)!, 3);
+  PromoDataManager.instance.clearAllPromos();
+  await Promise.all([state.recheck(), state.loadAgain()]);
+  await state.loadAgain();
+  expect(order().validPromotions).toHaveLength(3);
+});
+
 test("a lost connection stops the order until the promotion is known; one that is taken back stops it once", async () => {
   const state = await open([7, 12, 2]);
   await cart.updateFixedServicePrice(services.getServiceWithId(7, 12)!, 3);

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
 import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
+import { toast } from "toolkit/messages.tsx";
 import { Debouncer } from "toolkit/debouncer.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import couponIcon from "../../../assets/svgs/offer_discount_coupon.svg";
@@ -57,13 +58,12 @@ export class PromoAddViewState implements PromoInterface {
 
   /**
    * Brings the promotion in line with the order. Whether that can go on: not when nobody knows what the promotion is
-   * worth, nor without it when the customer counted on it. Either has been told then.
+   * worth, nor without the one that the customer counted on. Either has been told then.
    */
-  async recheck(): Promise<boolean> {
-    const before = this.selected;
+  async recheck(countedOn = this.selected): Promise<boolean> {
     const failure = await this.presenter.recheck();
     if (failure) SnackBarUtils.showError(failure);
-    const isLost = before && !this.selected && CartDataManager.instance.isCategorySelected(before.category_id);
+    const isLost = countedOn && !this.selected && CartDataManager.instance.isCategorySelected(countedOn.category_id);
     return !failure && !isLost;
   }
 
@@ -148,12 +148,18 @@ export class PromoAddViewState implements PromoInterface {
     if (this.context.mounted) this.select(promotion, offered);
   }
 
-  onPromotionChanged(promotion: ValidPromotions | undefined): void {
+  onPromotionChanged(promotion: ValidPromotions | undefined, offered?: ValidPromotions[]): void {
     if (!this.context.mounted) return;
-    const others = OrderDataManager.instance.validPromotions.filter((other) => !isSame(this.selected, other));
-    const missed = promotion ? undefined : (this.selected ?? this.missedPromotion);
+    const { selected } = this;
+    const before = selected ?? this.missedPromotion;
+    if (selected && !promotion && CartDataManager.instance.isCategorySelected(selected.category_id)) {
+      toast.show(`Promo ${selected.code} no longer applies`, { milliseconds: 4000 });
+    }
+    const { validPromotions } = OrderDataManager.instance;
+    const ofOthers = validPromotions.filter(({ category_id }) => category_id !== before?.category_id);
+    const others = (offered ? [...offered, ...ofOthers] : validPromotions).filter((other) => !isSame(before, other));
     this.select(promotion, promotion ? [promotion, ...others] : others);
-    this.missedPromotion = missed;
+    this.missedPromotion = promotion ? undefined : before;
   }
 
   private get selected(): ValidPromotions | undefined {

@@ -11,6 +11,6 @@ export interface PromoInterface {
   onNoPromotion(): void;
   /** A code was accepted. */
   onPromoApplied(promotion: ValidPromotions, offered: ValidPromotions[]): void;
-  /** The selected promotion has another amount by now, or is gone. */
-  onPromotionChanged(promotion: ValidPromotions | undefined): void;
+  /** The selected promotion has another amount by now, or is gone. With what its category is offered now, if that is known. */
+  onPromotionChanged(promotion: ValidPromotions | undefined, offered?: ValidPromotions[]): void;
 }

@@ -1,4 +1,3 @@
-import { toast } from "toolkit/messages.tsx";
 import type { LocationModel } from "../../../models/location_model.ts";
 import type { OrderPromoListResponse, ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import type { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
@@ -20,6 +19,11 @@ interface Offers {
   offered: ValidPromotions[];
   /** The question got lost. */
   failure?: string;
+}
+
+interface Checked extends Partial<Offers> {
+  /** The promotion that was asked about, as it applies now. */
+  now?: ValidPromotions;
 }
 
 /** Which promotions apply to the cart. They do so category by category. */
@@ -56,8 +60,7 @@ export class PromoPresenter {
         const isDiscounted = cart.isDiscountAvailableForCategory(id);
         const { offered, failure } = isDiscounted ? { offered: [] } : await this.checkOrderPromoListWithCategory(id, name);
         if (failure) unknown.push(id);
-        const accepted = PromoDataManager.instance.categoryWisePromos(id).filter((promotion) => typed.has(promotion));
-        promotions.push(...new Set([...accepted, ...offered]));
+        promotions.push(...new Set([...acceptedFor(id), ...offered]));
       }
       if (check !== this.newestCheck) return;
       this.view.onOffersUnknown(unknown);
@@ -93,27 +96,30 @@ export class PromoPresenter {
       const services = servicesOf(categoryId);
       if (workedOutFor.get(wanted) === services) return undefined;
       if (!services) return selected && void this.view.onPromotionChanged(undefined);
-      PromoDataManager.instance.clearPromos(categoryId);
-      const { now, failure } = typed.has(wanted) ? await this.retype(wanted) : await this.lookUp(wanted);
+      const { now, offered, failure } = typed.has(wanted) ? await this.retype(wanted) : await this.lookUp(wanted);
       if (failure) return failure;
       // The customer may have gone on changing things.
       if (servicesOf(categoryId) !== services || OrderDataManager.instance.selectedPromotion !== selected) continue;
       if (!now) workedOutFor.set(wanted, services);
-      this.view.onPromotionChanged(now);
-      if (selected && !now) toast.show(`Promo ${selected.code} no longer applies`, { milliseconds: 4000 });
+      this.view.onPromotionChanged(now, offered);
       return undefined;
     }
   }
 
-  private async lookUp({ code, category_id, category_name }: ValidPromotions): Promise<{ now?: ValidPromotions; failure?: string }> {
-    const { offered, failure } = await this.list(category_id!, category_name);
-    return { now: offered.find((promotion) => promotion.code === code), failure };
+  private async lookUp({ code, category_id, category_name }: ValidPromotions): Promise<Checked> {
+    const answer = await this.list(category_id!, category_name);
+    return { ...answer, now: answer.offered.find((promotion) => promotion.code === code) };
   }
 
-  private async retype({ code, category_id, category_name }: ValidPromotions): Promise<{ now?: ValidPromotions; failure?: string }> {
+  private async retype(wanted: ValidPromotions): Promise<Checked> {
+    const { code, category_id, category_name } = wanted;
     const reply = await this.applyPromoWithCategory(code!, category_id!, category_name);
     if (reply.ok) return { now: reply.data.promotion };
-    return isUnknown(reply) ? { failure: reply.message } : {};
+    if (isUnknown(reply)) return { failure: reply.message };
+    // What else there is can be chosen in its place.
+    PromoDataManager.instance.clearPromos(category_id!);
+    const { offered, failure } = await this.list(category_id!, category_name);
+    return failure ? {} : { offered };
   }
 
   private async list(categoryId: number, categoryName: string | undefined): Promise<Offers> {
@@ -123,11 +129,13 @@ export class PromoPresenter {
       time: DateTimeUtils.formatCurrentTimeToTimeSlot(),
     };
     const reply = await this.repository.getOrderPromoList(asked);
+    if (!reply.ok && isUnknown(reply)) return { offered: [], failure: reply.message };
     // The marketplace refuses when nothing applies.
-    if (!reply.ok) return { offered: [], failure: isUnknown(reply) ? reply.message : undefined };
-    const { valid_promotions: offered = [] } = reply.data;
+    const offered = (reply.ok && reply.data.valid_promotions) || [];
     for (const promotion of offered) workedOutFor.set(promotion, asked.services);
-    PromoDataManager.instance.addCategoryWisePromos(categoryId, offered);
+    const known = [...acceptedFor(categoryId), ...offered];
+    PromoDataManager.instance.clearPromos(categoryId);
+    PromoDataManager.instance.addCategoryWisePromos(categoryId, known);
     return { offered };
   }
 
@@ -191,6 +199,10 @@ export class PromoPresenter {
     }
   }
 }
+
+/** The typed codes that are known to fit the category. */
+const acceptedFor = (categoryId: number) =>
+  PromoDataManager.instance.categoryWisePromos(categoryId).filter((promotion) => typed.has(promotion));
 
 /** What would be ordered of the category, as the marketplace reads it: what stays in the cart earns no promotion. */
 function servicesOf(categoryId: number): string {
