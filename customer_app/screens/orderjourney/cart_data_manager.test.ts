@@ -325,6 +325,15 @@ describe("what is said about the order", () => {
     expect(await marketplace.openCarts()).toMatchObject([{ additional_info: "" }]);
   });
 
+  test("a cart without a contact is the customer's who has signed in", async () => {
+    const without = { customer_id: tanvir.id, name: "", mobile: "", payment_method: "cod", cart_items: [] };
+    await marketplace.call("POST", "/cart/api/v1/carts/", without);
+    await fill([deepClean, 1]);
+    await marketplace.signIn(tanvir);
+    await cart.mergeGuestCartWithCustomerCart();
+    expect([order().contactName, order().contactMobile]).toEqual([tanvir.name, tanvir.mobile]);
+  });
+
   test("a guest's note goes along into the customer's own cart", async () => {
     await marketplace.signIn(nusrat);
     await fill([stove, 1]);

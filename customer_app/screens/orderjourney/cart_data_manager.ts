@@ -14,6 +14,7 @@ import { CartLines } from "./cart_lines.ts";
 import { CartMergeManager } from "./cart_merge_manager.ts";
 import { CartMirror, inTurn } from "./cart_mirror.ts";
 import { CartOnPhone } from "./cart_on_phone.ts";
+import { nameContact } from "./cart_reading.ts";
 import { type CartInfo, type CartResult, OrderJourneyType, type PriceModel } from "./datamodel/model_classes_for_oder.ts";
 import { newLine, priceOf, showPrice, takeOffer } from "./line_prices.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
@@ -128,6 +129,7 @@ export class CartDataManager extends CartLines {
       return result;
     }
     await this.syncCart();
+    await nameContact();
     for (const event of [new CheckoutRefresh(), new PromoListRefresh()]) EventBusUtils.getInstance().fire(event);
     return result;
   }

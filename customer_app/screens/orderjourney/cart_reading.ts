@@ -2,6 +2,7 @@ import { anAddress } from "../../models/address_list_response.ts";
 import type { Cart, CartItem } from "../../models/cart/cart.ts";
 import { aDay, aSlot, type Slots } from "../../models/schedule_response.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
+import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import type { CartInfo } from "./datamodel/model_classes_for_oder.ts";
 import { newLine, priceOf } from "./line_prices.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
@@ -59,6 +60,13 @@ export function showSchedule({ categoryId, serviceId, scheduleDate, slot }: Cart
   const order = OrderDataManager.instance.categoryWiseOrderData(categoryId);
   order.selectedDate = scheduleDate ? aDay(scheduleDate) : undefined;
   order.selectedSlot = slot;
+}
+
+/** The contact is the customer, unless the order names another. */
+export async function nameContact(): Promise<void> {
+  const order = OrderDataManager.instance;
+  order.contactName ||= (await SharedPreference.getValue("user_name")) ?? undefined;
+  order.contactMobile ||= (await SharedPreference.getValue("phone")) ?? undefined;
 }
 
 /** What a cart says besides its lines. */

@@ -20,6 +20,7 @@ import { addressStep, closeAddressSteps } from "../location/address_step.ts";
 import { ScheduleBottomPopup } from "../checkout/schedule/schedule_bottom_popup.tsx";
 import { AddressMapView, CheckoutView, DeliveryAddressView, PhoneView } from "../screens.tsx";
 import { CartDataManager } from "./cart_data_manager.ts";
+import { nameContact } from "./cart_reading.ts";
 import type { CartInfo } from "./datamodel/model_classes_for_oder.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { showOrderAmountSheet } from "./order_amount_sheets.tsx";
@@ -78,7 +79,8 @@ export class OrderJourneyManager {
     if (isSignedIn && !(await SharedPreference.getValue("phone"))) {
       return () => navigateToPhoneNumberView(this.journey.fromScreen);
     }
-    await this.init();
+    this.location = await LocationUtil.checkLocation();
+    await nameContact();
     const { success, message } = await CartDataManager.instance.getCartFromApi();
     // An empty checkout says so itself, with another try.
     if (!success && CartDataManager.instance.cartList.length > 0) SnackBarUtils.showError(message);
@@ -88,14 +90,6 @@ export class OrderJourneyManager {
     return isSignedIn && (entry === OrderJourneyEnum.CHECK_DELIVERY_ADDRESS || hasNoAddress)
       ? this.deliverAddressCheck()
       : () => this.gotoCheckout();
-  }
-
-  /** The contact is the customer, unless the order names another. */
-  private async init(): Promise<void> {
-    this.location = await LocationUtil.checkLocation();
-    const order = OrderDataManager.instance;
-    order.contactName ||= (await SharedPreference.getValue("user_name")) ?? undefined;
-    order.contactMobile ||= (await SharedPreference.getValue("phone")) ?? undefined;
   }
 
   private async deliverAddressCheck(): Promise<Open> {
