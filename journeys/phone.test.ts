@@ -131,7 +131,7 @@ test("a photo outlives the app, which Android ends behind the camera", async ({ 
   await goToCamera();
   await expect.poll(() => app.stored("profile_picture")).toContain("/uploads/");
   expect(app.asked("Camera.getPhoto")).toHaveLength(1);
-  expect(app.asked("Filesystem.deleteFile")).toEqual([{ path: data.path }]);
+  await expect.poll(() => app.asked("Filesystem.deleteFile")).toEqual([{ path: data.path }]);
 });
 
 test("an order's map lies in a page of its own, its papers open outside, and the way back leads home", async ({ app, page }) => {
