@@ -24,7 +24,7 @@ async function main(): Promise<void> {
   askVersionEarly();
   void prepareFirstScreen();
   // The Android project is portrait only; this is for a browser that fills the screen.
-  if (!onPhone) await lockPortrait();
+  if (!onPhone) void lockPortrait();
   await EventsInitialization.init();
   await crashReporter.enable();
   ZelvoPay.init(FlavourConfig.name!, import.meta.env, {
@@ -42,7 +42,10 @@ async function main(): Promise<void> {
 
 /** Its code arrives while the services start and the version is checked. */
 async function prepareFirstScreen(): Promise<void> {
-  await (await firstScreen()).prepare().catch(() => {});
+  const { prepare, routeName = "" } = await firstScreen();
+  // For the page's own script at the next start, which can't ask the phone's store.
+  localStorage.setItem("first_screen", routeName);
+  await prepare().catch(() => {});
 }
 
 async function nameCrashReports(): Promise<void> {

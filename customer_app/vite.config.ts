@@ -22,18 +22,31 @@ const compileStartEagerly: Plugin = {
   },
 };
 
+/** Whoever was shown the home last gets its file along with the start's. A newcomer doesn't wait for it. */
+const fetchHomeEarly: Plugin = {
+  name: "fetch-home-early",
+  transformIndexHtml: {
+    order: "post",
+    handler(_, { bundle = {} }) {
+      const home = Object.values(bundle).find((file) => file.type === "chunk" && file.name === "home");
+      if (!home) return [];
+      const link = `{ rel: "modulepreload", href: "/${home.fileName}" }`;
+      const append = `document.head.append(Object.assign(document.createElement("link"), ${link}))`;
+      const children = `if (localStorage.first_screen === "home-page") ${append}`;
+      // Above the styles, which a script waits for.
+      return [{ tag: "script", children, injectTo: "head-prepend" }];
+    },
+  },
+};
+
 export default defineConfig({
   root: import.meta.dirname,
-  plugins: [drawings, react(), tailwindcss(), compileStartEagerly],
+  plugins: [drawings, react(), tailwindcss(), compileStartEagerly, fetchHomeEarly],
   build: {
     // The oldest web view that the app runs in, also named in capacitor.config.json. Android 7 gets up to 119.
     target: "chrome111",
     // Naming ahead what each screen's file will import costs the start file more, the more screens there are.
-    modulePreload: {
-      polyfill: false,
-      resolveDependencies: (file, files, { hostType }) =>
-        hostType === "html" || shownFirst.some((name) => file.includes(`/${name}-`)) ? files : [],
-    },
+    modulePreload: { polyfill: false, resolveDependencies: (_, files, { hostType }) => (hostType === "html" ? files : []) },
     // Small pictures travel with the code that shows them.
     assetsInlineLimit: 2048,
     chunkSizeWarningLimit: 700,

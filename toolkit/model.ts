@@ -120,13 +120,15 @@ export function model<const F extends Fields>(
   fields: F,
 ): ModelCodec<{ [K in keyof Shape<F>]: Shape<F>[K] }> {
   type T = { [K in keyof Shape<F>]: Shape<F>[K] };
-  const entries = Object.entries(fields).map(([field, as]) => [field, "read" in as ? ([field, as] as const) : as] as const);
+  let prepared: (readonly [field: string, as: readonly [key: string, codec: Codec<any>]])[] | undefined;
+  // With the first reply: hundreds are declared before the first screen shows, and few of them read.
+  const entries = () => (prepared ??= Object.entries(fields).map(([field, as]) => [field, "read" in as ? [field, as] : as]));
   const fromJson = (json: unknown): T => {
     const object = asObject(json);
     const value: Record<string, unknown> = {};
     let place = "";
     try {
-      for (const [field, [key, codec]] of entries) {
+      for (const [field, [key, codec]] of entries()) {
         place = key;
         value[field] = codec.read(object[key]);
       }
@@ -137,7 +139,7 @@ export function model<const F extends Fields>(
   };
   const toJson = (value: T): Record<string, unknown> => {
     const json: Record<string, unknown> = {};
-    for (const [field, [key, codec]] of entries) {
+    for (const [field, [key, codec]] of entries()) {
       const written = codec.write((value as Record<string, unknown>)[field]);
       if (written !== undefined) json[key] = written;
     }

@@ -1,14 +1,16 @@
 import { readdirSync } from "node:fs";
 import { build } from "vite";
-import { type Bench, emptyPageFolder, withBench } from "./bench.ts";
+import { type Bench, plainPages, withBench } from "./bench.ts";
 
-await build({
-  configFile: "customer_app/vite.config.ts",
-  root: "scripts/bench/empty_page",
-  logLevel: "warn",
-  build: { outDir: "dist", emptyOutDir: true },
-});
-console.log(`Chromium, processor slowed 4 times; yardstick: ${emptyPageFolder.replace("/dist", "")}\n`);
+for (const page of ["home", "welcome", "list"]) {
+  await build({
+    configFile: "customer_app/vite.config.ts",
+    root: plainPages,
+    logLevel: "warn",
+    build: { outDir: "dist", emptyOutDir: page === "home", rolldownOptions: { input: `${plainPages}/${page}.html` } },
+  });
+}
+console.log(`Chromium, processor slowed 4 times; "plain" is a hand-made page that shows the same: ${plainPages}\n`);
 
 const only = process.argv[2];
 await withBench(async (bench) => {

@@ -1,5 +1,5 @@
 import type { Page } from "playwright";
-import { type Bench, guestAtHome, median } from "../bench.ts";
+import { type Bench, guestAtHome, median, remember } from "../bench.ts";
 
 /** Milliseconds from the tap on "Home" until the sections are painted. */
 async function untilHome(page: Page): Promise<number> {
@@ -45,7 +45,7 @@ export async function measure({ app, phone }: Bench): Promise<string> {
   for (let run = 0; run < 5; run++) {
     times.push(
       await phone(async (page) => {
-        await guestAtHome(page, app.url);
+        await remember(page, await guestAtHome(app.url));
         await page.goto(app.url);
         const time = await untilHome(page);
         frames.push(await longestScrollFrame(page));

@@ -1,15 +1,12 @@
-import { type Bench, compare, guestAtHome, untilShown } from "../bench.ts";
+import { type Bench, compare, guestAtHome } from "../bench.ts";
 
-/** From the tap on the icon to a home that was seen before. Goal: 1.5 times the empty page. */
-export async function measure({ app, emptyPage, phone }: Bench): Promise<string> {
-  const { ours, yardstick, ratio } = await compare(
-    9,
-    () =>
-      phone(async (page) => {
-        await guestAtHome(page, app.url);
-        return untilShown(page, app.url, "Plumber");
-      }),
-    () => phone((page) => untilShown(page, emptyPage.url, "Ready")),
+/** From the tap on the icon to a home that was seen before. Goal: 1.25 times the plain page. */
+export async function measure({ app, plain, coldStart }: Bench): Promise<string> {
+  const stored = await guestAtHome(app.url);
+  const home = async (url: string) => (await coldStart({ url, text: "Plumber", stored })).ms;
+  return compare(
+    11,
+    () => home(app.url),
+    () => home(`${plain.url}/home.html`),
   );
-  return `${ratio.toFixed(2)} × empty page (${ours.toFixed(0)} ms / ${yardstick.toFixed(0)} ms)`;
 }

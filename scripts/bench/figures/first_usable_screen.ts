@@ -1,21 +1,12 @@
-import { type Bench, compare, untilShown } from "../bench.ts";
+import { type Bench, compare } from "../bench.ts";
 
-/** From the tap on the icon to the welcome screen. Goal: 1.5 times the empty page, 150 kB of script. */
-export async function measure({ app, emptyPage, phone }: Bench): Promise<string> {
-  let scriptBytes = 0;
-  const { ours, yardstick, ratio } = await compare(
-    9,
-    () =>
-      phone(async (page) => {
-        const sizes: Promise<number>[] = [];
-        page.on("requestfinished", (request) => {
-          if (request.resourceType() === "script") sizes.push(request.sizes().then((size) => size.responseBodySize));
-        });
-        const time = await untilShown(page, app.url, "Continue with Phone");
-        scriptBytes = (await Promise.all(sizes)).reduce((sum, size) => sum + size, 0);
-        return time;
-      }),
-    () => phone((page) => untilShown(page, emptyPage.url, "Ready")),
+/** From the tap on the icon to the welcome screen. Goal: 1.25 times the plain page, 150 kB of script. */
+export async function measure({ app, plain, coldStart }: Bench): Promise<string> {
+  const welcome = (url: string) => coldStart({ url, text: "Continue with Phone" });
+  const times = await compare(
+    11,
+    async () => (await welcome(app.url)).ms,
+    async () => (await welcome(`${plain.url}/welcome.html`)).ms,
   );
-  return `${ratio.toFixed(2)} × empty page (${ours.toFixed(0)} ms / ${yardstick.toFixed(0)} ms), ${(scriptBytes / 1000).toFixed(0)} kB of script`;
+  return `${times}, ${((await welcome(app.url)).scriptBytes / 1000).toFixed(0)} kB of script`;
 }

@@ -20,8 +20,8 @@ async function untilFirstRow(page: Page): Promise<number> {
 }
 
 /** Opening a category with 300 services. Goal: at most 1.5 times as late as a plain list of the same rows. */
-export async function measure({ app, emptyPage, phone }: Bench): Promise<string> {
-  const { ours, yardstick, ratio } = await compare(
+export async function measure({ app, plain, phone }: Bench): Promise<string> {
+  return compare(
     7,
     () =>
       phone(async (page) => {
@@ -34,9 +34,8 @@ export async function measure({ app, emptyPage, phone }: Bench): Promise<string>
       }),
     () =>
       phone(async (page) => {
-        await page.goto(`${emptyPage.url}/#list`);
+        await page.goto(`${plain.url}/list.html`);
         return untilFirstRow(page);
       }),
   );
-  return `${ratio.toFixed(2)} × plain list (${ours.toFixed(0)} ms / ${yardstick.toFixed(0)} ms)`;
 }

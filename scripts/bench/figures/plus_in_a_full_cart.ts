@@ -1,5 +1,5 @@
 import type { Page } from "playwright";
-import { type Bench, guestAtHome, median } from "../bench.ts";
+import { type Bench, guestAtHome, median, remember } from "../bench.ts";
 
 const lines = 60;
 const phoneId = "bench-phone";
@@ -59,7 +59,7 @@ export async function measure({ app, phone }: Bench): Promise<string> {
     await fillCart(app.url);
     times.push(
       await phone(async (page) => {
-        await guestAtHome(page, app.url);
+        await remember(page, await guestAtHome(app.url));
         await page.addInitScript((id) => localStorage.setItem("device.id", id), phoneId);
         await page.goto(app.url);
         await page.getByText("Plumber").waitFor();

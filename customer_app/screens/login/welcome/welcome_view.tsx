@@ -69,7 +69,7 @@ export const WelcomeView = observer(function WelcomeView() {
         <div className="pt-safe relative flow-root">
           <button
             type="button"
-            className="float-right mt-4 mr-4 h-9 rounded-full bg-white/20 px-5 text-sm font-medium text-white active:bg-white/35"
+            className="reach relative float-right mt-4 mr-4 h-9 rounded-full bg-white/20 px-5 text-sm font-medium text-white active:bg-white/35"
             onClick={() => void state.skip()}
           >
             Skip

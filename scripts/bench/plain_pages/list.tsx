@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { flushSync } from "react-dom";
+import { createRoot } from "react-dom/client";
 
 interface Service {
   id: number;
@@ -9,8 +10,8 @@ interface Service {
   features: string[];
 }
 
-/** The yardstick for lists: the same rows, fetched and drawn with nothing else. */
-export function PlainList() {
+/** The rows of a category, fetched and drawn with nothing else. */
+function PlainList() {
   const [services, setServices] = useState<Service[]>();
   const open = async () => {
     const reply = await fetch("/marketplace/v3/categories/34/services?lat=23.7980791&lng=90.4048319");
@@ -33,3 +34,5 @@ export function PlainList() {
     </article>
   ));
 }
+
+createRoot(document.getElementById("app")!).render(<PlainList />);
