@@ -240,9 +240,10 @@ test("a gateway's page makes room for the question about leaving it, and its suc
 });
 
 test("a gateway that posts its form to the success page, or leads nowhere, has been paid", async ({ app, page }) => {
-  await app.fault({ path: "/settings/review", status: 500 });
   await app.rememberCustomer(nusrat);
   const pay = async () => {
+    // The question about the last job would lie over the button.
+    await app.fault({ path: "/settings/review", status: 500 });
     await app.open();
     await button(page, "Pay Now").click();
     await page.getByRole("radio", { name: "Nagad" }).click();
