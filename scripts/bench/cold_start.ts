@@ -60,12 +60,10 @@ function watch({ text, stored }: Required<Omit<ColdStart, "url">>): void {
   });
   const inFullView = new Promise<number>((resolve) => {
     const changes = new MutationObserver((records) => {
-      const added = records.flatMap(({ addedNodes }) => [...addedNodes]).find((node) => node.textContent?.includes(text));
-      if (!added) return;
+      if (!records.some(({ addedNodes }) => [...addedNodes].some((node) => node.textContent?.includes(text)))) return;
       changes.disconnect();
-      const words = document.createTreeWalker(added, NodeFilter.SHOW_TEXT);
-      while (words.nextNode() && !words.currentNode.textContent?.includes(text));
-      const element = words.currentNode.parentElement!;
+      const fits = (node: Node) => (node.textContent?.includes(text) ? NodeFilter.FILTER_ACCEPT : NodeFilter.FILTER_SKIP);
+      const element = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT, fits).nextNode()!.parentElement!;
       element.setAttribute("elementtiming", "first sight");
       // Under a fade the browser calls painted what nobody can see yet.
       const look = () => {
