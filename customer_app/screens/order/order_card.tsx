@@ -48,7 +48,7 @@ export const OrderCard = memo(function OrderCard({ order, orderType, isHistory }
       {(orderType === "FIRST" || orderType === "SINGLE") && <InvoiceHead order={order} />}
       <article
         // In a long history only what is near the screen is drawn.
-        className={`relative px-4 pt-4 [contain-intrinsic-height:auto_160px] [content-visibility:auto] ${papers[orderType]}`}
+        className={`relative px-4 pt-4 [contain-intrinsic-height:auto_200px] [content-visibility:auto] ${papers[orderType]}`}
         style={{ backgroundImage: `url("${receipt}")` }}
       >
         <button
