@@ -1,27 +1,16 @@
 import { createRoot } from "react-dom/client";
 import { crashReporter } from "toolkit/crash_reporter.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
-import { wrapTransport } from "toolkit/http.ts";
 import { onPhone } from "toolkit/phone.ts";
 import { ZelvoPay, ZPayAppColors, ZPayNavigationUtil } from "zelvo_pay_sdk/index.ts";
 import { CustomerApp } from "./customer_app.tsx";
-import { createFlavour } from "./flavour.ts";
 import { firstScreen } from "./screens/first_screen.tsx";
 import { LandingView } from "./screens/screens.tsx";
 import { EventsInitialization } from "./utils/events/events_initialization.ts";
 import { NavigationUtil } from "./utils/navigation_util.tsx";
-import { CustomHttpOverrides } from "./utils/networking/custom_http_overrides.ts";
 import { SharedPreference } from "./utils/shared_preference/shared_preference.ts";
-import { askVersionEarly } from "./utils/version_check.ts";
-import "./style.css";
 
 async function main(): Promise<void> {
-  addEventListener("error", ({ error, message }) => crashReporter.record(error ?? message, { fatal: true }));
-  addEventListener("unhandledrejection", ({ reason }) => crashReporter.record(reason, { fatal: true }));
-
-  createFlavour(import.meta.env);
-  wrapTransport((transport) => new CustomHttpOverrides().limit(transport));
-  askVersionEarly();
   void prepareFirstScreen();
   // The Android project is portrait only; this is for a browser that fills the screen.
   if (!onPhone) void lockPortrait();

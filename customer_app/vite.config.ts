@@ -3,7 +3,7 @@ import react from "@vitejs/plugin-react";
 import { defineConfig, type Plugin } from "vite";
 import { drawings } from "../scripts/drawings.ts";
 
-const shownFirst = ["start", "home"];
+const shownFirst = ["start", "app", "home"];
 
 /**
  * Nearly everything in these files runs at once. Told so, the browser compiles them while they arrive instead of
@@ -22,26 +22,33 @@ const compileStartEagerly: Plugin = {
   },
 };
 
-/** Whoever was shown the home last gets its file along with the start's. A newcomer doesn't wait for it. */
-const fetchHomeEarly: Plugin = {
-  name: "fetch-home-early",
+/**
+ * The page's script is small and asks for the app's own file: named here, that one comes along at once. Whoever was
+ * shown the home last gets its file too. A newcomer doesn't wait for it.
+ */
+const fetchEarly: Plugin = {
+  name: "fetch-early",
   transformIndexHtml: {
     order: "post",
     handler(_, { bundle = {} }) {
-      const home = Object.values(bundle).find((file) => file.type === "chunk" && file.name === "home");
-      if (!home) return [];
+      const file = (name: string) => Object.values(bundle).find((other) => other.type === "chunk" && other.name === name);
+      const [app, home] = [file("app"), file("home")];
+      if (!app || !home) return [];
       const link = `{ rel: "modulepreload", href: "/${home.fileName}" }`;
       const append = `document.head.append(Object.assign(document.createElement("link"), ${link}))`;
       const children = `if (localStorage.first_screen === "home-page") ${append}`;
-      // Above the styles, which a script waits for.
-      return [{ tag: "script", children, injectTo: "head-prepend" }];
+      return [
+        // Above the styles, which a script waits for.
+        { tag: "script", children, injectTo: "head-prepend" },
+        { tag: "link", attrs: { rel: "modulepreload", crossorigin: true, href: `/${app.fileName}` }, injectTo: "head" },
+      ];
     },
   },
 };
 
 export default defineConfig({
   root: import.meta.dirname,
-  plugins: [drawings, react(), tailwindcss(), compileStartEagerly, fetchHomeEarly],
+  plugins: [drawings, react(), tailwindcss(), compileStartEagerly, fetchEarly],
   build: {
     // The oldest web view that the app runs in, also named in capacitor.config.json. Android 7 gets up to 119.
     target: "chrome111",
@@ -57,7 +64,8 @@ export default defineConfig({
         // What shows first comes in one file each: a slow phone pays for every file.
         codeSplitting: {
           groups: [
-            { name: "start", test: /customer_app\/main\.tsx$|\/welcome_view\.tsx$/, priority: 2 },
+            { name: "start", test: /customer_app\/start\.ts$/, priority: 3 },
+            { name: "app", test: /customer_app\/main\.tsx$|\/welcome_view\.tsx$/, priority: 2 },
             { name: "home", test: /screens\/(landing_view|home\/home_view)\.tsx$/, priority: 1 },
           ],
         },

@@ -1,7 +1,7 @@
+import { isConnected } from "toolkit/connectivity.ts";
 import { packageVersion } from "toolkit/device.ts";
 import type { AppUpdateData } from "../models/app_version_check_response.ts";
 import { LoginRepository } from "../repository/login_repository.ts";
-import { Network } from "./networking/network.ts";
 
 type VersionAnswer = AppUpdateData | "offline" | "failed";
 
@@ -21,7 +21,7 @@ export function versionAnswer(): Promise<VersionAnswer> {
 
 async function askVersion(): Promise<VersionAnswer> {
   const version = (await packageVersion()).replaceAll(".", "");
-  if (!(await Network.instance.checkNetwork())) return "offline";
+  if (!(await isConnected())) return "offline";
   const reply = await new LoginRepository().getAppVersionCheckingData({ version });
   return (reply.ok && reply.data.data) || "failed";
 }
