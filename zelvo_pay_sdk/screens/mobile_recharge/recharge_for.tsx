@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { Card } from "../../global_widget/card.tsx";
+import { Party } from "../../global_widget/party.tsx";
 import { UserProfileImage } from "../../global_widget/user_profile_image.tsx";
 import { OperatorLogo } from "./operator_logo.tsx";
 import type { TopUpController } from "./top_up_controller.tsx";
@@ -8,15 +9,14 @@ import type { TopUpController } from "./top_up_controller.tsx";
 export const RechargeFor = observer(function RechargeFor({ visit: { receiver, selectedOperator } }: { visit: TopUpController }) {
   return (
     <Card title="Recharge for">
-      <div className="flex items-center gap-3">
-        <UserProfileImage />
-        <div className="min-w-0 flex-1">
-          <p className="font-semibold break-words">{receiver.name}</p>
-          {/* A typed number stands for the name, too. */}
-          {receiver.number !== receiver.name && <p className="text-xs text-ink-muted">{receiver.number}</p>}
-        </div>
+      <Party
+        picture={<UserProfileImage />}
+        name={receiver.name}
+        // A typed number stands for the name, too.
+        detail={receiver.number !== receiver.name && receiver.number}
+      >
         <OperatorLogo asset={selectedOperator.asset} size={44} />
-      </div>
+      </Party>
     </Card>
   );
 });
