@@ -2,6 +2,7 @@ import { isValidElement } from "react";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { clock } from "toolkit/clock.ts";
+import { snackBar } from "toolkit/messages.tsx";
 import { Navigator } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { clearShared, find } from "../global_binding/shared.ts";
@@ -14,6 +15,7 @@ import { TransactionHistoryController } from "../screens/transaction_history/tra
 import { WalletServices } from "../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import { fateOf, hasMoved, looseMoves, type Purpose, remember } from "./open_moves.ts";
+import { refreshAfterPayment } from "./refresh_after_payment.ts";
 
 let services: WalletServices;
 let navigator: Navigator;
@@ -128,4 +130,19 @@ test("a payment that is listed before it counts as made doesn't hide the next on
   await hasMoved(first);
   await refreshed;
   expect(await fateOf(await pay())).toMatchObject({ is: "gone", lines: [{}] });
+});
+
+test("a refresh that fails after a payment takes its own alarm along, and no other message", async () => {
+  const [balance, history] = [find(BalanceController), find(TransactionHistoryController)];
+  const refresh = async (fault: object) => {
+    await services.reset();
+    balance.hasFailed = history.hasFailed = false;
+    await services.control("faults", { path: "", times: 9, ...fault });
+    refreshAfterPayment();
+    await vi.waitFor(() => expect([balance.hasFailed, history.hasFailed]).toEqual([true, true]));
+    return snackBar.current?.text;
+  };
+  snackBar.show("Copied");
+  expect(await refresh({ fail: "drop" })).toBe("Copied");
+  expect(await refresh({ status: 500 })).toBeUndefined();
 });

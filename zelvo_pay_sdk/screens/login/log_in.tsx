@@ -1,4 +1,3 @@
-import { snackBar } from "toolkit/messages.tsx";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
@@ -9,6 +8,7 @@ import { AlertPicture } from "../../global_widget/pictures.tsx";
 import { pinNotChecked } from "../../money/pin_check.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { goBackToServicePage } from "../../utils/navigation_util.tsx";
+import { takeBackLastFailure } from "../../utils/networking/api_client.ts";
 import { SignUpPage } from "../sign_up/sign_up_page.tsx";
 import { type CodeFault, OTPScreenZelvoPay } from "./otp_screen.tsx";
 import { PinScreenZelvoPay } from "./pin_screen.tsx";
@@ -124,7 +124,7 @@ export async function unbindZelvoAnotherDevice(
   if (!pin) return;
   if (isFree === undefined) {
     // The login finds out whether it is free, and says so: an alarm over it would seem to speak of the code.
-    snackBar.dismiss();
+    takeBackLastFailure();
     return checkLogin(place, number, { pin });
   }
   if (!isFree) return ZPayToastHelper.showError("Wallet disconnect failed, Please try again later.");

@@ -44,9 +44,9 @@ export class ZPayApiClient {
 /** The failure that a message may still speak of. */
 let told: { path: string; message: string } | undefined;
 
-/** Another try has worked: what was said of the first one would sound as if it hadn't. */
-function takeBackFailureOf(path: string): void {
-  if (told?.path === path && snackBar.current?.text === told.message) snackBar.dismiss();
+/** For who says in a place of their own that a call has failed: its message would seem to speak of something else. */
+export function takeBackLastFailure(): void {
+  if (told && snackBar.current?.text === told.message) snackBar.dismiss();
 }
 
 async function call<T>(
@@ -69,7 +69,8 @@ async function call<T>(
     };
     const { status, body: answer } = await send(request);
     const data = reads.read(decoded(answer));
-    takeBackFailureOf(path);
+    // Another try has worked: what was said of the first one would sound as if it hadn't.
+    if (told?.path === path) takeBackLastFailure();
     return { ok: true, statusCode: status, data };
   } catch (error) {
     const { message } = new ZPayNetworkExceptions(error, { hasLeft: !isStillHere() });
