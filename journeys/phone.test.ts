@@ -89,7 +89,7 @@ test("the camera, the phone book, the share sheet and a page of others open from
   await page.route("**/picture", (route) => route.fulfill({ contentType: "image/svg+xml", body: "<svg xmlns='http://www.w3.org/2000/svg'/>" }));
   await button(page, "Gallery").click();
   await expect.poll(() => app.stored("profile_picture")).toContain("/uploads/");
-  expect(app.asked("Filesystem.deleteFile")).toEqual([{ path: "me.svg", directory: "CACHE" }]);
+  await expect.poll(() => app.asked("Filesystem.deleteFile")).toEqual([{ path: "me.svg", directory: "CACHE" }]);
   await app.back();
 
   app.answers["Share.share"] = () => ({ activityType: "sms" });
