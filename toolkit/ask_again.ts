@@ -1,4 +1,5 @@
 import { wait } from "./clock.ts";
+import { inSession } from "./session.ts";
 
 const pausesMs = [500, 2000];
 
@@ -10,7 +11,7 @@ export async function askAgain<T>(ask: () => Promise<T>, isAnswered: (answer: T)
   let answer = await ask();
   for (const pause of pausesMs) {
     if (isAnswered(answer)) break;
-    await wait(pause);
+    await inSession(wait(pause));
     answer = await ask();
   }
   return answer;

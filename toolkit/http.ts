@@ -1,5 +1,6 @@
 import { Capacitor, CapacitorHttp, registerPlugin } from "@capacitor/core";
 import { base64 } from "./base64.ts";
+import { inSession } from "./session.ts";
 
 export interface HttpRequest {
   method: "GET" | "POST" | "PUT" | "PATCH" | "DELETE";
@@ -141,9 +142,12 @@ function asTexts(form: FormData): Promise<object[]> {
 
 let transport: HttpTransport = Capacitor.isNativePlatform() ? nativeTransport : fetchTransport;
 
-/** Sends one request. Only a 2xx reply counts as one; nothing is retried or kept. */
+/**
+ * Sends one request. Only a 2xx reply counts as one; nothing is retried or kept. After a sign-out nobody hears of it any
+ * more: see `inSession`.
+ */
 export async function send(request: HttpRequest): Promise<HttpReply> {
-  const reply = await transport(request);
+  const reply = await inSession(transport(request));
   if (reply.status < 200 || reply.status > 299) throw new TransportFailure("reply", request, reply);
   return reply;
 }

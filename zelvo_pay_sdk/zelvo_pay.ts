@@ -41,5 +41,6 @@ export class ZelvoPay {
   /** Empties what the wallet keeps in memory. */
   static deleteControllers(): void {
     clearShared();
+    ZelvoPay.login = undefined;
   }
 }

@@ -4,7 +4,6 @@ import { PaymentDueResponse } from "../models/payment_due_response.ts";
 import { AppCycleManagement } from "../screens/home/utils/app_cycle_management.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-import { watchSession } from "../utils/session.ts";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
 import { asCustomer, ask, generalError, isUnknown, refusal, type Reply, success } from "./reply.ts";
 
@@ -41,10 +40,7 @@ export class HomeRepository {
   async getHomeSettingsFromAPI({ latitude, longitude }: Place): Promise<Reply<SettingsResponse>> {
     const app = { portal: "customer-app", platform: "android", screen: "home" };
     const call = ApiClient.get(UrlUtils.homeSettings, { ...app, lat: realText(latitude), lng: realText(longitude) });
-    const isStillHere = watchSession();
     const reply = await ask(SettingsResponse, call, generalError);
-    // The next customer may live elsewhere.
-    if (!isStillHere()) return reply;
     if (reply.ok && reply.data.settings?.sections?.length) {
       await SharedPreference.setDataAsObject(SettingsResponse.toJson(reply.data), cacheKey);
       return reply;

@@ -30,12 +30,10 @@ test.each([
   ["settings-new", "home_settings", () => home.getHomeSettings()],
 ])("an answer of %s that comes after the sign-out leaves nothing to the next customer", async (path, key, ask) => {
   await marketplace.signIn(nusrat);
-  await marketplace.control("faults", { path, waitMs: 300 });
-  const asked = ask();
-  await expect.poll(() => marketplace.requests(path)).toHaveLength(1);
+  const late = await marketplace.lateAnswer({ path }, () => void ask());
   await logout();
   await marketplace.signIn(tanvir);
   const before = await SharedPreference.getValue(key);
-  await asked;
+  await late.arrived();
   expect(await SharedPreference.getValue(key)).toBe(before);
 });

@@ -1,5 +1,5 @@
 import { ApiFailure } from "../utils/networking/api_client.ts";
-import { type Session, session, watchSession } from "../utils/session.ts";
+import { type Session, session } from "../utils/session.ts";
 
 /**
  * What became of a call. No call of a repository throws:
@@ -81,15 +81,8 @@ export async function read<T>(model: Readable<T>, call: Promise<unknown>, failur
 
 const signInFirst = refusal("Please sign in first", 401);
 
-/**
- * For calls about the customer's own things. Without a customer nothing is sent, and who has signed out meanwhile gets
- * no answer: the next one on this phone would take it for theirs.
- */
+/** For calls about the customer's own things: without a customer nothing is sent. */
 export async function asCustomer<T>(call: (customer: Session) => Promise<Reply<T>>): Promise<Reply<T>> {
-  const isStillHere = watchSession();
   const customer = await session();
-  if (!customer) return signInFirst;
-  const reply = await call(customer);
-  // What was asked for may have been done all the same.
-  return isStillHere() ? reply : { ...signInFirst, kind: "failed" };
+  return customer ? call(customer) : signInFirst;
 }

@@ -1,6 +1,8 @@
-import { clock } from "toolkit/clock.ts";
+import { clock, wait } from "toolkit/clock.ts";
 import { deviceId } from "toolkit/device.ts";
+import { wrapTransport } from "toolkit/http.ts";
 import { keptPrefix, preferences, secureStore } from "toolkit/key_value_store.ts";
+import { endSession } from "toolkit/session.ts";
 import { ServicesClient } from "local_services/client.ts";
 import { type Services, startServices } from "local_services/server.ts";
 import { createFlavour } from "../flavour.ts";
@@ -35,7 +37,7 @@ export class Marketplace extends ServicesClient {
   /** Services and phone as new, at the given moment. */
   async reset(now?: string): Promise<void> {
     await secureStore.clear();
-    for (const list of ["open_deeds", "unanswered"]) await preferences.remove(keptPrefix + list);
+    for (const list of ["open_deeds", "unanswered", "guest_carts"]) await preferences.remove(keptPrefix + list);
     await this.control("reset");
     if (now) clock.set(now);
     else clock.reset();
@@ -50,7 +52,33 @@ export class Marketplace extends ServicesClient {
   }
 
   signOut(): Promise<void> {
+    endSession();
     return secureStore.clear();
+  }
+
+  /** Goes on once `act` has asked for it; its answer arrives when the test says so. */
+  async lateAnswer({ method, path }: { method?: string; path: string }, act: () => void): Promise<{ arrived(): Promise<void> }> {
+    let letGo = () => {};
+    const released = new Promise<void>((resolve) => (letGo = resolve));
+    const asked = new Promise<void>((isAsked) => {
+      const undo = wrapTransport((inner) => async (request) => {
+        if (!request.url.includes(path) || (method && request.method !== method)) return inner(request);
+        undo();
+        const reply = await inner(request);
+        isAsked();
+        await released;
+        return reply;
+      });
+    });
+    act();
+    await asked;
+    return {
+      async arrived() {
+        letGo();
+        // Whatever it leads to without another answer has happened by then.
+        await wait(20);
+      },
+    };
   }
 
   /** What the cart service holds for whoever uses the phone. */

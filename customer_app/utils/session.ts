@@ -16,16 +16,3 @@ export async function session(): Promise<Session | undefined> {
   const [id, token] = await Promise.all([SharedPreference.getValue("user_id"), SharedPreference.getValue("remember")]);
   return id ? { id, token: token ?? "" } : undefined;
 }
-
-let signOuts = 0;
-
-/** From here on nothing that was asked for before may be stored: the phone is about to forget the customer. */
-export function endSession(): void {
-  signOuts++;
-}
-
-/** Gives a function that tells whether nobody has signed out since. */
-export function watchSession(): () => boolean {
-  const before = signOuts;
-  return () => before === signOuts;
-}

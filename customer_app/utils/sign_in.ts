@@ -2,6 +2,7 @@ import { wait } from "toolkit/clock.ts";
 import { secureStore } from "toolkit/key_value_store.ts";
 import { localNotifications } from "toolkit/local_notifications.ts";
 import { onPhone } from "toolkit/phone.ts";
+import { endSession } from "toolkit/session.ts";
 import { ZelvoPay } from "zelvo_pay_sdk/index.ts";
 import type { Profile } from "../models/profile_response.ts";
 import { EventsInitialization } from "./events/events_initialization.ts";
@@ -11,7 +12,6 @@ import { DialogUtils } from "./helpers/dialog_utils.ts";
 import { IDeskClearSession } from "./idesk_session_clear.ts";
 import { FCMService } from "./notification/fcm_service.ts";
 import { OneSignalService } from "./notification/one_signal_service.ts";
-import { endSession } from "./session.ts";
 import { SharedPreference } from "./shared_preference/shared_preference.ts";
 
 /** The signed-in customer as the sign-in answers describe one. */
@@ -28,18 +28,21 @@ export interface LoginInformation {
   authToken?: string | null;
 }
 
+/** Written at once, so that nobody reads half of one customer and half of another. */
 export async function saveLoginInformation(info: LoginInformation): Promise<void> {
-  await SharedPreference.setBool("is_logged_in");
-  // Whoever stops before giving a name is still a guest.
-  if (info.name) await SharedPreference.removeSharedPreferenceItemUsingKey("is_guest_logged_in");
-  await SharedPreference.setValue("jwt", info.authToken ?? "");
-  await SharedPreference.setValue("remember", info.token ?? "");
-  await SharedPreference.setValue("user_id", String(info.id ?? -999));
-  await SharedPreference.setValue("profile_picture", info.profileImage ?? "");
-  await SharedPreference.setValue("user_name", info.name ?? "");
-  await SharedPreference.setValue("phone", info.mobile ?? "");
-  await SharedPreference.setValue("email", info.email ?? "");
-  await SharedPreference.setValue("referral", info.referral ?? "");
+  await Promise.all([
+    SharedPreference.setBool("is_logged_in"),
+    // Whoever stops before giving a name is still a guest.
+    info.name && SharedPreference.removeSharedPreferenceItemUsingKey("is_guest_logged_in"),
+    SharedPreference.setValue("jwt", info.authToken ?? ""),
+    SharedPreference.setValue("remember", info.token ?? ""),
+    SharedPreference.setValue("user_id", String(info.id ?? -999)),
+    SharedPreference.setValue("profile_picture", info.profileImage ?? ""),
+    SharedPreference.setValue("user_name", info.name ?? ""),
+    SharedPreference.setValue("phone", info.mobile ?? ""),
+    SharedPreference.setValue("email", info.email ?? ""),
+    SharedPreference.setValue("referral", info.referral ?? ""),
+  ]);
   await EventsInitialization.init();
   if (info.id !== undefined && info.id !== null) void FCMService.instance.subscribeUserToFCM(info.id);
   void OneSignalService.instance.setSMSNumber(info.mobile ?? "");
@@ -96,7 +99,8 @@ export async function logout({ keepsPlace = false } = {}): Promise<boolean> {
     if (onPhone) await outside(async () => (await import("toolkit/foreign_page_android.ts")).forgetVisits());
     const kept = keepsPlace ? await readAll(keptForGuests) : [];
     await step(() => ZelvoPay.deleteControllers());
-    endSession();
+    // A guest who signs in goes on with what the screens below hold.
+    if (!keepsPlace) endSession();
     await step(() => secureStore.clear());
     for (const [key, value] of kept) await SharedPreference.setValue(key, value);
     await step(() => ZelvoPay.clearPreferences());

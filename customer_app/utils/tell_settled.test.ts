@@ -1,10 +1,10 @@
+import { wait } from "toolkit/clock.ts";
+import { wrapTransport } from "toolkit/http.ts";
 import { toast } from "toolkit/messages.tsx";
-import { expect, test, vi } from "vitest";
+import { endSession } from "toolkit/session.ts";
+import { expect, test } from "vitest";
 import { createFlavour } from "../flavour.ts";
 import { remember } from "../repository/open_deeds.ts";
-import { PaymentRepository } from "../repository/payment_repository.ts";
-import { success } from "../repository/reply.ts";
-import { endSession } from "./session.ts";
 import { saveLoginInformation } from "./sign_in.ts";
 import { tellSettled } from "./tell_settled.ts";
 
@@ -17,10 +17,12 @@ test.each([
   await saveLoginInformation({ id: 7, name: "Rafi", token: "remember" });
   await remember({ kind: "voucher", giftCardId: 1, transactionId: "T1" });
   toast.dismiss();
-  vi.spyOn(PaymentRepository.prototype, "checkTransaction").mockImplementation(async () => {
+  const undo = wrapTransport(() => async () => {
+    await wait(0);
     meanwhile();
-    return success({});
+    return { status: 200, statusMessage: "", body: '{"code":200}' };
   });
-  await tellSettled();
+  await Promise.race([tellSettled(), wait(300)]);
+  undo();
   expect(toast.current?.text).toBe(told);
 });

@@ -1,21 +1,26 @@
+import { ofSession } from "toolkit/session.ts";
+
 /** State that outlives a screen: the login, the balance, the contacts. Everything else belongs to one visit. */
 export interface Shared {
   /** Back to how it was made. Runs when the wallet is signed out. */
   clear(): void;
 }
 
-const made = new Map<new () => Shared, Shared>();
+class Made extends Set<Shared> {}
 
-/** The one object of its class: `find(BalanceController)`. Made on its first use. */
+/** The one object of its class: `find(BalanceController)`. Made on its first use, and gone when the host's customer signs out. */
 export function find<T extends Shared>(type: new () => T): T {
-  let object = made.get(type) as T | undefined;
-  if (!object) made.set(type, (object = new type()));
+  const object = ofSession(type);
+  ofSession(Made).add(object);
   return object;
 }
 
 let signOuts = 0;
 
-/** Gives a function that tells whether nobody has signed out since: a later reply is about somebody who has left. */
+/**
+ * Gives a function that tells whether the wallet hasn't been signed out since: a later reply is about one that has left this
+ * phone, though its screens may still be there. When the host's customer signs out, no reply comes at all (`inSession`).
+ */
 export function watchLogin(): () => boolean {
   const before = signOuts;
   return () => before === signOuts;
@@ -23,5 +28,5 @@ export function watchLogin(): () => boolean {
 
 export function clearShared(): void {
   signOuts++;
-  for (const object of made.values()) object.clear();
+  for (const object of ofSession(Made)) object.clear();
 }

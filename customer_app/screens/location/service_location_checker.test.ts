@@ -23,7 +23,8 @@ afterAll(() => marketplace.close());
 /** Checks Gulshan for the services, of which some are not there. Gives what lies on top of the asking screen. */
 async function check(ids: number[], missing: number[]): Promise<string | undefined> {
   const lines = services.allServices.map((service) => new CartInfo({ categoryId: service.category_id, serviceId: service.id }));
-  services.cart = { cartList: lines.filter(({ serviceId }) => ids.includes(serviceId!)), updateOffer: () => {} };
+  const cartList = lines.filter(({ serviceId }) => ids.includes(serviceId!));
+  ServiceDataManager.cart = () => ({ cartList, updateOffer: () => {} });
   await marketplace.control("faults", {
     path: "/locations/current",
     body: {

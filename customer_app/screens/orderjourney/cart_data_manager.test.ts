@@ -7,14 +7,14 @@ import { aSlot } from "../../models/schedule_response.ts";
 import type { Category, Service } from "../../models/service_list_response.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { CartDataManager } from "./cart_data_manager.ts";
-import { CartMergeManager } from "./cart_merge_manager.ts";
+import { isGuestCartLeft } from "./guest_carts.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { PriceDataManager } from "./price_data_manger.ts";
 import { ServiceDataManager } from "./service_data_manager.ts";
 
-const cart = CartDataManager.instance;
-const prices = PriceDataManager.instance;
-const services = ServiceDataManager.instance;
+const cart = () => CartDataManager.instance;
+const prices = () => PriceDataManager.instance;
+const services = () => ServiceDataManager.instance;
 const slot = aSlot({ key: "09:00:00-11:00:00", value: "9 - 11 AM" });
 const tomorrow = "2024-05-02";
 
@@ -26,12 +26,12 @@ beforeAll(async () => void (marketplace = await Marketplace.start()));
 afterAll(() => marketplace.close());
 let minute = 0;
 beforeEach(async () => {
-  await cart.clearCart({ clearFromServer: true });
+  await marketplace.signOut();
   // Some minutes later each time: a failed request is reckoned with for a while.
   await marketplace.reset(`2024-05-01T08:${String((minute += 3)).padStart(2, "0")}:00`);
-  await cart.getCartFromApi();
-  for (const categoryId of [7, 15, 22]) await services.getCategoryServices(categoryId);
-  [deepClean, stove, repair] = [services.getServiceWithId(7, 12)!, services.getServiceWithId(22, 300)!, services.getServiceWithId(15, 205)!];
+  await cart().getCartFromApi();
+  for (const categoryId of [7, 15, 22]) await services().getCategoryServices(categoryId);
+  [deepClean, stove, repair] = [services().getServiceWithId(7, 12)!, services().getServiceWithId(22, 300)!, services().getServiceWithId(15, 205)!];
   for (const service of [deepClean, stove, repair]) Object.assign(service, { scheduleDate: tomorrow, scheduleSlot: slot });
   await marketplace.control("reset");
   snackBar.dismiss();
@@ -39,8 +39,8 @@ beforeEach(async () => {
 
 /** So many of each, known to the cart service. */
 async function fill(...lines: [Service, number][]): Promise<void> {
-  for (const [service, quantity] of lines) void cart.updateFixedServicePrice(service, quantity);
-  await cart.syncCart();
+  for (const [service, quantity] of lines) void cart().updateFixedServicePrice(service, quantity);
+  await cart().syncCart();
 }
 const itemsOnService = async () => (await marketplace.openCarts()).flatMap((one) => one.cart_items);
 const selectedOnService = async () => (await itemsOnService()).filter(({ status }) => status === "created").map((item) => item.service_id);
@@ -48,12 +48,12 @@ const writes = async () => (await marketplace.requests("/cart/")).filter(({ meth
 const unreachable = { path: "/cart/", fail: "drop", times: 1000 };
 
 test("a guest's first line makes one cart, and of quick changes the last one is sent", async () => {
-  void cart.updateFixedServicePrice(deepClean, 1);
-  expect(cart.getCartCount).toBe(1);
-  await cart.updateCartSelectStatus();
-  for (const quantity of [2, 3, 4, 5]) void cart.updateFixedServicePrice(deepClean, quantity);
-  expect(cart.cartList[0]).toMatchObject({ quantity: 5, priceModel: { discountPrices: { discountedPrice: 2250 } } });
-  await cart.updateCartSelectStatus();
+  void cart().updateFixedServicePrice(deepClean, 1);
+  expect(cart().getCartCount).toBe(1);
+  await cart().updateCartSelectStatus();
+  for (const quantity of [2, 3, 4, 5]) void cart().updateFixedServicePrice(deepClean, quantity);
+  expect(cart().cartList[0]).toMatchObject({ quantity: 5, priceModel: { discountPrices: { discountedPrice: 2250 } } });
+  await cart().updateCartSelectStatus();
 
   const [creation, change, ...more] = await writes();
   expect(more).toEqual([]);
@@ -83,24 +83,24 @@ test("a guest's first line makes one cart, and of quick changes the last one is 
 
 test("an open cart from earlier is gone on with, not joined by a second one", async () => {
   await fill([deepClean, 2]);
-  await cart.clearCart();
-  expect(cart.getCartCount).toBe(0);
+  await cart().clearCart();
+  expect(cart().getCartCount).toBe(0);
   await fill([stove, 1]);
-  expect(cart.cartList.map((line) => line.serviceName)).toEqual(["Deep Clean", "Gas Stove Servicing"]);
+  expect(cart().cartList.map((line) => line.serviceName)).toEqual(["Deep Clean", "Gas Stove Servicing"]);
   expect(await marketplace.openCarts()).toHaveLength(1);
 });
 
 test("what the cart holds already isn't lessened by an \"ADD\" that didn't know of it", async () => {
-  // Another owner than before: the phone knows nothing of this cart.
+  // Another owner than before: the phone knows nothing of this cart().
   await marketplace.signIn(nusrat);
-  await cart.mergeGuestCartWithCustomerCart();
+  await cart().mergeGuestCartWithCustomerCart();
   await marketplace.signOut();
   const line = { service_id: 12, category_id: 7, partner_id: 0, quantity: 5, price: "450.0", sales_channel: "App", options: [] };
   const time = { schedule_date: tomorrow, schedule_start_time: "09:00:00", schedule_end_time: "11:00:00", status: "created" };
   const header = { customer_id: 0, guest_id: await deviceId(), name: "", mobile: "", payment_method: "cod" };
   await marketplace.call("POST", "/cart/api/v1/carts/", { ...header, cart_items: [{ ...line, ...time }] });
   await fill([deepClean, 1]);
-  expect(cart.cartList).toMatchObject([{ serviceId: 12, quantity: 5 }]);
+  expect(cart().cartList).toMatchObject([{ serviceId: 12, quantity: 5 }]);
   expect(await itemsOnService()).toMatchObject([{ service_id: 12, quantity: 5 }]);
   await fill([deepClean, 4]);
   expect(await itemsOnService()).toMatchObject([{ service_id: 12, quantity: 4 }]);
@@ -109,28 +109,28 @@ test("what the cart holds already isn't lessened by an \"ADD\" that didn't know 
 describe("when a category is loaded anew", () => {
   const copy = (category: Category) => ({ ...category, services: category.services!.map((service) => ({ ...service })) });
   let before: Category;
-  beforeEach(() => void (before = copy(services.getCategory(7)!)));
-  afterEach(() => services.storeServiceData(before));
+  beforeEach(() => void (before = copy(services().getCategory(7)!)));
+  afterEach(() => services().storeServiceData(before));
   const loadedAnew = (change: (services: Service[]) => Service[]) => {
     const category = copy(before);
-    services.storeServiceData({ ...category, services: change(category.services) });
+    services().storeServiceData({ ...category, services: change(category.services) });
   };
 
   test("list and cart take the new prices, on the objects they share", async () => {
     await fill([deepClean, 2]);
     loadedAnew((all) => all.map((service) => (service.id === 12 ? { ...service, fixed_price: 700, fixed_upsell_price: [] } : service)));
-    expect(services.getServiceWithId(7, 12)).toBe(deepClean);
+    expect(services().getServiceWithId(7, 12)).toBe(deepClean);
     expect(deepClean.priceModel).toMatchObject({ currentUnitPrice: 700, cartQty: 2 });
-    expect(prices.selectedTotals.discountedTotal).toBe(1400);
+    expect(prices().selectedTotals.discountedTotal).toBe(1400);
   });
 
   test("a line whose service is gone isn't ordered and can be taken out", async () => {
     await fill([deepClean, 2], [stove, 1]);
     loadedAnew((all) => all.filter(({ id }) => id !== 12));
-    expect(cart.cartList).toMatchObject([{ serviceName: "Deep Clean", isOffered: false }, { isOffered: true }]);
-    await cart.prepareOrder();
+    expect(cart().cartList).toMatchObject([{ serviceName: "Deep Clean", isOffered: false }, { isOffered: true }]);
+    await cart().prepareOrder();
     expect(await selectedOnService()).toEqual([300]);
-    await cart.removeCartItem(cart.cartList[0]!);
+    await cart().removeCartItem(cart().cartList[0]!);
     expect(await itemsOnService()).toHaveLength(1);
   });
 });
@@ -139,18 +139,18 @@ describe("without the cart service", () => {
   test("a reload changes nothing", async () => {
     await fill([deepClean, 2]);
     await marketplace.control("faults", unreachable);
-    expect(await cart.getCartFromApi()).toMatchObject({ success: false });
-    expect(cart.isComplete).toBe(false);
-    expect(cart.cartList).toMatchObject([{ quantity: 2 }]);
-    expect(cart.cartId).toBeDefined();
+    expect(await cart().getCartFromApi()).toMatchObject({ success: false });
+    expect(cart().isComplete).toBe(false);
+    expect(cart().cartList).toMatchObject([{ quantity: 2 }]);
+    expect(cart().cartId).toBeDefined();
   });
 
   test("an added line is kept, the customer is told, and the next change sends it", async () => {
     await fill([deepClean, 2]);
     await marketplace.control("faults", { ...unreachable, times: 2 });
-    void cart.updateFixedServicePrice(stove, 1);
+    void cart().updateFixedServicePrice(stove, 1);
     await expect.poll(() => snackBar.current?.text).toBe("Check your internet connection");
-    expect(cart.getCartCount).toBe(2);
+    expect(cart().getCartCount).toBe(2);
     await fill([deepClean, 3]);
     expect(await itemsOnService()).toMatchObject([{ service_id: 12, quantity: 3 }, { service_id: 300, quantity: 1 }]);
   });
@@ -158,9 +158,9 @@ describe("without the cart service", () => {
   test("a line that could not be taken out comes back", async () => {
     await fill([deepClean, 2], [stove, 1]);
     await marketplace.control("faults", unreachable);
-    void cart.updateFixedServicePrice(deepClean, 0);
-    expect(cart.getCartCount).toBe(1);
-    await expect.poll(() => cart.cartList.map((line) => line.serviceId)).toEqual([12, 300]);
+    void cart().updateFixedServicePrice(deepClean, 0);
+    expect(cart().getCartCount).toBe(1);
+    await expect.poll(() => cart().cartList.map((line) => line.serviceId)).toEqual([12, 300]);
     expect(snackBar.current?.text).toBe("Check your internet connection");
     expect(deepClean.priceModel?.cartQty).toBe(2);
   });
@@ -169,11 +169,11 @@ describe("without the cart service", () => {
     await fill([deepClean, 2]);
     OrderDataManager.instance.selectedAddress = anAddress({ id: 7, address: "Road 11, Banani" });
     await marketplace.control("faults", { method: "PATCH", path: "/cart/", status: 500, times: 2 });
-    expect(await cart.updateCart()).toMatchObject({ success: false });
-    expect(await cart.updateCart()).toMatchObject({ success: false });
-    await cart.getCartFromApi();
+    expect(await cart().updateCart()).toMatchObject({ success: false });
+    expect(await cart().updateCart()).toMatchObject({ success: false });
+    await cart().getCartFromApi();
     expect(OrderDataManager.instance.selectedAddress?.id).toBe(7);
-    expect(await cart.updateCart()).toEqual({ success: true, message: "Cart updated successfully" });
+    expect(await cart().updateCart()).toEqual({ success: true, message: "Cart updated successfully" });
     expect(await marketplace.openCarts()).toMatchObject([{ address_id: 7, address: "Road 11, Banani" }]);
   });
 });
@@ -181,16 +181,16 @@ describe("without the cart service", () => {
 test("a refused line is told of and never counts as ordered", async () => {
   await fill([deepClean, 2]);
   await marketplace.control("faults", { method: "POST", path: "/items", body: { code: 422, message: "Not here" }, times: 9 });
-  void cart.updateFixedServicePrice(stove, 1);
-  expect(await cart.prepareOrder()).toEqual({ success: false, message: "Something went wrong" });
+  void cart().updateFixedServicePrice(stove, 1);
+  expect(await cart().prepareOrder()).toEqual({ success: false, message: "Something went wrong" });
 });
 
 test("a line built from the service keeps its slot when its quantity changes", async () => {
   await fill([deepClean, 2]);
-  await cart.clearCart();
+  await cart().clearCart();
   for (const part of ["scheduleDate", "scheduleSlot"] as const) deepClean[part] = undefined;
-  await cart.getCartFromApi();
-  expect(cart.cartList).toMatchObject([{ scheduleDate: tomorrow, slot: { key: "09:00:00-11:00:00", value: "9 - 11 AM" } }]);
+  await cart().getCartFromApi();
+  expect(cart().cartList).toMatchObject([{ scheduleDate: tomorrow, slot: { key: "09:00:00-11:00:00", value: "9 - 11 AM" } }]);
   expect(deepClean).toMatchObject({ scheduleDate: tomorrow, priceModel: { cartQty: 2 } });
   await fill([deepClean, 3]);
   expect((await writes()).at(-1)!.body).toMatchObject({ quantity: 3, schedule_date: tomorrow, schedule_start_time: "09:00:00" });
@@ -199,30 +199,30 @@ test("a line built from the service keeps its slot when its quantity changes", a
 describe("only what the screen shows as selected is ordered:", () => {
   test("not a line whose time has passed, nor one that has no service on the phone", async () => {
     await fill([deepClean, 2], [stove, 1]);
-    cart.updateAllCartScheduleFromServiceId(300, "2024-04-30", slot);
+    cart().updateAllCartScheduleFromServiceId(300, "2024-04-30", slot);
     const [{ id }] = await marketplace.openCarts();
     await marketplace.call("POST", `/cart/api/v1/carts/${id}/items`, {
       ...{ service_id: 3001, category_id: 30, partner_id: 0, quantity: 1, price: "1.0", sales_channel: "Web", options: [] },
       ...{ schedule_date: null, schedule_start_time: "", schedule_end_time: "", status: "created" },
     });
     await marketplace.control("faults", { path: "/categories/30/services", status: 500 });
-    await cart.getCartFromApi();
-    expect(cart.isComplete).toBe(false);
-    expect(await cart.prepareOrder()).toMatchObject({ success: true });
+    await cart().getCartFromApi();
+    expect(cart().isComplete).toBe(false);
+    expect(await cart().prepareOrder()).toMatchObject({ success: true });
     expect(await selectedOnService()).toEqual([12]);
-    await cart.getCartFromApi();
-    expect(cart.isComplete).toBe(true);
+    await cart().getCartFromApi();
+    expect(cart().isComplete).toBe(true);
   });
 
   test('while some are ordered at once, "all" means those', async () => {
     await fill([deepClean, 2], [stove, 1]);
-    await cart.setCartsForOrderNow([300]);
-    expect(cart.getCartCount).toBe(1);
-    expect(cart.cartItemsGroupedByCatIdList).toMatchObject([{ categoryId: 22, items: [{ serviceId: 300 }] }]);
-    await cart.selectAllItems(false);
-    await cart.selectAllItems(true);
+    await cart().setCartsForOrderNow([300]);
+    expect(cart().getCartCount).toBe(1);
+    expect(cart().cartItemsGroupedByCatIdList).toMatchObject([{ categoryId: 22, items: [{ serviceId: 300 }] }]);
+    await cart().selectAllItems(false);
+    await cart().selectAllItems(true);
     expect(await selectedOnService()).toEqual([300]);
-    await cart.setCartsForAddToCart();
+    await cart().setCartsForAddToCart();
     expect(await selectedOnService()).toEqual([12, 300]);
   });
 });
@@ -231,20 +231,20 @@ test("what was ordered leaves the cart, also after a bad connection", async () =
   await fill([deepClean, 2]);
   await marketplace.control("faults", { method: "PATCH", path: "/cart/", fail: "drop" });
   await fill([deepClean, 3]);
-  expect(await cart.prepareOrder()).toMatchObject({ success: true });
-  const { cart_id: id, cart_detail_ids: ids } = await cart.createPlaceOrderBody("pay_later");
-  expect(ids).toEqual([cart.cartList[0]!.cartItemId]);
+  expect(await cart().prepareOrder()).toMatchObject({ success: true });
+  const { cart_id: id, cart_detail_ids: ids } = await cart().createPlaceOrderBody("pay_later");
+  expect(ids).toEqual([cart().cartList[0]!.cartItemId]);
   await marketplace.call("DELETE", `/cart/api/v1/carts/${id}`);
-  await cart.getCartFromApi();
-  expect(cart.cartList).toEqual([]);
+  await cart().getCartFromApi();
+  expect(cart().cartList).toEqual([]);
   expect(deepClean.priceModel?.cartQty).toBe(0);
   expect(await marketplace.openCarts()).toEqual([]);
 });
 
 test("what was ordered stays away when something is added before the cart is read again", async () => {
   await fill([deepClean, 2]);
-  expect(await cart.prepareOrder()).toMatchObject({ success: true });
-  const { cart_id: id } = await cart.createPlaceOrderBody("pay_later");
+  expect(await cart().prepareOrder()).toMatchObject({ success: true });
+  const { cart_id: id } = await cart().createPlaceOrderBody("pay_later");
   await marketplace.call("DELETE", `/cart/api/v1/carts/${id}`);
   await fill([stove, 1]);
   expect((await itemsOnService()).map((item) => item.service_id)).toEqual([300]);
@@ -254,42 +254,81 @@ describe("after the sign-in", () => {
   test("a guest's cart becomes the customer's", async () => {
     await fill([deepClean, 2]);
     await marketplace.signIn(tanvir);
-    expect(await cart.mergeGuestCartWithCustomerCart()).toMatchObject({ success: true });
+    expect(await cart().mergeGuestCartWithCustomerCart()).toMatchObject({ success: true });
     expect(await marketplace.openCarts()).toMatchObject([
       { customer_id: tanvir.id, guest_id: null, name: "Tanvir Ahmed", payment_method: "cod", cart_items: [{ service_id: 12 }] },
     ]);
-    expect(cart.cartList).toMatchObject([{ quantity: 2 }]);
+    expect(cart().cartList).toMatchObject([{ quantity: 2 }]);
   });
 
   test("nothing is lost that was chosen after leaving a sign-up half done", async () => {
     await marketplace.signIn({ ...nusrat, id: 555, name: null });
     await fill([deepClean, 2]);
     await marketplace.signIn(tanvir);
-    expect(await cart.mergeGuestCartWithCustomerCart()).toMatchObject({ success: true });
+    expect(await cart().mergeGuestCartWithCustomerCart()).toMatchObject({ success: true });
     expect(await marketplace.openCarts()).toMatchObject([{ customer_id: tanvir.id, cart_items: [{ service_id: 12 }] }]);
   });
 
   test("it joins the customer's own, and is kept until all of it is there", async () => {
     await marketplace.signIn(nusrat);
     await fill([deepClean, 1], [stove, 1]);
-    await cart.clearCart();
+    await cart().clearCart();
     await marketplace.signOut();
-    await cart.getCartFromApi();
+    await cart().getCartFromApi();
     await fill([deepClean, 4]);
-    void cart.updateOptionServicePrice(repair, [1, 1], 2);
-    await cart.syncCart();
+    void cart().updateOptionServicePrice(repair, [1, 1], 2);
+    await cart().syncCart();
 
     await marketplace.signIn(nusrat);
     await marketplace.control("faults", { method: "POST", path: "/items", fail: "drop" });
-    expect(await cart.mergeGuestCartWithCustomerCart()).toMatchObject({ success: false });
-    expect(cart.getCartCount).toBe(2);
+    expect(await cart().mergeGuestCartWithCustomerCart()).toMatchObject({ success: false });
+    expect(cart().getCartCount).toBe(2);
     // The next time the cart is needed, it is tried again: also when the app was closed meanwhile.
-    expect(await CartMergeManager.instance.isPending()).toBe(true);
-    await cart.getCartFromApi();
-    expect(await CartMergeManager.instance.isPending()).toBe(false);
-    const quantities = cart.cartList.map(({ serviceId, quantity }) => [serviceId, quantity]);
+    expect(await isGuestCartLeft(String(nusrat.id))).toBe(true);
+    await cart().getCartFromApi();
+    expect(await isGuestCartLeft(String(nusrat.id))).toBe(false);
+    const quantities = cart().cartList.map(({ serviceId, quantity }) => [serviceId, quantity]);
     expect(quantities.toSorted()).toEqual([[12, 4], [205, 2], [300, 1]]);
     expect(await marketplace.openCarts()).toHaveLength(1);
+  });
+});
+
+describe("the next customer's cart", () => {
+  test("gets nothing of a guest's cart that couldn't be moved to the one before", async () => {
+    await fill([deepClean, 2]);
+    await marketplace.signIn(nusrat);
+    await marketplace.control("faults", { path: "/cart/", method: "PATCH", fail: "drop", times: 9 });
+    expect(await cart().mergeGuestCartWithCustomerCart()).toMatchObject({ success: false });
+    await marketplace.signOut();
+    await marketplace.call("DELETE", "/_control/faults");
+
+    await cart().getCartFromApi();
+    expect(cart().getCartCount).toBe(0);
+    void cart().updateFixedServicePrice(services().getServiceWithId(22, 300) ?? stove, 1);
+    await marketplace.signIn(tanvir);
+    await cart().mergeGuestCartWithCustomerCart();
+    expect(await marketplace.openCarts()).toMatchObject([{ customer_id: tanvir.id, cart_items: [{ service_id: 300 }] }]);
+    await marketplace.signOut();
+    await marketplace.signIn(nusrat);
+    await cart().getCartFromApi();
+    expect(await marketplace.openCarts()).toMatchObject([{ customer_id: nusrat.id, cart_items: [{ service_id: 12 }] }]);
+  });
+
+  test("gets none of the changes that were still on their way to the one before", async () => {
+    await marketplace.signIn(tanvir);
+    await fill([stove, 1]);
+    await marketplace.signOut();
+    await marketplace.signIn(nusrat);
+    await cart().getCartFromApi();
+    await services().getCategoryServices(7);
+    await fill([deepClean, 1]);
+    const late = await marketplace.lateAnswer({ path: "/cart/" }, () => void cart().updateFixedServicePrice(deepClean, 3));
+    void cart().updateFixedServicePrice(deepClean, 0);
+    await marketplace.signOut();
+    await marketplace.signIn(tanvir);
+    await cart().getCartFromApi();
+    await late.arrived();
+    expect(await selectedOnService()).toEqual([300]);
   });
 });
 
@@ -300,28 +339,24 @@ describe("what is said about the order", () => {
     await marketplace.signIn(nusrat);
     await fill([stove, 1]);
     Object.assign(order(), { contactName: nusrat.name, contactMobile: nusrat.mobile });
-    await cart.updateCart();
-    const asked = (await marketplace.requests("/carts/")).length;
-    await marketplace.control("faults", { method: "GET", path: "/carts/", waitMs: 300 });
-    const late = cart.getCartFromApi();
-    await expect.poll(async () => (await marketplace.requests("/carts/")).length).toBe(asked + 1);
+    await cart().updateCart();
+    const late = await marketplace.lateAnswer({ method: "GET", path: "/carts/" }, () => void cart().getCartFromApi());
     await marketplace.signOut();
-    await cart.clearCart();
     await marketplace.signIn(tanvir);
-    await late;
-    expect([order().contactName, order().contactMobile, cart.getCartCount]).toEqual([undefined, undefined, 0]);
+    await late.arrived();
+    expect([order().contactName, order().contactMobile, cart().getCartCount]).toEqual([undefined, undefined, 0]);
   });
 
   test("an emptied note doesn't come back after a failed call", async () => {
     await fill([deepClean, 1]);
     order().additionalInfo = "The key is under the mat";
-    await cart.updateCart();
+    await cart().updateCart();
     order().additionalInfo = "";
     await marketplace.control("faults", { method: "PATCH", path: "/cart/", fail: "drop" });
-    expect(await cart.updateCart()).toMatchObject({ success: false });
-    await cart.syncCart();
+    expect(await cart().updateCart()).toMatchObject({ success: false });
+    await cart().syncCart();
     expect(order().additionalInfo).toBe("");
-    await cart.updateCart();
+    await cart().updateCart();
     expect(await marketplace.openCarts()).toMatchObject([{ additional_info: "" }]);
   });
 
@@ -330,21 +365,21 @@ describe("what is said about the order", () => {
     await marketplace.call("POST", "/cart/api/v1/carts/", without);
     await fill([deepClean, 1]);
     await marketplace.signIn(tanvir);
-    await cart.mergeGuestCartWithCustomerCart();
+    await cart().mergeGuestCartWithCustomerCart();
     expect([order().contactName, order().contactMobile]).toEqual([tanvir.name, tanvir.mobile]);
   });
 
   test("a guest's note goes along into the customer's own cart", async () => {
     await marketplace.signIn(nusrat);
     await fill([stove, 1]);
-    await cart.clearCart();
+    await cart().clearCart();
     await marketplace.signOut();
-    await cart.getCartFromApi();
+    await cart().getCartFromApi();
     await fill([deepClean, 1]);
     order().additionalInfo = "Ring twice";
-    await cart.updateCart();
+    await cart().updateCart();
     await marketplace.signIn(nusrat);
-    await cart.mergeGuestCartWithCustomerCart();
+    await cart().mergeGuestCartWithCustomerCart();
     expect(order().additionalInfo).toBe("Ring twice");
   });
 });

@@ -1,5 +1,6 @@
 import { follow } from "toolkit/follow.ts";
 import { toNonNullInt } from "toolkit/model.ts";
+import { ofSession } from "toolkit/session.ts";
 import clearCartPicture from "../../assets/images/clear_cart_alert.svg";
 import type { Addon } from "../../models/option_prices.ts";
 import type { PayType, PlaceOrderBody } from "../../models/place_order/place_order_body.ts";
@@ -12,10 +13,11 @@ import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { CartLines } from "./cart_lines.ts";
 import { CartMergeManager } from "./cart_merge_manager.ts";
-import { CartMirror, inTurn } from "./cart_mirror.ts";
+import { CartMirror } from "./cart_mirror.ts";
 import { CartOnPhone } from "./cart_on_phone.ts";
 import { nameContact } from "./cart_reading.ts";
 import { type CartInfo, type CartResult, OrderJourneyType, type PriceModel } from "./datamodel/model_classes_for_oder.ts";
+import { isGuestCartLeft } from "./guest_carts.ts";
 import { newLine, priceOf, showPrice, takeOffer } from "./line_prices.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { isSameOption } from "./price_calculation.ts";
@@ -28,19 +30,15 @@ import { ServiceDataManager } from "./service_data_manager.ts";
  * service. Nothing of it is kept on the phone's disk.
  */
 export class CartDataManager extends CartLines {
-  static readonly instance = new CartDataManager();
+  static get instance(): CartDataManager {
+    return ofSession(CartDataManager);
+  }
 
   private readonly phone = new CartOnPhone((lines) => {
     this.changed(...lines);
     PriceDataManager.instance.calculateTotalPrices();
   });
   private readonly mirror = new CartMirror(this.phone);
-
-  private constructor() {
-    super();
-    ServiceDataManager.instance.cart = this;
-    PriceDataManager.instance.cart = this;
-  }
 
   protected get shown(): readonly CartInfo[] {
     return this.phone.shown;
@@ -73,8 +71,9 @@ export class CartDataManager extends CartLines {
    * longer has were ordered, and go. A failed call changes nothing.
    */
   async getCartFromApi({ clearLocal = true } = {}): Promise<CartResult> {
-    if (await session()) {
-      const merged = await this.merge(async () => this.mirror.isGuests || CartMergeManager.instance.isPending());
+    const customer = await session();
+    if (customer) {
+      const merged = await this.merge(async () => this.mirror.isGuests || isGuestCartLeft(customer.id));
       if (!merged.success) return merged;
     }
     const result = await this.mirror.reload();
@@ -100,20 +99,20 @@ export class CartDataManager extends CartLines {
 
   /**
    * To be awaited before an order is placed: the service orders what it holds as selected, so it must hold
-   * exactly what the screen shows. Lines whose time has passed are deselected.
+   * exactly what the screen shows. Lines whose time has passed are deselected. `order` places it: as long as that takes,
+   * the service hears of no other change.
    */
-  async prepareOrder(): Promise<CartResult> {
+  prepareOrder(order?: () => Promise<unknown>): Promise<CartResult> {
     this.updateScheduleAvailable();
     this.deselectUnavailableCart();
-    const settled = await this.mirror.settleForOrder();
-    return settled.success ? this.updateCart() : settled;
+    return this.mirror.settleForOrder(order);
   }
 
   /** What earlier calls have left to do is known only when it is this one's turn. */
   private async merge(isNeeded: () => Promise<boolean>): Promise<CartResult> {
     // What the guest's cart lacks is added first.
     if (this.mirror.isGuests) await this.mirror.reload();
-    return inTurn(async () => {
+    return this.mirror.inTurn(async () => {
       if (!(await isNeeded())) return { success: true, message: "No guest cart to merge" };
       const result = await CartMergeManager.instance.mergeGuestCartWithCustomerCart(this.mirror.cart?.id);
       await this.mirror.merged(result.success);
@@ -357,3 +356,5 @@ export class CartDataManager extends CartLines {
     };
   }
 }
+
+ServiceDataManager.cart = PriceDataManager.cart = () => CartDataManager.instance;

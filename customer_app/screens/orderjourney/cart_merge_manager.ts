@@ -1,46 +1,42 @@
-import { deviceId } from "toolkit/device.ts";
 import { toNonNullInt } from "toolkit/model.ts";
+import { ofSession } from "toolkit/session.ts";
 import type { Cart, CartItem } from "../../models/cart/cart.ts";
 import { CartRepository } from "../../repository/cart_repository.ts";
 import { session } from "../../utils/session.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import type { CartResult } from "./datamodel/model_classes_for_oder.ts";
+import { guestCartMoved, readGuestCarts, takeGuestCart } from "./guest_carts.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { isSameOption } from "./price_calculation.ts";
 
 const done = (message: string): CartResult => ({ success: true, message });
 const failed = (message: string): CartResult => ({ success: false, message });
 
-const pendingKey = "cart_merge_pending";
-
 /** Moves a guest's cart to the customer who has just signed in. Can be repeated until it succeeds. */
 export class CartMergeManager {
-  static readonly instance = new CartMergeManager();
-  private readonly cartRepository = new CartRepository();
-
-  /** The phone remembers a merge that hasn't succeeded, also when the app is closed meanwhile. */
-  isPending(): Promise<boolean> {
-    return SharedPreference.getBool(pendingKey);
+  static get instance(): CartMergeManager {
+    return ofSession(CartMergeManager);
   }
+  private readonly cartRepository = new CartRepository();
 
   /** A guest who has several carts sees one of them: that one is moved. */
   async mergeGuestCartWithCustomerCart(shownCartId?: string): Promise<CartResult> {
-    await SharedPreference.setBool(pendingKey);
-    const result = await this.merge(shownCartId);
-    if (result.success) await SharedPreference.removeSharedPreferenceItemUsingKey(pendingKey);
-    return result;
-  }
-
-  private async merge(shownCartId?: string): Promise<CartResult> {
-    const customerId = toNonNullInt((await session())?.id ?? "");
-    if (customerId <= 0) return failed("Customer ID not found");
-    const customers = await this.cartRepository.getCartList({ customerId: String(customerId) });
-    const guests = await this.cartRepository.getCartList({ guestId: await deviceId() });
+    const customerId = (await session())?.id;
+    if (!(toNonNullInt(customerId ?? "") > 0)) return failed("Customer ID not found");
+    await takeGuestCart(customerId!);
+    const customers = await this.cartRepository.getCartList({ customerId });
+    const guests = await readGuestCarts();
     // A cart that couldn't be read is not a missing one.
     if (!customers.ok) return failed(`Failed to merge cart: ${customers.message}`);
     if (!guests.ok) return failed(`Failed to merge cart: ${guests.message}`);
     const customerCart = customers.data[0];
     const guestCart = guests.data.find(({ id }) => id === shownCartId) ?? guests.data[0];
+    const result = await this.merge(customerCart, guestCart, Number(customerId));
+    if (result.success) await guestCartMoved(customerId!, guestCart?.id);
+    return result;
+  }
+
+  private async merge(customerCart: Cart | undefined, guestCart: Cart | undefined, customerId: number): Promise<CartResult> {
     if (!guestCart?.cartItems?.length) return done("No guest cart to merge");
     return customerCart
       ? this.mergeCartsData(customerCart, guestCart)
@@ -83,7 +79,7 @@ export class CartMergeManager {
       if ((await this.cartRepository.deleteCart(cartId)).ok) return true;
     }
     // Only the answer may have been lost.
-    const left = await this.cartRepository.getCartList({ guestId: await deviceId() });
+    const left = await readGuestCarts();
     return left.ok && !left.data.some(({ id }) => id === cartId);
   }
 }

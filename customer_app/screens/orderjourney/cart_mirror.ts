@@ -10,6 +10,7 @@ import type { CartOnPhone } from "./cart_on_phone.ts";
 import { headerNow, isSameHeader, loadServicesOf, takeHeader } from "./cart_reading.ts";
 import { CartSending, type Step } from "./cart_sending.ts";
 import { createCart, sendDifference, sendHeader } from "./cart_writes.ts";
+import { readGuestCarts } from "./guest_carts.ts";
 import type { CartInfo, CartResult } from "./datamodel/model_classes_for_oder.ts";
 
 /** A signed-in customer, or a guest's device. */
@@ -21,15 +22,6 @@ interface CartOwner {
 async function currentOwner(): Promise<CartOwner> {
   const customer = await session();
   return customer ? { customerId: customer.id } : { guestId: await deviceId() };
-}
-
-let last: Promise<unknown> = Promise.resolve();
-
-/** One after the other, whatever cart it is about: who reads sees all that was to be written before. */
-export function inTurn<T>(work: () => Promise<T>): Promise<T> {
-  const mine = last.then(work);
-  last = mine.catch(() => {});
-  return mine;
 }
 
 /**
@@ -61,10 +53,18 @@ export class CartMirror {
   /** The ids of items for which an order was placed: they leave the cart for good. */
   private readonly ordered = new Set<string | undefined>();
   private waiting: Promise<CartResult> | undefined = undefined;
+  private last: Promise<unknown> = Promise.resolve();
   private readonly cartRepository = new CartRepository();
 
   constructor(phone: CartOnPhone) {
     this.phone = phone;
+  }
+
+  /** One after the other: who reads sees all that was to be written before. */
+  inTurn<T>(work: () => Promise<T>): Promise<T> {
+    const mine = this.last.then(work);
+    this.last = mine.catch(() => {});
+    return mine;
   }
 
   /** The customer wants none of it any more. */
@@ -83,7 +83,7 @@ export class CartMirror {
   /** Sends what differs. Done when phone and service agree, or can't. */
   settle(): Promise<CartResult> {
     // One that still waits for its turn finds this change too.
-    this.waiting ??= inTurn(() => {
+    this.waiting ??= this.inTurn(() => {
       this.waiting = undefined;
       return this.agree();
     });
@@ -92,34 +92,44 @@ export class CartMirror {
 
   /** Reads the cart, then sends what is newer on the phone. */
   reload(): Promise<CartResult> {
-    return inTurn(() => this.agree({ isReload: true }));
-  }
-
-  /** Like `settle`; and what the service holds but no line shows won't be ordered. */
-  settleForOrder(): Promise<CartResult> {
-    return inTurn(() => this.agree({ isForOrder: true }));
+    return this.inTurn(() => this.agree({ isReload: true }));
   }
 
   /** Sends contact, address, payment method and note when they have changed. */
   updateHeader(): Promise<CartResult> {
-    return inTurn(async () => {
-      const settled = await this.agree();
-      if (!settled.success) return settled;
-      if (!this.cart) return { success: false, message: "Cart not found" };
-      const header = headerNow();
-      if (!isSameHeader(header, this.cart)) {
-        const reply = await sendHeader(this.cart, header);
-        if (!reply.ok) {
-          this.doubts.begin("header");
-          return { success: false, message: reply.message };
-        }
-      }
-      return { success: true, message: "Cart updated successfully" };
+    return this.inTurn(() => this.agreeOnAll());
+  }
+
+  /**
+   * Like `updateHeader`; and what the service holds but no line shows won't be ordered. With `order` the cart is read once
+   * more, for another phone may have changed it, and no change is sent before that is done.
+   */
+  settleForOrder(order?: () => Promise<unknown>): Promise<CartResult> {
+    return this.inTurn(async () => {
+      if (order) this.isSure = false;
+      const settled = await this.agreeOnAll({ isForOrder: true });
+      if (settled.success) await order?.();
+      return settled;
     });
   }
 
+  private async agreeOnAll({ isForOrder = false } = {}): Promise<CartResult> {
+    const settled = await this.agree({ isForOrder });
+    if (!settled.success) return settled;
+    if (!this.cart) return { success: false, message: "Cart not found" };
+    const header = headerNow();
+    if (!isSameHeader(header, this.cart)) {
+      const reply = await sendHeader(this.cart, header);
+      if (!reply.ok) {
+        this.doubts.begin("header");
+        return { success: false, message: reply.message };
+      }
+    }
+    return { success: true, message: "Cart updated successfully" };
+  }
+
   private async agree({ isReload = false, isForOrder = false } = {}): Promise<CartResult> {
-    await this.checkOwner();
+    this.owner ??= await currentOwner();
     const { lines, removed } = this.phone;
     const sending = new CartSending(this.doubts);
     // Without a cart: another phone may have begun one since.
@@ -163,8 +173,8 @@ export class CartMirror {
   /** Gives the text of a failure; nothing has changed then. */
   private async read(isReload: boolean): Promise<string | undefined> {
     const readAt = clock.nowMs();
-    const { owner } = this;
-    const reply = await this.cartRepository.getCartList(owner ?? {});
+    const customerId = this.owner?.customerId;
+    const reply = await (customerId ? this.cartRepository.getCartList({ customerId }) : readGuestCarts());
     if (!reply.ok) {
       this.isComplete = this.isUnwanted;
       return reply.message;
@@ -173,11 +183,7 @@ export class CartMirror {
     // A cart is made only when there is none. When that failed it may exist all the same, beside the next one.
     const hasTwins = this.cart !== undefined && this.doubts.has("new cart");
     const cart = carts.find(({ id }) => id === this.cart?.id) ?? (hasTwins ? undefined : carts[0]);
-    const isComplete = this.isUnwanted || (await loadServicesOf(cart, isReload));
-    await this.checkOwner();
-    // Who asked has signed out meanwhile: the next one's cart is another.
-    if (this.owner !== owner) return this.read(isReload);
-    this.isComplete = isComplete;
+    this.isComplete = this.isUnwanted || (await loadServicesOf(cart, isReload));
     this.take(cart, isReload);
     if (hasTwins) for (const twin of carts) if (twin !== cart) await this.cartRepository.deleteCart(twin.id!);
     this.doubts.endSettled(readAt);
@@ -264,31 +270,10 @@ export class CartMirror {
     // The customer's own cart knows nothing of the guest's note.
     this.doubts.begin(isDone ? "header" : "merge");
     if (!isDone) this.owner ??= { guestId: await deviceId() };
-    else if (this.isGuests) this.forgetOwner();
-  }
-
-  private forgetOwner(): void {
-    this.owner = undefined;
-    this.doubts.end("new cart");
-    this.isSure = false;
-  }
-
-  /** A guest's cart waits to be moved to the customer. A customer's stays behind when the customer leaves. */
-  private async checkOwner(): Promise<void> {
-    const now = await currentOwner();
-    this.owner ??= now;
-    if (this.isGuests || this.owner.customerId === now.customerId) return;
-    this.forgetOwner();
-    this.owner = now;
-    this.cart = undefined;
-    this.wasRead = false;
-    this.isUnwanted = false;
-    this.phone.removed.clear();
-    this.doubts.endAll();
-    this.ordered.clear();
-    // Only what the next one has chosen since is new.
-    const left = this.phone.lines.filter((line) => this.phone.isHidden || line.cartItemId !== undefined);
-    for (const line of left) this.phone.drop(line);
-    this.phone.show(left);
+    else if (this.isGuests) {
+      this.owner = undefined;
+      this.doubts.end("new cart");
+      this.isSure = false;
+    }
   }
 }

@@ -31,8 +31,8 @@ let marketplace: Marketplace;
 beforeAll(async () => void (marketplace = await Marketplace.start()));
 afterAll(() => marketplace.close());
 
-const cart = CartDataManager.instance;
-const services = ServiceDataManager.instance;
+const cart = () => CartDataManager.instance;
+const services = () => ServiceDataManager.instance;
 const goods: [categoryId: number, serviceId: number, option: number[]][] = [
   [7, 12, []],
   [7, 703, []],
@@ -47,9 +47,9 @@ const wanted = new Map<string, number>();
 
 function chooseQuantity(): string {
   const [categoryId, serviceId, option] = goods[random.below(goods.length)]!;
-  const service = services.getServiceWithId(categoryId, serviceId)!;
+  const service = services().getServiceWithId(categoryId, serviceId)!;
   const quantity = random.below(5);
-  void (option.length ? cart.updateOptionServicePrice(service, option, quantity) : cart.updateFixedServicePrice(service, quantity));
+  void (option.length ? cart().updateOptionServicePrice(service, option, quantity) : cart().updateFixedServicePrice(service, quantity));
   const key = `${serviceId}:${option}`;
   if (quantity) wanted.set(key, quantity);
   else wanted.delete(key);
@@ -57,54 +57,54 @@ function chooseQuantity(): string {
 }
 
 const otherTaps = {
-  reload: () => void cart.getCartFromApi(),
+  reload: () => void cart().getCartFromApi(),
   openShell() {
-    void cart.clearCart();
-    if (random.chance(0.7)) void cart.getCartFromApi();
+    void cart().clearCart();
+    if (random.chance(0.7)) void cart().getCartFromApi();
   },
   reschedule() {
     const hour = 10 + random.below(8);
-    cart.updateAllCartScheduleFromServiceId(12, "2030-05-03", aSlot({ key: `${hour}:00:00-${hour + 2}:00:00` }));
+    cart().updateAllCartScheduleFromServiceId(12, "2030-05-03", aSlot({ key: `${hour}:00:00-${hour + 2}:00:00` }));
   },
-  selectAll: () => void cart.selectAllItems(random.chance(0.5)),
-  orderNow: () => void cart.setCartsForOrderNow([12]),
-  orderLater: () => void cart.setCartsForAddToCart(),
+  selectAll: () => void cart().selectAllItems(random.chance(0.5)),
+  orderNow: () => void cart().setCartsForOrderNow([12]),
+  orderLater: () => void cart().setCartsForAddToCart(),
   async order() {
     if (!(await SharedPreference.isLoggedIn())) return;
     Object.assign(OrderDataManager.instance, { selectedAddress: anAddress({ id: 7, address: "Road 11" }), contactName: "T", contactMobile: "0" });
     // As the checkout does: it shows the cart before it orders it.
-    for (const step of [() => cart.getCartFromApi(), () => cart.prepareOrder()]) if (!(await step()).success) return;
-    const lines = cart.getSelectedCartList();
-    const order = await cart.createPlaceOrderBody("pay_later");
+    for (const step of [() => cart().getCartFromApi(), () => cart().prepareOrder()]) if (!(await step()).success) return;
+    const lines = cart().getSelectedCartList();
+    const order = await cart().createPlaceOrderBody("pay_later");
     const reply = await new OrderJourneyRepository().placeOrder(order);
     story.push(`    ${(reply.ok && reply.data.orders?.length) || "no"} orders placed of ${lines.map(({ serviceId, option }) => `${serviceId}:${option}`)}`);
     // Nothing is ordered or changed again before the phone knows what has become of it.
-    while (!(await cart.getCartFromApi()).success);
+    while (!(await cart().getCartFromApi()).success);
     for (const { serviceId, option } of lines) wanted.delete(`${serviceId}:${option}`);
   },
   async signIn() {
     if (random.chance(0.7) || (await SharedPreference.isLoggedIn())) return;
     await marketplace.signIn(tanvir);
-    await cart.mergeGuestCartWithCustomerCart();
+    await cart().mergeGuestCartWithCustomerCart();
   },
   empty() {
     if (random.chance(0.7)) return;
-    void cart.clearCart({ clearFromServer: true });
+    void cart().clearCart({ clearFromServer: true });
     wanted.clear();
   },
 };
 
 async function beginAnew(hours: number): Promise<void> {
-  await cart.clearCart({ clearFromServer: true });
+  await marketplace.signOut();
   await marketplace.reset("2024-05-01T08:00:00");
   // Old doubts are over by then.
   clock.set(new Date(clock.nowMs() + hours * 3_600_000));
-  await cart.getCartFromApi();
-  for (const categoryId of [7, 15, 22]) await services.getCategoryServices(categoryId);
+  await cart().getCartFromApi();
+  for (const categoryId of [7, 15, 22]) await services().getCategoryServices(categoryId);
   wanted.clear();
   for (const [category, service] of goods) {
     const day = `2030-05-${10 + random.below(18)}`;
-    Object.assign(services.getServiceWithId(category, service)!, { scheduleDate: day, scheduleSlot: aSlot({ key: "09:00:00-11:00:00" }) });
+    Object.assign(services().getServiceWithId(category, service)!, { scheduleDate: day, scheduleSlot: aSlot({ key: "09:00:00-11:00:00" }) });
   }
 }
 
@@ -124,10 +124,10 @@ test(`phone and cart service agree in the end, whatever the network does (seed $
     await network.calm();
     // Sometimes the customer is away for longer than a request can be underway.
     if (random.chance(0.3)) clock.set(new Date(clock.nowMs() + 180_000));
-    await cart.getCartFromApi();
+    await cart().getCartFromApi();
 
     const told = `seed ${seed}, round ${round}\n${story.join("\n")}`;
-    const onPhone = cart.cartList.map((line) => ({
+    const onPhone = cart().cartList.map((line) => ({
       id: line.cartItemId,
       key: `${line.serviceId}:${line.option}`,
       quantity: line.quantity,

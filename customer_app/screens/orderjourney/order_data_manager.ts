@@ -1,4 +1,5 @@
 import { makeAutoObservable, observable } from "mobx";
+import { ofSession } from "toolkit/session.ts";
 import type { Address } from "../../models/address_list_response.ts";
 import type { ValidPromotions } from "../../models/order_promo_list_response.ts";
 import type { Dates, Slots } from "../../models/schedule_response.ts";
@@ -15,10 +16,8 @@ export interface CategoryWiseOrderData {
  * hear of every field that is set anew, also of a category's days and of the choice among them.
  */
 export class OrderDataManager {
-  private static readonly current = observable.box(new OrderDataManager(), { deep: false });
-
   static get instance(): OrderDataManager {
-    return OrderDataManager.current.get();
+    return ofSession(CurrentOrder).box.get();
   }
 
   contactName: string | undefined = undefined;
@@ -47,6 +46,10 @@ export class OrderDataManager {
   }
 
   clearOrderData(): void {
-    OrderDataManager.current.set(new OrderDataManager());
+    ofSession(CurrentOrder).box.set(new OrderDataManager());
   }
+}
+
+class CurrentOrder {
+  readonly box = observable.box(new OrderDataManager(), { deep: false });
 }

@@ -1,13 +1,15 @@
 import { CartDataManager } from "./cart_data_manager.ts";
+import { OrderDataManager } from "./order_data_manager.ts";
 import { PriceDataManager } from "./price_data_manger.ts";
 
 interface OrderShown {
   lines: string;
+  addressId: number | null | undefined;
   /** Before the promotion, which is worked out anew whenever the lines change. */
   price: number;
 }
 
-/** What the customer sees as ordered, and for how much. */
+/** What the customer sees as ordered: what, when, where and for how much. */
 export function orderShown(): OrderShown {
   const lines = CartDataManager.instance.getSelectedCartList();
   const { discountedTotal, originalTotal, originalGrandTotal } = PriceDataManager.instance.availableTotals;
@@ -15,6 +17,7 @@ export function orderShown(): OrderShown {
     lines: JSON.stringify(
       lines.map(({ serviceId, option, quantity, scheduleDate, slot }) => [serviceId, option, quantity, scheduleDate, slot?.key]),
     ),
+    addressId: OrderDataManager.instance.selectedAddress?.id,
     price: discountedTotal + (originalGrandTotal - originalTotal),
   };
 }
@@ -22,7 +25,8 @@ export function orderShown(): OrderShown {
 /** Tells the customer that the order is no longer the one that was shown. Nothing when it is, or costs less now. */
 export function changeSince(shown: OrderShown): string | undefined {
   const now = orderShown();
-  if (now.lines === shown.lines && now.price <= shown.price) return undefined;
+  const isSamePlace = !shown.addressId || now.addressId === shown.addressId;
+  if (now.lines === shown.lines && isSamePlace && now.price <= shown.price) return undefined;
   return CartDataManager.instance.isScheduleUnavailable()
     ? "Some services are unavailable, Reschedule."
     : "Your cart has changed. Please check it again.";

@@ -1,5 +1,6 @@
 import { makeObservable, observableRef } from "mobx";
 import { touched } from "toolkit/follow.ts";
+import { ofSession } from "toolkit/session.ts";
 import type { Category } from "../../models/service_list_response.ts";
 import { EventBusUtils, TotalPriceUpdate } from "../../utils/event_bus_utils.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
@@ -36,10 +37,12 @@ interface PricedCart {
 
 /** The totals of the cart. */
 export class PriceDataManager {
-  static readonly instance = new PriceDataManager();
+  static get instance(): PriceDataManager {
+    return ofSession(PriceDataManager);
+  }
 
-  /** Registers itself. */
-  cart!: PricedCart;
+  /** The cart registers itself. */
+  static cart: () => PricedCart;
 
   /** Of all selected lines; with the order-amount and EMI flags. */
   selectedTotals: TotalPriceData = noTotals();
@@ -52,7 +55,7 @@ export class PriceDataManager {
   }
 
   calculateTotalPrices({ categoryId }: { categoryId?: number } = {}): void {
-    const { cart } = this;
+    const cart = PriceDataManager.cart();
     const selected = cart.getSelectedCartList();
     const available = selected.filter((line) => line.isScheduleAvailable);
     const delivery = sum(cart.selectedCategories, (category) => category.delivery_charge);
@@ -93,12 +96,12 @@ export class PriceDataManager {
 
   /** Of all lines of the category, selected or not. */
   getCategoryWiseTotalPrice(categoryId: number | undefined): number {
-    return sum(this.cart.getCartListFromCatId(categoryId), discountedOf);
+    return sum(PriceDataManager.cart().getCartListFromCatId(categoryId), discountedOf);
   }
 
   /** Looks at the first selected category only. */
   checkCategoryOrderAmountLimits(): CategoryOrderAmountLimitsResult {
-    const [category] = this.cart.selectedCategories;
+    const [category] = PriceDataManager.cart().selectedCategories;
     return {
       ...limitsBroken(category, this.getCategoryWiseTotalPrice(category?.id)),
       minOrderAmount: category?.min_order_amount,

@@ -1,8 +1,12 @@
+import { ofSession } from "toolkit/session.ts";
 import type { ValidPromotions } from "../../models/order_promo_list_response.ts";
 
 /** The promotions known for each category. Emptied whenever the checkout opens. */
 export class PromoDataManager {
-  static readonly instance = new PromoDataManager();
+  static get instance(): PromoDataManager {
+    return ofSession(PromoDataManager);
+  }
+
   private readonly promos = new Map<number, ValidPromotions[]>();
 
   /** The category's own list: what is added to it stays. */

@@ -1,11 +1,15 @@
+import { ofSession } from "toolkit/session.ts";
 import type { Dates } from "../../models/schedule_response.ts";
 
 /**
- * The days last offered for each category, for as long as the app runs. Whoever is given a list may take days
+ * The days last offered for each category, for as long as the session lasts. Whoever is given a list may take days
  * and slots out of it: what has passed or is booked need not be looked at again.
  */
 export class ScheduleDataManager {
-  static readonly instance = new ScheduleDataManager();
+  static get instance(): ScheduleDataManager {
+    return ofSession(ScheduleDataManager);
+  }
+
   private readonly schedules = new Map<number, Dates[]>();
 
   categoryWiseSchedules(categoryId: number): Dates[] {

@@ -1,5 +1,6 @@
 import { follow, touched } from "toolkit/follow.ts";
 import { groupBy } from "toolkit/group_by.ts";
+import { ofSession } from "toolkit/session.ts";
 import type { Category, Questions, Service } from "../../models/service_list_response.ts";
 import { ProductRepository } from "../../repository/product_repository.ts";
 import { isUnknown } from "../../repository/reply.ts";
@@ -19,14 +20,16 @@ interface ServicesInCart {
 const listOf = (ids: readonly unknown[]) => (ids.length ? JSON.stringify(ids) : undefined);
 
 /**
- * The categories and services that were loaded, for as long as the app runs. Lists, pages and the cart share
+ * The categories and services that were loaded in this session. Lists, pages and the cart share
  * these very objects.
  */
 export class ServiceDataManager {
-  static readonly instance = new ServiceDataManager();
+  static get instance(): ServiceDataManager {
+    return ofSession(ServiceDataManager);
+  }
 
-  /** Registers itself. */
-  cart: ServicesInCart | undefined = undefined;
+  /** The cart registers itself. */
+  static cart: () => ServicesInCart | undefined = () => undefined;
 
   /** The category stored last. */
   currentCategory: Category | undefined = undefined;
@@ -41,7 +44,8 @@ export class ServiceDataManager {
 
   /** The services that the cart holds, by category. */
   get inCartServices(): Map<number, Service[]> {
-    const lines = groupBy(follow(this).cart?.cartList ?? [], ({ categoryId }) => categoryId);
+    follow(this);
+    const lines = groupBy(ServiceDataManager.cart()?.cartList ?? [], ({ categoryId }) => categoryId);
     const inCart = new Map<number, Service[]>();
     for (const id of this.servicesByCategory.keys()) {
       const ids = new Set(lines.get(id)?.map(({ serviceId }) => serviceId));
@@ -117,7 +121,7 @@ export class ServiceDataManager {
     const at = this.loadedCategories.findIndex(({ id }) => id === category.id);
     const isNew = this.loadedCategories[at] !== category;
     this.loadedCategories.splice(at < 0 ? this.loadedCategories.length : at, 1, category);
-    if (isNew) this.cart?.updateOffer(category.id);
+    if (isNew) ServiceDataManager.cart()?.updateOffer(category.id);
     touched(this);
   }
 

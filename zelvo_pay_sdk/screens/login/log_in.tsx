@@ -18,13 +18,10 @@ import { PinScreenZelvoPay } from "./pin_screen.tsx";
  * without a wallet goes on to the registration. `place` is the screen that it all happens over.
  */
 export async function checkLogin(place: ViewContext, number: string, { pin: knownPin = "" } = {}): Promise<void> {
-  const reply = await place.whileLoading("Please Wait", async () => {
-    const bound = await GlobalRepository.bindDeviceForCustomer(number);
-    const password = bound.ok && bound.data.payload?.appRegisterInfo?.Password;
-    if (password) await SharedPrefsHelper.storeMsisdnPassword(number, password);
-    return bound;
-  });
+  const reply = await place.whileLoading("Please Wait", () => GlobalRepository.bindDeviceForCustomer(number));
   if (!reply.ok) return void CustomAlertPopUp.errorAlert(reply.message);
+  const { Password: password } = reply.data.payload?.appRegisterInfo ?? {};
+  if (password) await SharedPrefsHelper.storeMsisdnPassword(number, password);
   const { ResponseCode: code, ResponseDescription: reason, User_Scope = "" } = reply.data.payload?.appRegisterInfo ?? {};
   const scope = User_Scope.toLowerCase();
   const isRegistration = code === 100 || code === 103;

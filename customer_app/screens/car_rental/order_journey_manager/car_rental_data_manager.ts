@@ -1,4 +1,5 @@
 import { realText } from "toolkit/model.ts";
+import { ofSession } from "toolkit/session.ts";
 import type { StructureDetail } from "../../../models/car_rental_responses/car_home_settings_response.ts";
 import type { Cars } from "../../../models/car_rental_responses/car_select_response.ts";
 import { CarRentalServiceModel } from "../../../models/car_rental_service_model.ts";
@@ -17,7 +18,9 @@ const factorText = (percentage: number) => realText(percentage / 100 + 1);
 
 /** What the customer has chosen so far of a car with a driver. All its screens read and write it here. */
 export class CarRentalDataManager {
-  static readonly instance = new CarRentalDataManager();
+  static get instance(): CarRentalDataManager {
+    return ofSession(CarRentalDataManager);
+  }
 
   pickupThanaName: string | undefined = undefined;
   /** None inside the city. */

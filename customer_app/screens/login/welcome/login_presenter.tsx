@@ -1,15 +1,17 @@
 import type { RouteName } from "toolkit/navigator.ts";
 import { toast } from "toolkit/messages.tsx";
+import { inSession } from "toolkit/session.ts";
 import type { SocialAccount } from "toolkit/social_sign_in.ts";
 import type { FbLoginRequestBody } from "../../../models/fb_login_request_body.ts";
 import type { Info, LoginResponse } from "../../../models/login_response.ts";
 import type { LoginRepository } from "../../../repository/login_repository.ts";
-import { type Failure, generalError } from "../../../repository/reply.ts";
+import { type Failure, generalError, type Reply } from "../../../repository/reply.ts";
 import { FacebookLoginManager } from "../../../utils/facebook_login_manager.ts";
 import { GoogleSignInManager } from "../../../utils/google_login_manager.ts";
 import { goToPolicy, goToTerms } from "../../../utils/legal_pages.tsx";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { Network } from "../../../utils/networking/network.ts";
+import { session } from "../../../utils/session.ts";
 import { saveLoginInformation } from "../../../utils/sign_in.ts";
 import { PhoneView, ProfileCompleteView } from "../../screens.tsx";
 import { leaveSignIn, signInStep } from "../after_sign_in.tsx";
@@ -61,7 +63,7 @@ export class LoginPresenter {
       const google = GoogleSignInManager.instance.googleSignIn;
       // Otherwise the account chosen last time would be taken without asking.
       await google.signOut().catch(() => {});
-      account = await google.signIn();
+      account = await inSession(google.signIn());
     } catch {
       return toast.show(generalError);
     }
@@ -70,12 +72,7 @@ export class LoginPresenter {
 
   async googleLogin(email: string, idToken: string): Promise<void> {
     if (!(await Network.instance.checkNetworkWithToast())) return;
-    this.view.onShowLoading(true);
-    const reply = await this.repository.gmailLogin({ idToken });
-    this.view.onShowLoading(false);
-    if (reply.ok) await this.onReply(reply.data, "google");
-    else if (isUnknown(reply)) await this.register({ loginType: "gmail", token: idToken, email });
-    else toast.show(reply.message);
+    await this.socialLogin("google", () => this.repository.gmailLogin({ idToken }), { loginType: "gmail", token: idToken, email });
   }
 
   async fbLoginVerification(): Promise<void> {
@@ -84,7 +81,7 @@ export class LoginPresenter {
     try {
       const facebook = FacebookLoginManager.instance.facebookSignIn;
       await facebook.signOut().catch(() => {});
-      account = await facebook.signIn();
+      account = await inSession(facebook.signIn());
     } catch (error) {
       return toast.show((error instanceof Error && error.message) || generalError);
     }
@@ -98,11 +95,17 @@ export class LoginPresenter {
 
   async fbLogin(body: FbLoginRequestBody): Promise<void> {
     if (!(await Network.instance.checkNetworkWithToast())) return;
+    await this.socialLogin("fb", () => this.repository.fbLogin(body), { loginType: "facebook", token: body.accessToken });
+  }
+
+  private async socialLogin(method: string, logIn: () => Promise<Reply<LoginResponse>>, registration: PhoneStep): Promise<void> {
     this.view.onShowLoading(true);
-    const reply = await this.repository.fbLogin(body);
+    const reply = await logIn();
     this.view.onShowLoading(false);
-    if (reply.ok) await this.onReply(reply.data, "fb");
-    else if (isUnknown(reply)) await this.register({ loginType: "facebook", token: body.accessToken });
+    // Somebody was quicker another way: the phone is theirs.
+    if (await session()) return;
+    if (reply.ok) await this.onReply(reply.data, method);
+    else if (isUnknown(reply)) await this.register(registration);
     else toast.show(reply.message);
   }
 

@@ -1,0 +1,45 @@
+import { deviceId } from "toolkit/device.ts";
+import { KeptList } from "toolkit/kept_list.ts";
+import type { Cart } from "../../models/cart/cart.ts";
+import { CartRepository } from "../../repository/cart_repository.ts";
+import { picked, type Reply } from "../../repository/reply.ts";
+import { session } from "../../utils/session.ts";
+
+/** By the customer's id. The carts are named by the first who reads them after that customer has left. */
+interface Taken {
+  id: string;
+  cartIds?: string[];
+}
+
+/**
+ * The cart service knows a guest by the phone, and so it takes all guests of one phone for the same. But a guest's cart
+ * belongs to whoever has signed in with it, also when it couldn't be moved to their account yet.
+ */
+const taken = new KeptList<Taken>("guest_carts");
+
+/** The guest's cart is this customer's from now on, and is still to be moved to them. */
+export const takeGuestCart = (customerId: string) => taken.put({ id: customerId });
+
+/** Whether there may be one left to move. It is remembered through restarts and sign-outs. */
+export const isGuestCartLeft = async (customerId: string) => (await taken.all()).some(({ id }) => id === customerId);
+
+export async function guestCartMoved(customerId: string, cartId?: string): Promise<void> {
+  const left = (await taken.all()).find(({ id }) => id === customerId)?.cartIds?.filter((id) => id !== cartId);
+  if (left?.length) await taken.put({ id: customerId, cartIds: left });
+  else await taken.drop(customerId);
+}
+
+/** Those of this phone that don't belong to somebody else. */
+export async function readGuestCarts(): Promise<Reply<Cart[]>> {
+  const customer = await session();
+  const reply = await new CartRepository().getCartList({ guestId: await deviceId() });
+  if (!reply.ok) return reply;
+  const others = (await taken.all()).filter(({ id }) => id !== customer?.id);
+  for (const other of others) {
+    if (other.cartIds) continue;
+    other.cartIds = reply.data.map(({ id }) => id!);
+    await taken.put(other);
+  }
+  const theirs = new Set(others.flatMap(({ cartIds }) => cartIds));
+  return picked(reply, (carts) => carts.filter(({ id }) => !theirs.has(id)));
+}
