@@ -1,0 +1,68 @@
+import { clock } from "./clock.ts";
+import { KeptList } from "./kept_list.ts";
+
+interface Begun {
+  id: string;
+  begunMs: number;
+}
+
+/**
+ * What was begun and has no known end yet. It is written down before it is sent, outlives restarts and sign-outs, and ends
+ * when its end is known, when the customer says how it ended, or when it is too old for anybody to find out.
+ *
+ * Whether it was done is found out by `madeSince` or by an id of its own, never by the phone's clock or by a likeness.
+ */
+export class OpenList<T extends Begun> {
+  private readonly kept: KeptList<T>;
+  private readonly endsAfterMs: number;
+
+  constructor(name: string, endsAfterMs: number) {
+    this.kept = new KeptList(name);
+    this.endsAfterMs = endsAfterMs;
+  }
+
+  /** To be awaited before it is sent. Fails when the phone can't write it down: then it must not be sent. */
+  async begin<Record extends Omit<T, "begunMs">>(record: Record): Promise<Record & { begunMs: number }> {
+    const begun = { ...record, begunMs: clock.nowMs() };
+    await this.kept.put(begun as unknown as T);
+    return begun;
+  }
+
+  /** The oldest first. One from a future, which a clock that was put right leaves behind, has begun now. */
+  async all(): Promise<T[]> {
+    const now = clock.nowMs();
+    const open: T[] = [];
+    for (const record of await this.kept.all()) {
+      if (now - record.begunMs > this.endsAfterMs) await this.kept.drop(record.id);
+      else if (record.begunMs <= now) open.push(record);
+      else {
+        const corrected = { ...record, begunMs: now };
+        await this.kept.put(corrected);
+        open.push(corrected);
+      }
+    }
+    return open;
+  }
+
+  update(record: T): Promise<void> {
+    return this.kept.put(record);
+  }
+
+  end(id: string): Promise<void> {
+    return this.kept.drop(id);
+  }
+}
+
+/**
+ * What a service lists as `now` and didn't list `before`, as far as it `fits` all that the phone knows. "unclear" when
+ * something fits, but nobody read the list before.
+ */
+export function madeSince<Id, Item>(
+  now: readonly Item[],
+  before: readonly Id[] | undefined,
+  idOf: (item: Item) => Id,
+  fits: (item: Item) => boolean,
+): Item[] | "unclear" {
+  const alike = now.filter((item) => !before?.includes(idOf(item)) && fits(item));
+  return before || !alike.length ? alike : "unclear";
+}
