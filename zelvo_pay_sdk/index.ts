@@ -2,7 +2,7 @@ import type { ViewContext } from "toolkit/view_state.ts";
 import type { ZPayGlobalController } from "./global/global_controller.tsx";
 import { find } from "./global_binding/shared.ts";
 
-export { payOrderFromWallet, unansweredPayment } from "./pay_order.tsx";
+export { forgetPaymentsOf, payOrderFromWallet, unansweredPayment } from "./pay_order.tsx";
 export { ZpayDashBoardView } from "./screens/entrances.tsx";
 export { ZPayNavigationUtil } from "./utils/navigation_util.tsx";
 export { ZelvoPay } from "./zelvo_pay.ts";

@@ -43,7 +43,7 @@ export type Fate =
   | { is: "not gone" }
   /** The history doesn't know of it so far. */
   | { is: "not there" }
-  /** The history can't be read. */
+  /** The history can't be read: it may be that of a wallet that isn't signed in. */
   | { is: "unclear" };
 
 const list = new KeptList<OpenMove>("open_moves");
@@ -100,6 +100,9 @@ export async function hasMoved(move: OpenMove): Promise<void> {
 
 export const keepFee = (move: OpenMove, paidAs: string) => list.put({ ...move, cardFee: { paidAs } });
 
+/** Those of every wallet that was signed in on this phone. */
+export const allMoves = () => list.all();
+
 /** Those of the signed-in wallet, whose history alone can tell how they ended. */
 export async function openMoves(): Promise<OpenMove[]> {
   const moves = await list.all();
@@ -119,6 +122,7 @@ const rivalsOf = async (move: OpenMove) => (await looseMoves()).filter((other) =
 /** Looks for the money in the wallet's history. */
 export async function fateOf(move: OpenMove): Promise<Fate> {
   const { known, others, order, askedAtMs, wallet } = move;
+  if (wallet !== (await SharedPrefsHelper.getSignedInMsisdn())) return { is: "unclear" };
   const isEarlier = (line: TransactionHistoryPayloadItem) =>
     known.length ? known.includes(line.id ?? "") : momentOf(line) < askedAtMs - toleranceMs;
   const history = await TransactionHistoryRepository.until(isEarlier, wallet);

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { isValidElement } from "react";
+import { isValidElement, type ReactElement } from "react";
 import { nusrat } from "local_services/seed/people.ts";
 import { greenGrocery, nusratsWallet } from "local_services/wallet/wallets.ts";
 import { clock } from "toolkit/clock.ts";
@@ -9,7 +9,8 @@ import { Navigator } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { find } from "../../global_binding/shared.ts";
-import { unansweredPayment } from "../../pay_order.tsx";
+import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import { forgetPaymentsOf, payOrderFromWallet, unansweredPayment } from "../../pay_order.tsx";
 import { roadUnderFaults } from "../../testing/road_under_faults.tsx";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
@@ -106,6 +107,39 @@ test.each([
   expect(await findOut?.()).toBe(isPaid);
   expect((await ask(job)).bill.due === 0).toBe(isPaid);
   expect((await unansweredPayment([904_876])) === undefined).toBe(isPaid);
+});
+
+test("a payment of an order is known while its wallet is signed out, and nobody asks about it after the customer's word", async () => {
+  const { visit } = open(await orderToPay());
+  visit.road.setPin(nusratsWallet.pin);
+  await visit.road.goToReview();
+  await services.control("faults", { path: "wallet-transactions/payment", fail: "hang", afterwards: true });
+  void visit.road.confirm();
+  await vi.waitFor(async () => expect(await services.requests("wallet-transactions/payment")).toHaveLength(2));
+  await SharedPrefsHelper.logoutZelvoPay();
+  const findOut = await unansweredPayment([904_876]);
+  expect(await findOut!()).toBeUndefined();
+  await forgetPaymentsOf([904_876]);
+  expect(await unansweredPayment([904_876])).toBeUndefined();
+});
+
+test("what stands against the payment of an order is asked after the slide, and leads back to the order", async () => {
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  const page = new ViewContext(navigator, navigator.open("page", "order", { name: "OrderPaymentView" }).entry);
+  const { order, presetAmount } = await orderToPay();
+  const mayGo = vi.fn(async () => "Your bill has changed.");
+  const paid = payOrderFromWallet(page, order, presetAmount, mayGo);
+  const entry = navigator.top!;
+  const visit = new MerchantPaymentController(new ViewContext(navigator, entry), (entry.content as ReactElement<ToPay>).props);
+  visit.road.setPin(nusratsWallet.pin);
+  await visit.road.goToReview();
+  expect(mayGo).not.toHaveBeenCalled();
+  void visit.road.confirm();
+  await vi.waitFor(() => expect(props(navigator).message).toBe("Your bill has changed."));
+  navigator.close(navigator.top, true);
+  expect(await paid).toBeUndefined();
+  expect(navigator.top).toBe(page.entry);
+  expect((await services.requests("wallet-transactions/payment/")).map(({ path }) => path.split("/").at(-1))).toEqual(["aml"]);
 });
 
 test("a shop of another institution gets the scanned amount at the scanned account", async () => {

@@ -27,6 +27,8 @@ export interface ToPay {
   order?: OrderData;
   /** As a decimal text. Can't be changed. */
   presetAmount?: string;
+  /** Asked right before the money is: a text says why it may not go. */
+  mayGo?: () => Promise<string | undefined>;
 }
 
 /** One payment to a shop. */
@@ -40,14 +42,16 @@ export class MerchantPaymentController {
   readonly sources: PaymentSources;
   readonly code: BanglaQrCode | undefined;
   readonly order: OrderData | undefined;
+  readonly mayGo: ToPay["mayGo"];
   readonly isAmountFixed: boolean;
   readonly road: MoneyRoad<AmlResForPaymentAndPassThroughData>;
 
-  constructor(context: ViewContext, { receiver, code, order, presetAmount }: ToPay) {
+  constructor(context: ViewContext, { receiver, code, order, presetAmount, mayGo }: ToPay) {
     // The payment of an order has its sources from the feature that pays shops, whatever the wallet offers.
     this.sources = new PaymentSources(order && "1");
     this.code = code;
     this.order = order;
+    this.mayGo = mayGo;
     this.receiver = receiver ?? { name: code?.merchantName ?? "", number: order?.zelvoMerchantNumber ?? code?.mobileNumber ?? "" };
     this.amount = presetAmount ?? code?.amount ?? "";
     this.isAmountFixed = order !== undefined || (code?.serviceType === "mPay" && code.amount !== "");

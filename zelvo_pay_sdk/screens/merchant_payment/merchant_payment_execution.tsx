@@ -65,7 +65,9 @@ export class MerchantPaymentExecution {
   }
 
   async makePaymentTrigger(pin: string): Promise<Outcome> {
-    const { order, payAmount: amount } = this.visit;
+    const { order, payAmount: amount, mayGo } = this.visit;
+    const objection = await mayGo?.();
+    if (objection) return refused(objection, { title: "Nothing was paid", leadsTo: "home" });
     if (!order) return this.moveMoney(pin);
     const { jobIds, transactionIdForZelvoPayServicePayment: transactionId } = order;
     const money: Purpose = { kind: "pay", amount, account: this.dest, name: "Zelvo", isReceiver: true };

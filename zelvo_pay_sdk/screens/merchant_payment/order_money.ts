@@ -1,12 +1,12 @@
-import { fateOf, forget, mayStillMove, type OpenMove, openMoves } from "../../money/open_moves.ts";
+import { allMoves, fateOf, forget, mayStillMove, type OpenMove } from "../../money/open_moves.ts";
 import { detailsOf, MerchantPaymentRepository } from "./merchant_payment_repository.ts";
 
-/** What was asked to move for any of these orders, and may have. */
+/** What was asked to move for any of these orders, and may have, from whatever wallet. */
 export async function openPaymentsOf(jobIds: readonly number[]): Promise<OpenMove[]> {
-  return (await openMoves()).filter(({ order }) => order?.jobIds.some((id) => jobIds.includes(id)));
+  return (await allMoves()).filter(({ order }) => order?.jobIds.some((id) => jobIds.includes(id)));
 }
 
-/** Once orders are paid, no earlier attempt matters. */
+/** Once orders are paid, no earlier attempt matters. Neither does it when the customer says so. */
 export async function forgetPaymentsOf(jobIds: readonly number[]): Promise<void> {
   for (const move of await openPaymentsOf(jobIds)) await forget(move);
 }
