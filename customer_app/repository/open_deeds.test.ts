@@ -1,8 +1,8 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
 import { clock } from "toolkit/clock.ts";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { Marketplace } from "../testing/marketplace.ts";
-import { endOf, once, openDeeds, remember, settleOpenDeeds } from "./open_deeds.ts";
+import { type Deed, endOf, jobsSoFar, once, openDeeds, remember, settleOpenDeeds } from "./open_deeds.ts";
 import { type Failure, refusal, type Reply, success } from "./reply.ts";
 
 vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
@@ -15,7 +15,8 @@ beforeEach(async () => {
   await marketplace.signIn(nusrat);
 });
 
-const booking = { kind: "booking", categoryName: "Inside City", date: "2024-05-02" } as const;
+const wanted = { categoryName: "Inside City", date: "2024-05-02" };
+const booking: Deed = { kind: "booking", wanted: [wanted], before: [1] };
 const lost: Failure = { ok: false, kind: "unreachable", code: 500, message: "" };
 
 test.each<[string, Reply<unknown>, number]>([
@@ -31,29 +32,49 @@ test.each<[string, Reply<unknown>, number]>([
   expect(await openDeeds("booking")).toHaveLength(open);
 });
 
-test.each([
-  { ...booking, earlier: [1] },
-  { kind: "order", cartItemIds: ["not in the cart any more"], earlier: [1] } as const,
-])("only an order that wasn't there before can be the $kind that got lost", async (deed) => {
-  const order = { category_name: "Inside City", schedule_date: "2024-05-02", created_at_timestamp: Math.ceil(clock.nowMs() / 1000) };
+describe("an order whose answer got lost", () => {
   const sums = { price: 1, original_price: 1, discount: 0, discounted_price: 1 };
-  const orders = [1, 2].map((job_id) => ({ ...order, ...sums, job_id }));
-  await remember(deed);
-  const find = async (body: object) => {
-    await marketplace.fault({ path: "/orders", body, times: 3 });
-    const end = await endOf(await openDeeds(deed.kind));
+  /** The phone's clock is wrong: nothing goes by it. */
+  const order = (job_id: number, more = {}) => ({
+    ...{ job_id, category_name: "Inside City", schedule_date: "2024-05-02", created_at_timestamp: 1 },
+    ...sums,
+    ...more,
+  });
+  const asked = async (orders: object) => {
+    await marketplace.fault({ path: "/orders", body: orders, times: 3 });
+    const end = await endOf(await openDeeds("booking"));
     await marketplace.call("DELETE", "/_control/faults");
     return end;
   };
-  expect(await find({ code: 403, message: "Please log in." })).toMatchObject({ kind: "failed" });
-  expect(await find({ code: 200, orders: orders.slice(0, 1) })).toMatchObject({ kind: "refused" });
-  expect(await find({ code: 200, orders })).toMatchObject({ data: [{ job_id: 2 }] });
+  const orders = (...list: object[]) => ({ code: 200, orders: list });
+
+  test.each<[string, object, number[] | undefined, object]>([
+    ["is new in the list, and like it", orders(order(3), order(2)), [2], { ok: true, data: [{ job_id: 3 }] }],
+    ["isn't there", orders(order(2)), [2], { kind: "refused" }],
+    ["isn't there: no orders at all", { code: 404, message: "None" }, [2], { kind: "refused" }],
+    ["isn't one that only comes up again", orders(order(3), order(1)), [3, 2], { kind: "refused" }],
+    ["may be a new one of another name", orders(order(3, { category_name: "Car" }), order(2)), [2], { kind: "failed" }],
+    ["may be there, if nobody has looked before", orders(order(2)), undefined, { kind: "failed" }],
+    ["isn't there, though nobody has looked before", orders(order(2, { schedule_date: "2024-05-03" })), undefined, { kind: "refused" }],
+    ["can't be looked for with an old session", { code: 403, message: "Please log in." }, [2], { kind: "failed" }],
+  ])("%s", async (_, answer, before, end) => {
+    await remember({ ...booking, before });
+    expect(await asked(answer)).toMatchObject(end);
+  });
+
+  test("isn't the one that is known as another's", async () => {
+    await remember({ kind: "order", cartItemIds: [], wanted: [wanted], before: [1] });
+    const made = await once(booking, async () => success(3), (job) => [job]);
+    expect(made.ok).toBe(true);
+    await marketplace.fault({ path: "/orders", body: orders(order(3)), times: 3 });
+    expect(await endOf(await openDeeds("order"))).toMatchObject({ kind: "refused" });
+  });
 });
 
 test("an open deed is its customer's, through sign-outs, and \"not done\" is final only after a while", async () => {
-  await remember(booking);
+  await remember({ ...booking, before: await jobsSoFar() });
   await marketplace.signOut();
-  expect(await settleOpenDeeds()).toEqual([]);
+  expect(await settleOpenDeeds()).toEqual({ done: [], isAnyOpen: false });
   await marketplace.signIn(tanvir);
   expect(await openDeeds("booking")).toEqual([]);
   await marketplace.signIn(nusrat);

@@ -1,9 +1,8 @@
 import { clock } from "toolkit/clock.ts";
-import { KeptList } from "toolkit/kept_list.ts";
+import { madeSince, OpenList } from "toolkit/open_list.ts";
 import type { Orders } from "../models/order_response.ts";
 import { session } from "../utils/session.ts";
 import { answerOf } from "./answer_of.ts";
-import { CartRepository } from "./cart_repository.ts";
 import { OrderRepository } from "./order_repository.ts";
 import { PaymentRepository } from "./payment_repository.ts";
 import { isUnknown, refusal, type Reply, success } from "./reply.ts";
@@ -13,93 +12,67 @@ export type Deed =
   /** Of placed jobs, or of a part of their bill. */
   | { kind: "payment"; jobIds: readonly number[]; by: "credit" | "gateway"; transactionId: string }
   | { kind: "voucher"; giftCardId: number; transactionId: string }
-  /** Of what the cart held as selected. `earlier` are the jobs that were there before: see `jobsSoFar`. */
-  | { kind: "order"; cartItemIds: readonly string[]; earlier?: JobIds }
+  /** Of the cart: one order for each category and day. `before` are the jobs that were there already, if known. */
+  | { kind: "order"; cartItemIds: readonly string[]; wanted: readonly Wanted[]; before?: JobIds }
   /** Of a car with a driver. */
-  | { kind: "booking"; categoryName: string | undefined; date: string; earlier?: JobIds };
-type JobIds = readonly (number | undefined)[];
+  | { kind: "booking"; wanted: readonly [Wanted]; before?: JobIds };
 type DeedKind = Deed["kind"];
+type JobIds = readonly (number | undefined)[];
+
+/** What an order is known by in the list of orders. */
+export interface Wanted {
+  categoryName: string | undefined;
+  date: string | undefined;
+}
 
 /** One that was begun, and whose end isn't known. */
 export type OpenDeed<K extends DeedKind = DeedKind> = Extract<Deed, { kind: K }> & { id: string; customerId: string; begunMs: number };
 
-/** What came of a deed: an order or a booking gives the orders it made. */
+/** What came of a deed: an order or a booking gives the orders it made. A refusal says that it isn't done so far. */
 type Outcome = Reply<readonly Orders[]>;
-
-interface Fate<K extends DeedKind> {
-  /** A refusal says that it isn't done so far. */
-  lookUp: (deed: OpenDeed<K>) => Promise<Outcome>;
-  /** For so long "not done" may still change: a request or a gateway's notice can be late. */
-  openForMs: number;
-}
 
 const minute = 60_000;
 const day = 24 * 60 * minute;
-const payments = new PaymentRepository();
 
-const fates: { [K in DeedKind]: Fate<K> } = {
-  payment: {
-    lookUp: async ({ by, transactionId }) =>
-      bare(await (by === "credit" ? payments.validate({ transactionId }) : payments.checkTransaction({ transactionId }))),
-    openForMs: day,
-  },
-  voucher: { lookUp: async ({ transactionId }) => bare(await payments.checkTransaction({ transactionId })), openForMs: day },
-  order: { lookUp: findOrder, openForMs: 10 * minute },
-  booking: {
-    lookUp: (deed) => {
-      const { categoryName, date } = deed;
-      return ordersSince(deed, ({ category_name, schedule_date }) => category_name === categoryName && schedule_date === date);
-    },
-    openForMs: 10 * minute,
-  },
-};
+/** For so long "not done" may still change: a request or a gateway's notice can be late. */
+const openForMs: Record<DeedKind, number> = { payment: day, voucher: day, order: 10 * minute, booking: 10 * minute };
 
-const bare = (reply: Reply<unknown>): Outcome => (reply.ok ? success([]) : reply);
+const open = new OpenList<OpenDeed>("open_deeds", 3 * day);
 
-/** What was ordered leaves the cart. So does what the customer takes out, but no order comes of that. */
-async function findOrder(deed: OpenDeed<"order">): Promise<Outcome> {
-  const carts = await new CartRepository().getCartList({ customerId: deed.customerId });
-  if (!carts.ok) return carts;
-  const held = new Set(carts.data.flatMap(({ cartItems }) => cartItems ?? []).map(({ id }) => id));
-  return deed.cartItemIds.every((id) => held.has(id)) ? refusal("Your order is not placed.") : ordersSince(deed);
-}
+// ---- Doing it
 
-/** The clocks of phone and service may differ by so much. */
-const clockErrorMs = 10 * minute;
-
-type Ordering = OpenDeed<"order" | "booking">;
-
-async function ordersSince({ begunMs, earlier = [] }: Ordering, fits: (order: Orders) => boolean = () => true): Promise<Outcome> {
-  const reply = await new OrderRepository().getCurrentOrders({ offset: 0 });
-  // Without any order the list is refused. Any other refusal, such as of an old session, says nothing about the order.
-  if (!reply.ok && reply.code !== 404) return { ...reply, kind: "failed" };
-  const made = ((reply.ok && reply.data.orders) || []).filter(
-    (order) => (order.created_at_timestamp ?? 0) * 1000 > begunMs - clockErrorMs && !earlier.includes(order.job_id) && fits(order),
-  );
-  return made.length ? success(made) : refusal("Your order is not placed.");
-}
-
-/** For an order that is about to be made: none of these can be it. Nothing when they can't be read. */
-export async function jobsSoFar(): Promise<JobIds | undefined> {
-  const reply = await new OrderRepository().getCurrentOrders({ offset: 0 });
-  return reply.ok ? reply.data.orders?.map(({ job_id }) => job_id) : undefined;
-}
-
-// ---- The list of them
-
-const kept = new KeptList<OpenDeed>("open_deeds");
-
-/** To be awaited before the call or the page that may do it. Gives its id: a payment goes by its transaction. */
-export async function remember(deed: Deed): Promise<string> {
+/**
+ * To be awaited before the call or the page that may do it. Gives its id: a payment goes by its transaction. What the phone
+ * can't write down must not be begun, for nobody could say later what became of it.
+ */
+export async function remember(deed: Deed): Promise<Reply<string>> {
   const id = "transactionId" in deed ? deed.transactionId : crypto.randomUUID();
-  await kept.put({ ...deed, id, customerId: (await session())?.id ?? "", begunMs: clock.nowMs() });
-  return id;
+  const customerId = (await session())?.id ?? "";
+  return open.begin({ ...deed, id, customerId }).then(
+    () => success(id),
+    () => refusal("Your phone’s storage is full. Free some space, then try again."),
+  );
 }
 
-/** Its end is known. */
+/** Its end is known, or the customer has said what it is. */
 export function forget(id: string): Promise<void> {
-  return kept.drop(id);
+  return open.end(id);
 }
+
+/**
+ * Remembers a deed, sends it, and forgets it unless the answer got lost: `endOf` tells then. `madeBy` names the jobs that an
+ * answer tells of.
+ */
+export async function once<T>(deed: Deed, send: () => Promise<Reply<T>>, madeBy: (data: T) => JobIds = () => []): Promise<Reply<T>> {
+  const remembered = await remember(deed);
+  if (!remembered.ok) return remembered;
+  const reply = await send();
+  if (!isUnknown(reply)) await forget(remembered.data);
+  if (reply.ok) await belongToAnother(madeBy(reply.data));
+  return reply;
+}
+
+// ---- Finding out what became of it
 
 /** Those of the customer who is signed in, the oldest first. */
 export async function openDeeds<K extends DeedKind>(kind: K): Promise<OpenDeed<K>[]> {
@@ -108,24 +81,63 @@ export async function openDeeds<K extends DeedKind>(kind: K): Promise<OpenDeed<K
 
 async function ownDeeds(): Promise<OpenDeed[]> {
   const customer = await session();
-  return (await kept.all()).filter(({ customerId }) => customerId === customer?.id);
-}
-
-/** Remembers a deed, sends it, and forgets it unless the answer got lost: `endOf` tells then. */
-export async function once<T>(deed: Deed, send: () => Promise<Reply<T>>): Promise<Reply<T>> {
-  const id = await remember(deed);
-  const reply = await send();
-  if (!isUnknown(reply)) await forget(id);
-  return reply;
+  return (await open.all()).filter(({ customerId }) => customerId === customer?.id);
 }
 
 /** Finds out what became of a deed, and forgets it once that is certain. */
 export async function lookUp(deed: OpenDeed): Promise<Outcome> {
-  const { lookUp: ask, openForMs } = fates[deed.kind] as Fate<DeedKind>;
   const outcome = await answerOf(() => ask(deed));
-  const isFinal = outcome.ok || (!isUnknown(outcome) && clock.nowMs() - deed.begunMs > openForMs);
+  const isFinal = outcome.ok || (!isUnknown(outcome) && clock.nowMs() - deed.begunMs > openForMs[deed.kind]);
   if (isFinal) await forget(deed.id);
+  if (outcome.ok) await belongToAnother(outcome.data.map(({ job_id }) => job_id));
   return outcome;
+}
+
+async function ask(deed: OpenDeed): Promise<Outcome> {
+  if (deed.kind === "order" || deed.kind === "booking") return findOrders(deed);
+  const payments = new PaymentRepository();
+  const { transactionId } = deed;
+  const isByCredit = deed.kind === "payment" && deed.by === "credit";
+  const reply = await (isByCredit ? payments.validate({ transactionId }) : payments.checkTransaction({ transactionId }));
+  return reply.ok ? success([]) : reply;
+}
+
+/** Only an order that wasn't there before can be it, and it is for sure if it is for the same work on the same day. */
+async function findOrders({ wanted = [], before }: OpenDeed<"order" | "booking">): Promise<Outcome> {
+  const orders = await currentOrders();
+  if (!orders.ok) return orders;
+  const fits = ({ category_name, schedule_date }: Orders) =>
+    wanted.some(({ categoryName, date }) => category_name === categoryName && schedule_date === date);
+  // The list shows the latest only: one that comes up again because a later one has gone is older than all of them.
+  const oldest = Math.min(...(before ?? []).map((id) => id ?? Infinity));
+  const isLater = ({ job_id = 0 }: Orders) => !before?.length || job_id > oldest;
+  const made = madeSince(orders.data, before, ({ job_id }) => job_id, before ? isLater : fits);
+  if (made !== "unclear") {
+    if (!made.length) return refusal("Your order is not placed.");
+    if (made.some(fits)) return success(made.filter(fits));
+  }
+  return { ...refusal("There is an order that may be this one."), kind: "failed" };
+}
+
+async function currentOrders(): Promise<Reply<readonly Orders[]>> {
+  const reply = await new OrderRepository().getCurrentOrders({ offset: 0 });
+  if (reply.ok) return success(reply.data.orders ?? []);
+  // Without any order the list is refused. Any other refusal, such as of an old session, says nothing about the order.
+  return reply.code === 404 ? success([]) : { ...reply, kind: "failed" };
+}
+
+/** For an order that is about to be made: none of these can be it. Nothing when they can't be read. */
+export async function jobsSoFar(): Promise<JobIds | undefined> {
+  const orders = await currentOrders();
+  return orders.ok ? orders.data.map(({ job_id }) => job_id) : undefined;
+}
+
+/** An order that is known to be the end of one deed can't be that of another. */
+async function belongToAnother(jobIds: JobIds): Promise<void> {
+  if (!jobIds.length) return;
+  for (const deed of await ownDeeds()) {
+    if ("before" in deed && deed.before) await open.update({ ...deed, before: [...deed.before, ...jobIds] });
+  }
 }
 
 /** The end of several that stand for the same thing: done when one of them is, unknown when one may be. */
@@ -137,9 +149,13 @@ export function worstOf<T>(ends: readonly Reply<T>[]): Reply<T> | undefined {
   return ends.find(({ ok }) => ok) ?? ends.find(isUnknown) ?? ends[0];
 }
 
-/** Looks all up that is open, and gives what turned out to be done. */
-export async function settleOpenDeeds(): Promise<OpenDeed[]> {
-  const deeds = await ownDeeds();
-  const outcomes = await Promise.all(deeds.map(lookUp));
-  return deeds.filter((_, at) => outcomes[at]!.ok);
+/** Looks all up that is open. Gives what turned out to be done, and whether something is left. */
+export async function settleOpenDeeds(): Promise<{ done: OpenDeed[]; isAnyOpen: boolean }> {
+  const done: OpenDeed[] = [];
+  // One after the other: an order can be the end of one deed only.
+  for (const { id } of await ownDeeds()) {
+    const deed = (await ownDeeds()).find((one) => one.id === id);
+    if (deed && (await lookUp(deed)).ok) done.push(deed);
+  }
+  return { done, isAnyOpen: (await ownDeeds()).length > 0 };
 }

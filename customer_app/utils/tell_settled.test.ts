@@ -22,7 +22,7 @@ test.each([
     meanwhile();
     return { status: 200, statusMessage: "", body: '{"code":200}' };
   });
-  await Promise.race([tellSettled(), wait(300)]);
+  await Promise.race([tellSettled(), wait(told ? 5000 : 300)]);
   undo();
   expect(toast.current?.text).toBe(told);
 });

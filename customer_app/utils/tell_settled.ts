@@ -1,5 +1,8 @@
+import { wait } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
+import { inSession, ofSession } from "toolkit/session.ts";
 import { type Deed, settleOpenDeeds } from "../repository/open_deeds.ts";
+import { CartDataManager } from "../screens/orderjourney/cart_data_manager.ts";
 import { EventBusUtils, HomeRefresh, PaymentRefresh, ZelvoCreditHomeRefresh } from "./event_bus_utils.ts";
 
 const news: Record<Deed["kind"], string> = {
@@ -9,10 +12,34 @@ const news: Record<Deed["kind"], string> = {
   booking: "Your car is booked.",
 };
 
-/** Finds out what became of all that was begun before the app was closed or lost its connection, and tells the customer. */
-export async function tellSettled(): Promise<void> {
-  const settled = await settleOpenDeeds();
-  if (!settled.length) return;
-  toast.show([...new Set(settled.map(({ kind }) => news[kind]))].join(" "), { milliseconds: 5000 });
+/** For deeds whose own screen isn't there any more to tell of their end. */
+export function tellDone(kinds: readonly Deed["kind"][]): void {
+  toast.show([...new Set(kinds.map((kind) => news[kind]))].join(" "), { milliseconds: 5000 });
+  // What was ordered has left the cart.
+  if (kinds.includes("order")) void CartDataManager.instance.getCartFromApi();
   for (const event of [new HomeRefresh(), new PaymentRefresh(), new ZelvoCreditHomeRefresh()]) EventBusUtils.getInstance().fire(event);
+}
+
+/** A request that was on its way when the app was closed arrives after the first look. */
+const pausesMs = [3000, 15_000, 60_000];
+
+class Settling {
+  private isRunning = false;
+
+  async run(): Promise<void> {
+    if (this.isRunning) return;
+    this.isRunning = true;
+    for (const pause of [0, ...pausesMs]) {
+      if (pause) await inSession(wait(pause));
+      const { done, isAnyOpen } = await settleOpenDeeds();
+      if (done.length) tellDone(done.map(({ kind }) => kind));
+      if (!isAnyOpen) break;
+    }
+    this.isRunning = false;
+  }
+}
+
+/** Finds out what became of all that was begun before the app was closed or lost its connection, and tells the customer. */
+export function tellSettled(): Promise<void> {
+  return ofSession(Settling).run();
 }

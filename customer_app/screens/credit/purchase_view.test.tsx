@@ -5,6 +5,7 @@ import { CreditRepository } from "../../repository/credit_repository.ts";
 import { dataOf } from "../../testing/data_of.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { OnlinePaymentScreenState } from "../payment/online_payment_view.tsx";
 import { PaymentSuccessScreen } from "../screens.tsx";
 import { PurchaseViewState } from "./purchase_view.tsx";
 
@@ -27,6 +28,7 @@ test("a voucher that was paid before a restart isn't sold again, however late th
 
   buy();
   await vi.waitFor(() => expect(navigator.top?.name).toBe("OnlinePaymentScreen"));
+  await new OnlinePaymentScreenState(new ViewContext(navigator, navigator.top!), topProps()).initState();
   await fetch(`${topProps().billClearResponse.payment.link}/pay?answer=unheard`);
   buy();
   await vi.waitFor(() => expect(topProps()?.title).toBe("Have you paid already?"));

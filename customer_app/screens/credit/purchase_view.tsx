@@ -10,7 +10,7 @@ import type { Banks } from "../../models/emi_response.ts";
 import type { Payments } from "../../models/payment_methods_response.ts";
 import type { GiftCards } from "../../models/voucher_response.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
-import { endOf, openDeeds, remember } from "../../repository/open_deeds.ts";
+import { endOf, forget, type OpenDeed, openDeeds } from "../../repository/open_deeds.ts";
 import { isUnknown, picked, type Reply } from "../../repository/reply.ts";
 import { CacheClearUtils } from "../../utils/cache_clear_utils.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
@@ -76,9 +76,9 @@ export class PurchaseViewState implements ViewState {
     const purchase = () => repository.purchaseVoucher({ giftCardId: this.giftCardId, method });
     const reply = await context.whileLoading("Please wait...", purchase);
     if (!reply.ok) return toast.show(reply.message);
-    const transactionId = reply.data.payment?.transaction_id;
-    if (transactionId) await remember({ kind: "voucher", giftCardId: this.giftCardId, transactionId });
-    const page = <OnlinePaymentScreen billClearResponse={reply.data} paymentMethodName={method} dueAmount={dueAmount} returnTo={returnTo} />;
+    const deed = { kind: "voucher", giftCardId: this.giftCardId } as const;
+    const gateway = { billClearResponse: reply.data, paymentMethodName: method, dueAmount, returnTo, deed };
+    const page = <OnlinePaymentScreen {...gateway} />;
     await context.push(page, { name: "OnlinePaymentScreen" });
     // Whoever comes back from the gateway's page may have paid there all the same.
     if (context.onTop) await this.findPaid();
@@ -93,14 +93,19 @@ export class PurchaseViewState implements ViewState {
       const title = isUnknown(end) ? "We don’t know yet whether you have paid" : "Have you paid already?";
       const message = "We haven’t heard of your last payment for this voucher yet. If you made it, wait a moment and check again.";
       const choice = await askBeforeRepeating(this.context, { title, message, repeatText: "Buy the voucher now" });
+      if (choice === "repeat") for (const { id } of await this.openPurchases()) await forget(id);
       if (choice !== "check") return choice === "repeat";
     }
   }
 
+  private async openPurchases(): Promise<OpenDeed<"voucher">[]> {
+    return (await openDeeds("voucher")).filter(({ giftCardId }) => giftCardId === this.giftCardId);
+  }
+
   /** What became of the payments before, also of those before a restart. Shows the one that was made. */
   private async findPaid(): Promise<Reply<unknown> | undefined> {
-    const { context, props, giftCardId } = this;
-    const open = (await openDeeds("voucher")).filter((deed) => deed.giftCardId === giftCardId);
+    const { context, props } = this;
+    const open = await this.openPurchases();
     const end = open.length ? await context.whileLoading("Please wait...", () => endOf(open)) : undefined;
     if (end?.ok) void context.push(<PaymentSuccessScreen amount={props.giftCard.price} from={props.returnTo} />);
     return end;

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { clock, wait } from "toolkit/clock.ts";
 import { allFates, BadNetwork } from "toolkit/testing/bad_network.ts";
-import { tanvir } from "local_services/seed/people.ts";
+import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { aSlot } from "../../models/schedule_response.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
@@ -84,8 +84,21 @@ const otherTaps = {
   },
   async signIn() {
     if (random.chance(0.7) || (await SharedPreference.isLoggedIn())) return;
-    await marketplace.signIn(tanvir);
+    const customer = random.oneOf([nusrat, tanvir]);
+    cartsLeft.delete(customer);
+    await marketplace.signIn(customer);
+    // The next one's own cart may hold more of it.
+    if ((await marketplace.openCarts()).length) wanted.clear();
     await cart().mergeGuestCartWithCustomerCart();
+  },
+  /** Whatever was under way; the next one on this phone begins with nothing. */
+  async signOut() {
+    if (random.chance(0.5) || !(await SharedPreference.isLoggedIn())) return;
+    const id = await SharedPreference.getValue("user_id");
+    cartsLeft.set([nusrat, tanvir].find((customer) => String(customer.id) === id)!, undefined);
+    await marketplace.signOut();
+    wanted.clear();
+    await loadServices();
   },
   empty() {
     if (random.chance(0.7)) return;
@@ -94,18 +107,26 @@ const otherTaps = {
   },
 };
 
+/** What the cart service holds for customers who have left this phone. */
+const cartsLeft = new Map<typeof nusrat | typeof tanvir, string | undefined>();
+
+async function loadServices(): Promise<void> {
+  for (const categoryId of [7, 15, 22]) while (!(await services().getCategoryServices(categoryId)));
+  for (const [category, service] of goods) {
+    const day = `2030-05-${10 + random.below(18)}`;
+    Object.assign(services().getServiceWithId(category, service)!, { scheduleDate: day, scheduleSlot: aSlot({ key: "09:00:00-11:00:00" }) });
+  }
+}
+
 async function beginAnew(hours: number): Promise<void> {
   await marketplace.signOut();
   await marketplace.reset("2024-05-01T08:00:00");
   // Old doubts are over by then.
   clock.set(new Date(clock.nowMs() + hours * 3_600_000));
   await cart().getCartFromApi();
-  for (const categoryId of [7, 15, 22]) await services().getCategoryServices(categoryId);
+  await loadServices();
   wanted.clear();
-  for (const [category, service] of goods) {
-    const day = `2030-05-${10 + random.below(18)}`;
-    Object.assign(services().getServiceWithId(category, service)!, { scheduleDate: day, scheduleSlot: aSlot({ key: "09:00:00-11:00:00" }) });
-  }
+  cartsLeft.clear();
 }
 
 test(`phone and cart service agree in the end, whatever the network does (seed ${seed})`, { timeout: 600_000 }, async () => {
@@ -146,6 +167,11 @@ test(`phone and cart service agree in the end, whatever the network does (seed $
     expect(onPhone.toSorted(byId), told).toEqual(onService.toSorted(byId));
     expect(open.length, told).toBeLessThanOrEqual(1);
     const kept = new Map(onPhone.map(({ key, quantity }) => [key, quantity]));
+    for (const [customer, before] of cartsLeft) {
+      const now = JSON.stringify(await marketplace.get(`/cart/api/v1/carts/?customer_id=${customer.id}&status=created`));
+      expect(now, `${told}\n${customer.name} has left`).toBe(before ?? now);
+      cartsLeft.set(customer, now);
+    }
     for (const [key, quantity] of wanted) expect(kept.get(key), `${told}\nThe customer wants ${key}`).toBe(quantity);
   }
   undo();

@@ -9,12 +9,13 @@ let marketplace: Marketplace;
 beforeAll(async () => void (marketplace = await Marketplace.start()));
 afterAll(() => marketplace.close());
 
+const deed = { kind: "voucher", giftCardId: 1 } as const;
 const navigator = NavigationUtil.navigatorKey;
 function atGateway(success_url: string | undefined): OnlinePaymentScreenState {
   navigator.replaceAll(null, { name: "home-page" });
   const { entry } = navigator.open("page", null, { name: "OnlinePaymentScreen" });
   const billClearResponse = { payment: { transaction_id: "T1", success_url, fail_url: "https://api.example/declined" } };
-  const props = { billClearResponse, paymentMethodName: "online", returnTo: "toOrderPayment", dueAmount: 1500 } as const;
+  const props = { billClearResponse, paymentMethodName: "online", returnTo: "toOrderPayment", dueAmount: 1500, deed } as const;
   return new OnlinePaymentScreenState(new ViewContext(navigator, entry), props);
 }
 

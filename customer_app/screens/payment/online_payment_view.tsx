@@ -14,13 +14,14 @@ import pendingPicture from "../../assets/svgs/pending_payment.svg";
 import type { BillClearResponse } from "../../models/bill_clear_response.ts";
 import type { CheckTransactionResponse } from "../../models/check_transaction_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
-import { forget } from "../../repository/open_deeds.ts";
+import { forget, remember } from "../../repository/open_deeds.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
 import { isUnknown, type Reply } from "../../repository/reply.ts";
 import { Config } from "../../utils/config.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { Network } from "../../utils/networking/network.ts";
+import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { PaymentFailureScreen, PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
@@ -39,7 +40,11 @@ export interface OnlinePaymentScreenProps {
   payment?: OrderPayment;
   /** Absent when only a part of the bill is paid. */
   payType?: PayType;
+  /** What is done by paying here. */
+  deed: PaidHere;
 }
+
+type PaidHere = { kind: "payment"; jobIds: readonly number[]; by: "gateway" } | { kind: "voucher"; giftCardId: number };
 
 const titles: Record<string, string> = {
   online: "Online Payment",
@@ -59,6 +64,10 @@ export class OnlinePaymentScreenState implements ViewState {
   isLeaving = false;
   /** The gateway calls it paid, but the marketplace doesn't answer or hasn't heard of it yet. */
   isUnknown = false;
+  /** From then on it can be paid, and the phone knows of it. */
+  mayOpen = false;
+  /** The gateway has shown itself: something may have been paid. */
+  private hasPage = false;
   private isDeclined = false;
   private readonly context: ViewContext;
   private readonly props: OnlinePaymentScreenProps;
@@ -72,7 +81,12 @@ export class OnlinePaymentScreenState implements ViewState {
 
   async initState(): Promise<void> {
     this.context.guardBack(this.onBack);
-    if (!(await Network.instance.checkNetwork())) this.screenState = ScreenStates.NO_INTERNET;
+    if (!(await Network.instance.checkNetwork())) return void (this.screenState = ScreenStates.NO_INTERNET);
+    const { transactionId } = this;
+    const remembered = transactionId ? await remember({ ...this.props.deed, transactionId }) : undefined;
+    if (!remembered || remembered.ok) return void (this.mayOpen = true);
+    SnackBarUtils.showError(remembered.message);
+    this.context.close();
   }
 
   get address(): string {
@@ -97,16 +111,22 @@ export class OnlinePaymentScreenState implements ViewState {
 
   onFinished(): void {
     this.isLoading = false;
+    // A phone calls a page finished, too, that could not be loaded.
+    this.hasPage ||= this.screenState === ScreenStates.HAS_DATA;
   }
 
+  /** Where nothing was shown, nothing was paid. */
   onFailed(): void {
     this.isLoading = false;
-    if (this.screenState === ScreenStates.LOADING_START) this.screenState = ScreenStates.ON_ERROR;
+    if (this.hasPage) return;
+    this.screenState = ScreenStates.ON_ERROR;
+    void forget(this.transactionId);
   }
 
   /** The success page is never opened: that the gateway leads to it is all there is to know. */
   mayNavigate(address: string): boolean {
     this.isLoading = false;
+    this.hasPage = true;
     const { success_url: successUrl, fail_url: failUrl } = this.props.billClearResponse.payment ?? {};
     if (leadsTo(successUrl, address)) {
       void this.checkTransaction();
@@ -225,16 +245,18 @@ export const OnlinePaymentScreen = observer(function OnlinePaymentScreenContent(
     <div className="relative flex h-full flex-col bg-white">
       {CommonAppBar.getAppBar(titles[props.paymentMethodName.toLowerCase()] ?? "", { elevation: 0 })}
       <main className="relative min-h-0 flex-1">
-        <ForeignPage
-          address={state.address}
-          covered={screenState !== ScreenStates.HAS_DATA || isChecking || isUnknown}
-          mayNavigate={state.mayNavigate}
-          channels={{ Toaster: (text) => snackBar.show(text) }}
-          onStarted={state.onStarted}
-          onProgress={state.onProgress}
-          onFinished={state.onFinished}
-          onFailed={state.onFailed}
-        />
+        {state.mayOpen && (
+          <ForeignPage
+            address={state.address}
+            covered={screenState !== ScreenStates.HAS_DATA || isChecking || isUnknown}
+            mayNavigate={state.mayNavigate}
+            channels={{ Toaster: (text) => snackBar.show(text) }}
+            onStarted={state.onStarted}
+            onProgress={state.onProgress}
+            onFinished={state.onFinished}
+            onFailed={state.onFailed}
+          />
+        )}
         {Config.isDev && state.isLoading && <div className="absolute inset-x-0 top-0 h-0.5 animate-pulse bg-primary" />}
         {screenState === ScreenStates.LOADING_START && <LoadingView />}
         {screenState === ScreenStates.ON_ERROR && (

@@ -1,14 +1,14 @@
 import { clock, wait } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
-import { unansweredPayment, type WalletLogin } from "zelvo_pay_sdk/index.ts";
+import { forgetPaymentsOf, unansweredPayment, type WalletLogin } from "zelvo_pay_sdk/index.ts";
 import type { BillClearResponse } from "../../models/bill_clear_response.ts";
 import type { Bill } from "../../models/bills_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
 import type { Orders } from "../../models/place_order/place_order_response.ts";
 import { type BillClearRequest, PaymentRepository } from "../../repository/payment_repository.ts";
 import { answerOf } from "../../repository/answer_of.ts";
-import { endOf, type OpenDeed, openDeeds, remember, worstOf } from "../../repository/open_deeds.ts";
+import { endOf, forget, type OpenDeed, openDeeds, worstOf } from "../../repository/open_deeds.ts";
 import { type Failure, isUnknown, refusal, type Reply } from "../../repository/reply.ts";
 import { EmiCalculation } from "../../utils/emi_calculation.ts";
 import { Network } from "../../utils/networking/network.ts";
@@ -75,8 +75,6 @@ export class OrderPayment {
   private isBillKnown = false;
   /** Asks what became of a payment from the wallet. */
   private askWallet: (() => Promise<Reply<unknown>>) | undefined = undefined;
-  /** The customer's word that the payments so far weren't made, or that another is wanted all the same. */
-  private hasWord = false;
 
   constructor(context: ViewContext, orders: OrdersToPay) {
     this.context = context;
@@ -213,7 +211,7 @@ export class OrderPayment {
   async refresh(): Promise<Reply<unknown> | undefined> {
     const end = await this.endOfPayments();
     this.isEndUnclear = false;
-    if (end && isUnknown(end) && !this.hasWord) {
+    if (end && isUnknown(end)) {
       this.isEndUnclear = true;
       this.screenState = ScreenStates.ON_ERROR;
       return end;
@@ -259,54 +257,59 @@ export class OrderPayment {
   // ---- Paying
 
   /**
-   * Where each payment begins: the marketplace is told how the orders will be paid. Gives nothing when that must
-   * not go on: without a network, or when a payment before it went through after all or may still do so.
+   * Where each payment begins: the marketplace is told how the orders will be paid. Gives nothing when that must not go on:
+   * without a network, when a payment before it went through after all or may still do so, and when the bill isn't the one
+   * that the customer sees any more.
    */
   async begin<T>(clear: () => Promise<Reply<T>>): Promise<Reply<T> | undefined> {
+    const { due } = this;
     if (!(await Network.instance.checkNetworkWithToast())) return undefined;
-    while (await this.hasOpenPayment()) {
+    for (;;) {
       const end = await this.refresh();
       if (end?.ok || this.screenState !== ScreenStates.HAS_DATA) return undefined;
+      if (this.due !== due) return void this.tell(billChanged);
       // The credit and the wallet know at once what was paid. A gateway may tell the marketplace late.
-      const isSure = this.hasWord || (await this.openPayments()).every(({ by }) => by === "credit");
-      const choice = isSure ? "repeat" : await askBeforeRepeating(this.context, paidAlready);
+      if ((await this.openPayments()).every(({ by }) => by === "credit")) break;
+      const choice = await askBeforeRepeating(this.context, paidAlready);
       if (!choice) return undefined;
       if (choice === "check") continue;
-      this.hasWord = true;
+      await this.forgetPayments();
       break;
     }
     return clear();
+  }
+
+  /** To be asked right before money leaves: her other phone may have paid meanwhile. Gives what stands in the way. */
+  async whyNotNow(): Promise<string | undefined> {
+    const reply = await this.repository.getBills({ jobIds: this.jobIds });
+    if (!reply.ok) return reply.message;
+    return reply.data.bill?.due === this.due ? undefined : billChanged;
   }
 
   clearBill(request: Omit<BillClearRequest, "jobIds">): Promise<Reply<BillClearResponse> | undefined> {
     return this.begin(() => this.repository.billClear({ ...request, jobIds: this.jobIds }));
   }
 
-  /** To be awaited before a payment can be made. It is asked about until its end is known, even after a restart. */
-  async remember(by: "credit" | "gateway", transactionId: string): Promise<void> {
-    this.hasWord = false;
-    await remember({ kind: "payment", jobIds: this.jobIds, by, transactionId });
-  }
-
   /** A payment goes out from the wallet. From here on `ask` tells whether it was made. */
   goesOut(ask: () => Promise<Reply<unknown>>): void {
-    this.hasWord = false;
     this.askWallet = ask;
   }
 
   /** The customer wants to pay, though nobody can tell what became of the payment before. */
-  insist(): Promise<void> {
-    this.hasWord = true;
+  async insist(): Promise<void> {
+    await this.forgetPayments();
     return this.load();
+  }
+
+  /** Their word counts for good, for all that it was said about. */
+  private async forgetPayments(): Promise<void> {
+    for (const { id } of await this.openPayments()) await forget(id);
+    await forgetPaymentsOf(this.jobIds);
+    this.askWallet = undefined;
   }
 
   private async openPayments(): Promise<OpenDeed<"payment">[]> {
     return (await openDeeds("payment")).filter(({ jobIds }) => jobIds.some((id) => this.jobIds.includes(id)));
-  }
-
-  private async hasOpenPayment(): Promise<boolean> {
-    await this.recallWallet();
-    return this.askWallet !== undefined || (await this.openPayments()).length > 0;
   }
 
   /** A payment from the wallet may be without an answer since the last time that the app ran. */
@@ -325,6 +328,8 @@ export class OrderPayment {
     return worstOf([others, wallet].filter((end) => end !== undefined));
   }
 }
+
+const billChanged = "Your bill has changed. Please check it again.";
 
 const paidAlready = {
   title: "Have you paid already?",

@@ -7,7 +7,7 @@ export interface OrderPaymentInterface {
   onPlaceOrderLoadingSuccess(response: PlaceOrderResponse, payType: PayType): void;
   onPlaceOrderLoadingFailure(message: string): void;
   /** The cart service has ordered the cart, but its answer never came. */
-  onOrderPlacedUnseen(): void;
+  onOrderPlacedUnseen(placed: { isAll: boolean }): void;
   /** A part of the cart was refused and is still in it. */
   onSomeNotOrdered(): void;
   /** What the customer agreed to can't be ordered any more. */

@@ -1,7 +1,8 @@
 import type { PayType } from "../../models/place_order/place_order_body.ts";
-import { endOf, forget, jobsSoFar, openDeeds, remember } from "../../repository/open_deeds.ts";
+import type { PlaceOrderResponse } from "../../models/place_order/place_order_response.ts";
+import { endOf, jobsSoFar, once, type OpenDeed, openDeeds } from "../../repository/open_deeds.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
-import { isUnknown } from "../../repository/reply.ts";
+import { generalFailure, isUnknown, type Reply } from "../../repository/reply.ts";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
@@ -9,12 +10,14 @@ import { AdBannerRepository } from "../ad_banner/repository/ad_banner_repository
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { changeSince, orderShown } from "../orderjourney/order_shown.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
+import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import type { OrderPaymentInterface } from "./order_payment_interface.ts";
 
 /** Turns the cart into placed orders. */
 export class OrderPaymentPresenter {
   private readonly view: OrderPaymentInterface;
   private readonly repository = new OrderJourneyRepository();
+  private before: ReturnType<typeof jobsSoFar> | undefined = undefined;
 
   constructor(view: OrderPaymentInterface) {
     this.view = view;
@@ -24,50 +27,55 @@ export class OrderPaymentPresenter {
     this.view.onAdBannerSuccess(AdBannerData.filterByPosition(await new AdBannerRepository().getAdBanners("payment")));
   }
 
-  /** Orders what the cart shows as selected: once, or not at all. True when there is one to pay. */
+  /** For an order whose answer gets lost. Nobody waits for it: the customer still looks at the page. */
+  readOrdersBefore(): void {
+    this.before = jobsSoFar();
+  }
+
+  /** Orders what the page shows at this moment: once, or not at all. True when there is something to pay. */
   async placeOrder(payType: PayType): Promise<boolean> {
-    if (!(await Network.instance.checkNetworkWithToast())) return false;
-    if (!(await this.isAnswered())) return false;
-    const [isReady, earlier] = await Promise.all([this.isCartReady(), jobsSoFar()]);
-    if (!isReady) return false;
-    const body = await CartDataManager.instance.createPlaceOrderBody(payType);
-    await remember({ kind: "order", cartItemIds: body.cart_detail_ids, earlier });
-    const reply = await this.repository.placeOrder(body);
-    if (!reply.ok) {
-      // Even a refusal may only mean that the same request came twice: the cart tells.
-      if (await this.isAnswered()) this.view.onPlaceOrderLoadingFailure(reply.message);
-      return false;
-    }
-    // Whatever got lost before wanted the same cart: this order must not pass for theirs.
-    for (const { id } of await openDeeds("order")) await forget(id);
-    this.view.onPlaceOrderLoadingSuccess(reply.data, payType);
-    void this.reloadCart(body.cart_detail_ids);
-    return Boolean(reply.data.cart_id);
-  }
-
-  /** As long as nobody can tell what became of an order, nothing must be ordered again. */
-  private async isAnswered(): Promise<boolean> {
-    const end = await endOf(await openDeeds("order"));
-    if (!end) return true;
-    if (end.ok) this.view.onOrderPlacedUnseen();
-    else if (isUnknown(end)) {
-      this.view.onPlaceOrderLoadingFailure("We don’t know yet whether your order is placed. Check My Orders before you order again.");
-    }
-    return !end.ok && !isUnknown(end);
-  }
-
-  /** The service must hold what the screen shows, and a slot may have passed since the checkout. */
-  private async isCartReady(): Promise<boolean> {
     const shown = orderShown();
-    const { success, message } = await CartDataManager.instance.prepareOrder();
-    PriceDataManager.instance.calculateTotalPrices();
-    const change = changeSince(shown);
-    if (!success) this.view.onPlaceOrderLoadingFailure(message);
-    else if (change) this.view.onCartChanged(change);
-    return success && !change;
+    const itemIds = CartDataManager.instance.getSelectedCartList().flatMap(({ cartItemId }) => cartItemId ?? []);
+    if (!(await Network.instance.checkNetworkWithToast())) return false;
+    let change: string | undefined;
+    let reply: Reply<PlaceOrderResponse> | undefined;
+    const { success, message } = await CartDataManager.instance.prepareOrder(async () => {
+      PriceDataManager.instance.calculateTotalPrices();
+      change = changeSince(shown);
+      if (!change && CartDataManager.instance.isAtLeastOneItemSelected()) reply = await this.order(payType);
+    });
+    if (reply?.ok) {
+      this.view.onPlaceOrderLoadingSuccess(reply.data, payType);
+      void this.reloadCart().then(() => isAnyInCart(itemIds) && this.view.onSomeNotOrdered());
+      return Boolean(reply.data.cart_id);
+    }
+    // This one's answer got lost, or an earlier one of the same services has arrived after all.
+    const isSame = ({ cartItemIds = [] }: OpenDeed<"order">) => cartItemIds.some((id) => itemIds.includes(id));
+    const end = await endOf((await openDeeds("order")).filter(isSame));
+    if (end?.ok) {
+      await this.reloadCart();
+      this.view.onOrderPlacedUnseen({ isAll: !isAnyInCart(itemIds) });
+    } else {
+      const isInDoubt = end && isUnknown(end) && (change !== undefined || (reply && isUnknown(reply)));
+      const problem = isInDoubt ? notKnown : (change ?? (success ? reply?.message : message) ?? generalFailure);
+      if (change) this.view.onCartChanged(problem);
+      else this.view.onPlaceOrderLoadingFailure(problem);
+    }
+    return false;
   }
 
-  private async reloadCart(ordered: string[]): Promise<void> {
+  private async order(payType: PayType): Promise<Reply<PlaceOrderResponse>> {
+    const cart = CartDataManager.instance;
+    const wanted = cart.getSelectedCartList().map(({ categoryId, scheduleDate }) => {
+      return { categoryName: ServiceDataManager.instance.getCategory(categoryId)?.name, date: scheduleDate };
+    });
+    const body = await cart.createPlaceOrderBody(payType);
+    const before = (await this.before) ?? (await jobsSoFar());
+    const place = () => this.repository.placeOrder(body);
+    return once({ kind: "order", cartItemIds: body.cart_detail_ids, wanted, before }, place, ({ orders = [] }) => orders.map(({ job_id }) => job_id));
+  }
+
+  private async reloadCart(): Promise<void> {
     const cart = CartDataManager.instance;
     const { success } = await cart.getCartFromApi();
     if (!success) return;
@@ -75,11 +83,11 @@ export class OrderPaymentPresenter {
     // A checkout below must not keep the promotion that has been used.
     EventBusUtils.getInstance().fire(new CheckoutRefresh());
     EventBusUtils.getInstance().fire(new OnCartChange("add"));
-    if (stillInCart(ordered).length) this.view.onSomeNotOrdered();
   }
 }
 
-function stillInCart(ids: readonly string[]): string[] {
-  const held = new Set(CartDataManager.instance.cart?.cartItems?.map(({ id }) => id));
-  return ids.filter((id) => held.has(id));
+const notKnown = "We don’t know yet whether your order is placed. Check My Orders before you order again.";
+
+function isAnyInCart(ids: readonly string[]): boolean {
+  return CartDataManager.instance.cart?.cartItems?.some(({ id }) => id !== undefined && ids.includes(id)) ?? false;
 }

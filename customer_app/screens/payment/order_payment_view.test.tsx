@@ -1,3 +1,4 @@
+import type { ReactElement } from "react";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { clock } from "toolkit/clock.ts";
 import { TransportFailure, wrapTransport } from "toolkit/http.ts";
@@ -15,6 +16,7 @@ import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import type { PaymentOrigin } from "./order_payment.ts";
+import { OnlinePaymentScreenState } from "./online_payment_view.tsx";
 import { OrderPaymentViewState } from "./order_payment_view.tsx";
 
 vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
@@ -76,6 +78,7 @@ test("an order is placed once, however often the button is tapped", async () => 
   await vi.waitFor(() => expect(cart.cartList).toHaveLength(0));
 });
 
+const ordersList = `/customers/${tanvir.id}/orders`;
 const lost = { path: checkout, fail: "drop" } as const;
 test.each([
   ["the request is lost", [lost], "Failed to place order"],
@@ -83,7 +86,7 @@ test.each([
   ["the answer is lost", [{ ...lost, afterwards: true }], undefined],
   [
     "the answer is lost and the network with it",
-    [{ ...lost, afterwards: true }, { path: "/cart/api/v1/carts", method: "GET", fail: "drop", times: 3 }],
+    [{ ...lost, afterwards: true }, { path: ordersList, fail: "drop", times: 3 }],
     "We don’t know yet whether your order is placed. Check My Orders before you order again.",
   ],
 ])("when %s, the customer is told and a second try makes one order", async (_, faults, message) => {
@@ -103,7 +106,7 @@ test("an order that nobody has answered for is told of at the next start, once",
   await fillCart();
   const screen = await openScreen();
   await marketplace.fault({ ...lost, afterwards: true });
-  await marketplace.fault({ path: "/cart/api/v1/carts", method: "GET", fail: "drop", times: 3 });
+  await marketplace.fault({ path: ordersList, fail: "drop", times: 3 });
   await screen.onCodConfirm();
   await tellSettled();
   expect(toast.current?.text).toBe("Your order was placed.");
@@ -190,6 +193,8 @@ test("an order to be paid at once goes on to its payment; without its bill it wa
   expect(payment).toMatchObject({ screenState: ScreenStates.HAS_DATA, due: 1060, payFirstPaymentPending: true });
   void screen.onPay();
   await vi.waitFor(() => expect(navigator.top?.name).toBe("OnlinePaymentScreen"));
+  const { entry, content } = { entry: navigator.top!, content: navigator.top!.content as ReactElement<any> };
+  await new OnlinePaymentScreenState(new ViewContext(navigator, entry), content.props).initState();
 
   // Back again, the bill is read anew: a tap that comes meanwhile counts.
   navigator.pop();

@@ -20,6 +20,7 @@ import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
+import { tellDone } from "../../utils/tell_settled.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { AdAnalytics } from "../ad_banner/ad_anlytics.ts";
@@ -47,6 +48,8 @@ export interface OrderPaymentViewProps {
   isScheduleChanged?: number;
   isSPChanged?: number;
 }
+
+const someNotOrdered = "Some services could not be ordered. They are still in your cart.";
 
 const flag = (value: number | undefined) => (value ? 1 : 0);
 
@@ -80,6 +83,7 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
     context.watchTop((onTop) => onTop && payment.returned());
     context.whenGone(EventBusUtils.getInstance().on(PaymentRefresh, ({ isTrue }) => void (isTrue && payment.load())));
     void this.presenter.getAdBanner();
+    if (payment.beforeOrderPlace) this.presenter.readOrdersBefore();
     void payment.load();
     if (!this.hasOrderCodes) void this.findOrderCodes();
     logPaymentLanding();
@@ -165,6 +169,7 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
   onPlaceOrderLoadingSuccess({ orders = [] }: PlaceOrderResponse, payType: PayType): void {
     const { isAddressChanged, isScheduleChanged, isSPChanged } = this.props;
     this.payment.placed(orders, payType);
+    if (!this.context.mounted) tellDone(["order"]);
     logPlacement(this.payment.secondsOpen, {
       change_address: flag(isAddressChanged),
       change_schedule: flag(isScheduleChanged),
@@ -177,7 +182,7 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
   }
 
   onSomeNotOrdered(): void {
-    SnackBarUtils.showError("Some services could not be ordered. They are still in your cart.");
+    SnackBarUtils.showError(someNotOrdered);
   }
 
   /** Back to the checkout, where the customer sees what is left and can choose another time. */
@@ -186,10 +191,12 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
     this.context.close();
   }
 
-  async onOrderPlacedUnseen(): Promise<void> {
+  async onOrderPlacedUnseen({ isAll }: { isAll: boolean }): Promise<void> {
+    if (!this.context.mounted) return tellDone(["order"]);
+    const lost = "The connection was lost before we could show it to you. You find it among your orders.";
     await CommonModalBottomSheetUtils.showDialogue({
       title: "Your order is placed",
-      message: "The connection was lost before we could show it to you. You find it among your orders.",
+      message: isAll ? lost : `${lost} ${someNotOrdered}`,
       buttonText: "View orders",
       action: (close) => close(),
     });

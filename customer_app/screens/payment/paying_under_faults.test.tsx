@@ -1,11 +1,12 @@
 import { AsyncLocalStorage } from "node:async_hooks";
 import type { ReactElement } from "react";
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { clock } from "toolkit/clock.ts";
 import { wrapTransport } from "toolkit/http.ts";
 import type { Entry } from "toolkit/navigator.ts";
 import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
 import { ViewContext } from "toolkit/view_state.ts";
-import { nusrat } from "local_services/seed/people.ts";
+import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { type Dice, dice } from "toolkit/testing/dice.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
@@ -66,6 +67,8 @@ class Payer {
   private screen!: OrderPaymentViewState;
   /** Money has left for a gateway, whatever the app says. */
   private hasPaidUnheard = false;
+  /** From then on something may be on its way, and no other phone pays what this one has paid already. */
+  private hasTapped = false;
 
   constructor(dice: Dice, jobIds: number[]) {
     this.dice = dice;
@@ -119,11 +122,21 @@ class Payer {
     }
     // Some bills may be paid in parts.
     if (dice.chance(0.4)) payment.bill = { ...payment.bill, is_partial_payable: true };
+    if (!this.hasTapped && dice.chance(0.4)) await this.payOnOtherPhone();
+    this.hasTapped = true;
     const { onlinePaymentMethods, creditPayment } = payment.choice;
     screen.onPaymentSelected(dice.oneOf([creditPayment!, ...onlinePaymentMethods.filter(({ asset }) => asset !== "emi")]));
     for (let taps = dice.oneOf([1, 2, 3]); taps > 0; taps--) void screen.onPay();
     if (dice.chance(0.8)) await this.settled(home);
     return false;
+  }
+
+  /** A part of the bill, while this phone goes on showing what was due before. */
+  private async payOnOtherPhone(): Promise<void> {
+    const path = `/marketplace/v2/customers/${nusrat.id}/jobs/${this.dice.oneOf(this.jobIds)}/bills/clear`;
+    const query = `remember_token=${nusrat.rememberToken}&payment_method=bkash&amount=50`;
+    const cleared = await marketplace.get(`${path}?${query}`).catch(() => undefined);
+    if (cleared?.payment) await marketplace.call("GET", `${new URL(cleared.payment.link).pathname}/pay?notice=now`).catch(() => {});
   }
 
   private async atPart(top: Entry): Promise<void> {
@@ -139,6 +152,7 @@ class Payer {
     const { chance, oneOf } = this.dice;
     const page = this.gateways.get(entry) ?? new OnlinePaymentScreenState(new ViewContext(navigator, entry), props);
     const isNew = !this.gateways.has(entry);
+    if (isNew) await page.initState();
     this.gateways.set(entry, page);
     const { link, success_url, fail_url } = props.billClearResponse.payment;
     const way = new URL(link).pathname;
@@ -177,15 +191,25 @@ async function payImpatiently(seed: number, jobIds: number[]): Promise<string> {
     await marketplace.signIn(nusrat);
   });
   const payer = new Payer(fate, jobIds);
-  const restart = () => {
-    running = {};
-    run.run(running, () => payer.start());
+  /** She opens the bill: after the app was closed, after a link has led away from it, or after another customer. */
+  const reopen = async (how: "closed" | "link" | "signed out") => {
+    if (how === "signed out") {
+      await marketplace.signOut();
+      await marketplace.signIn(tanvir);
+      await run.run({}, () => tellSettled());
+      await marketplace.signOut();
+      await marketplace.signIn(nusrat);
+    }
+    if (how !== "link") running = {};
+    run.run(running!, () => payer.start());
   };
-  restart();
+  await reopen("closed");
   for (let step = 0; step < 150; step++) {
     if (await run.run(running!, () => payer.step())) return "paid";
     if (!fate.chance(0.15)) continue;
-    restart();
+    // The phone's clock may be wrong, and put right later.
+    clock.set(new Date(Date.parse("2024-05-01T08:00:00") + fate.oneOf([-5, 0, 0, 0.5, 5]) * 3_600_000));
+    await reopen(fate.oneOf(["closed", "link", "signed out"]));
     // Time has passed, and the network is another.
     if (fate.chance(0.5)) await marketplace.call("DELETE", "/_control/faults");
   }

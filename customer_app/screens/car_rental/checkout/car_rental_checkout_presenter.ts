@@ -1,5 +1,6 @@
 import { toast } from "toolkit/messages.tsx";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
+import type { CarRentalOrderResponse } from "../../../models/car_rental_responses/car_rental_order.ts";
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
 import { endOf, forget, jobsSoFar, once, type OpenDeed, openDeeds } from "../../../repository/open_deeds.ts";
 import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
@@ -9,7 +10,7 @@ import { Network } from "../../../utils/networking/network.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
-import { carRentalOrder } from "../order_journey_manager/car_rental_journey_manager.tsx";
+import { carRentalOrder, chosenTrip } from "../order_journey_manager/car_rental_journey_manager.tsx";
 
 /** What the marketplace knows the order by. */
 export interface PlacedCarRental {
@@ -18,8 +19,11 @@ export interface PlacedCarRental {
   orderId: number | undefined;
 }
 
+type Trip = CarRentalCheckoutPresenter["confirmed"];
+
 export class CarRentalCheckoutPresenter {
   private readonly repository = new OrderJourneyRepository();
+  private before: ReturnType<typeof jobsSoFar> | undefined = undefined;
 
   /** Has the code accepted, then asks what applies now. Gives the promotion of that code, if it is among them. */
   async applyPromo(code: string): Promise<Reply<ValidPromotions | undefined>> {
@@ -33,37 +37,40 @@ export class CarRentalCheckoutPresenter {
     return success(OrderDataManager.instance.validPromotions.find((promotion) => promotion.code?.toLowerCase() === code.toLowerCase()));
   }
 
+  /** For a booking whose answer gets lost. Nobody waits for it: the customer still looks at the trip. */
+  readOrdersBefore(): void {
+    this.before = jobsSoFar();
+  }
+
+  /** What is confirmed by a tap, whatever is chosen or cleared before it is sent. */
+  get confirmed() {
+    return { ...chosenTrip(), voucher: OrderDataManager.instance.selectedPromotion?.id ?? 0 };
+  }
+
   /** What became of bookings of this trip that no answer came to: the one that was made, "lost" while nobody can tell, or nothing. */
-  async findBooked(): Promise<PlacedCarRental | "lost" | undefined> {
-    const end = await endOf(await this.openBookings());
-    if (!end?.ok) return (await this.openBookings()).length ? "lost" : undefined;
+  async findBooked(trip: Trip): Promise<PlacedCarRental | "lost" | undefined> {
+    const end = await endOf(await this.openBookings(trip));
+    if (!end?.ok) return (await this.openBookings(trip)).length ? "lost" : undefined;
     const [order] = end.data;
     return { jobId: order?.job_id, orderCode: order?.order_code, orderId: order?.id };
   }
 
   /** The customer wants a car, whatever became of the bookings before. */
-  async forgetBookings(): Promise<void> {
-    for (const { id } of await this.openBookings()) await forget(id);
+  async forgetBookings(trip: Trip): Promise<void> {
+    for (const { id } of await this.openBookings(trip)) await forget(id);
   }
 
-  private async openBookings(): Promise<OpenDeed<"booking">[]> {
-    const { categoryName, date } = await this.booking();
-    return (await openDeeds("booking")).filter((deed) => deed.categoryName === categoryName && deed.date === date);
-  }
-
-  private async booking() {
-    const { categoryName, date } = carRentalOrder(await LocationUtil.checkLocation());
-    return { kind: "booking", categoryName, date } as const;
+  private async openBookings({ categoryName, date }: Trip): Promise<OpenDeed<"booking">[]> {
+    return (await openDeeds("booking")).filter(({ wanted: [one] }) => one.categoryName === categoryName && one.date === date);
   }
 
   /** Nothing when the order can't be placed, which the customer is told. */
-  async placeOrder(): Promise<PlacedCarRental | "lost" | undefined> {
+  async placeOrder({ services, date, time, voucher, categoryName }: Trip): Promise<PlacedCarRental | "lost" | undefined> {
     if (!(await Network.instance.checkNetworkWithToast())) return undefined;
     const name = await SharedPreference.getValue("user_name");
     const mobile = await SharedPreference.getValue("phone");
     if (!name || !mobile) return void toast.show("Please complete your name and mobile number in your profile");
     const location = await LocationUtil.checkLocation();
-    const { services, date, time } = carRentalOrder(location);
     const order = {
       services,
       location: location.locationId ?? undefined,
@@ -76,15 +83,15 @@ export class CarRentalCheckoutPresenter {
       partner: 0,
       salesChannel: "App",
       paymentMethod: "cod",
-      voucher: OrderDataManager.instance.selectedPromotion?.id ?? 0,
+      voucher,
     };
-    // A second car for the same day is another booking than the first.
-    const earlier = await jobsSoFar();
-    const reply = await once({ ...(await this.booking()), earlier }, () => new CarRentalRepository().placeOrder(order));
+    const before = (await this.before) ?? (await jobsSoFar());
+    const deed = { kind: "booking", wanted: [{ categoryName, date }], before } as const;
+    const jobOf = ({ jobId, order: placed }: CarRentalOrderResponse) => jobId ?? placed?.job?.id;
+    const reply = await once(deed, () => new CarRentalRepository().placeOrder(order), (data) => [jobOf(data)]);
     if (isUnknown(reply)) return "lost";
     if (!reply.ok) return void toast.show(reply.message);
-    const { jobId, orderCode, order: placed } = reply.data;
-    return { jobId: jobId ?? placed?.job?.id, orderCode, orderId: placed?.id };
+    return { jobId: jobOf(reply.data), orderCode: reply.data.orderCode, orderId: reply.data.order?.id };
   }
 
   get categoryId(): number | undefined {

@@ -18,6 +18,7 @@ import { goToTerms } from "../../../utils/legal_pages.tsx";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
 import { carRentalBill } from "../../../widgets/bills_data.ts";
+import { tellDone } from "../../../utils/tell_settled.ts";
 import { BillsView } from "../../../widgets/bills_view.tsx";
 import { EndMark } from "../../../widgets/end_mark.tsx";
 import { PromoCodeSheet } from "../../../widgets/promo_code_sheet.tsx";
@@ -57,6 +58,7 @@ export class CarRentalCheckoutState implements ViewState {
   async initState(): Promise<void> {
     // Whoever left now wouldn't see the order arrive, and would place another.
     this.context.guardBack(() => this.isLoading);
+    this.presenter.readOrdersBefore();
     this.logLanding();
     this.contactName = (await SharedPreference.getValue("user_name")) ?? "";
     this.contactMobile = (await SharedPreference.getValue("phone")) ?? "";
@@ -101,21 +103,24 @@ export class CarRentalCheckoutState implements ViewState {
 
   /** However often the button is tapped, and whatever answer gets lost, there is one order. */
   async placeOrder(): Promise<void> {
+    const trip = this.presenter.confirmed;
     await this.once(async () => {
       let placed: PlacedCarRental | "lost" | undefined = "lost";
       while (placed === "lost") {
-        placed = await this.presenter.findBooked();
+        placed = await this.presenter.findBooked(trip);
         if (placed === "lost") {
           const choice = await askBeforeRepeating(this.context, unclear);
           if (!choice) return;
           if (choice === "check") continue;
-          await this.presenter.forgetBookings();
+          await this.presenter.forgetBookings(trip);
         }
         if (typeof placed === "object") break;
         this.logOrder();
-        placed = await this.presenter.placeOrder();
+        placed = await this.presenter.placeOrder(trip);
       }
-      if (placed && this.context.mounted) this.navigateToPaymentPage(placed);
+      if (!placed) return;
+      if (this.context.mounted) this.navigateToPaymentPage(placed);
+      else tellDone(["booking"]);
     });
   }
 

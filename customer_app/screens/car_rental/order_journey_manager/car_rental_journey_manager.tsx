@@ -169,15 +169,17 @@ const takesPromotions = () => CarRentalDataManager.instance.chosenCar?.calculate
 
 /** The trip as the promotion calls ask for it. The place is the customer's own, not that of the pick-up. */
 export function carRentalOrder({ latitude, longitude, locationId }: LocationModel) {
+  return { ...chosenTrip(), latitude, longitude, locationId };
+}
+
+/** What the customer has chosen so far. */
+export function chosenTrip() {
   const { services = "", serviceModel } = CarRentalDataManager.instance;
   const { selectedDate, selectedSlot } = OrderDataManager.instance.categoryWiseOrderData(serviceModel?.categoryId);
   return {
     categoryId: serviceModel?.categoryId ?? 0,
     categoryName: serviceModel?.categoryName,
     services,
-    latitude,
-    longitude,
-    locationId,
     date: selectedDate?.value ?? "",
     time: selectedSlot?.key ?? "",
   };

@@ -1,3 +1,4 @@
+import { remember } from "../../../repository/open_deeds.ts";
 import { generalFailure, isUnknown } from "../../../repository/reply.ts";
 import { PaymentFailureScreen } from "../../screens.tsx";
 import { showNotInitiated } from "../payment_outcome.tsx";
@@ -17,7 +18,8 @@ export async function payByCredit(payment: OrderPayment): Promise<void> {
   if (!transactionId) return showNotInitiated(payment, generalFailure);
 
   payment.creditAmountUsed = choice.credit ?? 0;
-  await payment.remember("credit", transactionId);
+  const remembered = await remember({ kind: "payment", jobIds: payment.jobIds, by: "credit", transactionId });
+  if (!remembered.ok) return showNotInitiated(payment, remembered.message);
   await repository.purchase({ transactionId });
   // Whatever was answered: only the validation tells whether the credit is spent, and makes a payment of it.
   const end = await payment.refresh();

@@ -30,8 +30,7 @@ interface GatewayPayment {
 
 /** The page on which a cleared bill is paid, over the one that asks for it. */
 export async function openGateway(from: ViewContext, { payment, cleared, method, amount, payType }: GatewayPayment): Promise<void> {
-  const transactionId = cleared.payment?.transaction_id;
-  if (transactionId) await payment.remember("gateway", transactionId);
+  const { jobIds } = payment;
   const page = (
     <OnlinePaymentScreen
       billClearResponse={cleared}
@@ -40,6 +39,7 @@ export async function openGateway(from: ViewContext, { payment, cleared, method,
       dueAmount={amount}
       payType={payType}
       payment={payment}
+      deed={{ kind: "payment", jobIds, by: "gateway" }}
     />
   );
   await from.push(page, { name: "OnlinePaymentScreen" });

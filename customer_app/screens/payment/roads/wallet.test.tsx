@@ -36,7 +36,7 @@ test("money that the marketplace hasn't confirmed holds back every other payment
   const validate = vi.fn(async (): Promise<boolean | undefined> => undefined);
   fromWallet.mockResolvedValue({ success: false, validate });
   await payByWallet(payment);
-  expect(fromWallet).toHaveBeenCalledWith(payment.context, expect.objectContaining({ zelvoMerchantNumber: "8801811000333" }), "1000.0");
+  expect(fromWallet).toHaveBeenCalledWith(payment.context, expect.objectContaining({ zelvoMerchantNumber: "8801811000333" }), "1000.0", expect.any(Function));
   expect(payment.screenState).toBe(ScreenStates.ON_ERROR);
   await payByWallet(payment);
   expect(fromWallet).toHaveBeenCalledTimes(1);
@@ -66,5 +66,6 @@ test("a payment is told of once, though its page comes back before the wallet's 
   await payByWallet(payment);
   // Waits for whatever the way back has begun.
   await payment.act(async () => {});
-  expect(readBill).toHaveBeenCalledTimes(1);
+  // Before and after it.
+  expect(readBill).toHaveBeenCalledTimes(2);
 });

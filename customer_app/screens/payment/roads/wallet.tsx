@@ -19,7 +19,7 @@ export async function payByWallet(payment: OrderPayment): Promise<void> {
     const { zelvo_pay_marchant_number: zelvoMerchantNumber = "" } = cleared.data;
     const order = { jobIds, transactionIdForZelvoPayServicePayment: transactionId, zelvoMerchantNumber };
     payment.isWithWallet = true;
-    const paid = await payOrderFromWallet(context, order, realText(payment.due));
+    const paid = await payOrderFromWallet(context, order, realText(payment.due), () => payment.whyNotNow());
     payment.isWithWallet = false;
     // The money has left the wallet, or may have: nothing else is paid before the marketplace has said what it makes of that.
     if (paid) payment.goesOut(() => walletAnswer(async () => paid.success || paid.validate()));

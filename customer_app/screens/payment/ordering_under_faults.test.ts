@@ -1,0 +1,149 @@
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { clock, wait } from "toolkit/clock.ts";
+import { BadNetwork } from "toolkit/testing/bad_network.ts";
+import { groupBy } from "toolkit/group_by.ts";
+import { dice } from "toolkit/testing/dice.ts";
+import { nusrat, tanvir } from "local_services/seed/people.ts";
+import { anAddress } from "../../models/address_list_response.ts";
+import { aSlot } from "../../models/schedule_response.ts";
+import { Marketplace } from "../../testing/marketplace.ts";
+import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
+import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
+import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
+import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
+import { OrderPaymentPresenter } from "./order_payment_presenter.ts";
+
+/** A failed run can be had again: `ORDER_SEED=123 npm run unit -- ordering_under_faults`. More rounds find more. */
+const seed = Number(process.env.ORDER_SEED ?? Math.floor(Math.random() * 1e9));
+const rounds = Number(process.env.ORDER_ROUNDS ?? 20);
+
+const random = dice(seed);
+const network = new BadNetwork(random, ({ url }) => (/\/checkout|\/orders\?|\/cart\//.test(url) ? ["lost", "answer lost"] : []));
+const { story } = network;
+
+let marketplace: Marketplace;
+beforeAll(async () => void (marketplace = await Marketplace.start()));
+afterAll(() => marketplace.close());
+
+const cart = () => CartDataManager.instance;
+const services = () => ServiceDataManager.instance;
+type Customer = typeof nusrat | typeof tanvir;
+
+/** What a customer confirmed, and what the app has said of it. */
+interface Confirmed {
+  by: Customer;
+  /** The services of each category. */
+  orders: string[];
+  told: "nothing" | "placed" | "not placed" | "not known";
+}
+
+const wordsFor = (lines: readonly { serviceId?: number; quantity: number }[]) =>
+  lines.map(({ serviceId, quantity }) => `${quantity} × ${serviceId}`).toSorted().join(", ");
+
+async function openCheckout(customer: Customer): Promise<void> {
+  await marketplace.signIn(customer);
+  await cart().getCartFromApi();
+  for (const [category, id] of [[7, 12], [7, 703], [22, 300]] as const) {
+    await services().getCategoryServices(category);
+    const service = services().getServiceWithId(category, id)!;
+    Object.assign(service, { scheduleDate: "2024-05-06", scheduleSlot: aSlot({ key: "09:00:00-11:00:00" }) });
+    void cart().updateFixedServicePrice(service, 1 + random.below(3));
+  }
+  await cart().updateCartSelectStatus();
+  if (random.chance(0.5)) cart().cartList[random.below(3)]!.isSelected = false;
+  const address = anAddress({ id: 50_127, address: "Gulshan" });
+  Object.assign(OrderDataManager.instance, { selectedAddress: address, contactName: customer.name, contactMobile: customer.mobile });
+  await cart().updateCart();
+  PriceDataManager.instance.calculateTotalPrices();
+}
+
+function confirm(by: Customer): Confirmed & { end: Promise<unknown> } {
+  const groups = groupBy(cart().getSelectedCartList(), ({ categoryId }) => categoryId);
+  const confirmed: Confirmed = { by, orders: [...groups.values()].map(wordsFor), told: "nothing" };
+  const told = (what: Confirmed["told"]) => () => void (confirmed.told = what);
+  const failed = (message: string) => void (confirmed.told = message.includes("don’t know") ? "not known" : "not placed");
+  const presenter = new OrderPaymentPresenter({
+    onAdBannerSuccess() {},
+    onPlaceOrderLoadingSuccess: told("placed"),
+    onOrderPlacedUnseen: told("placed"),
+    onSomeNotOrdered() {},
+    onPlaceOrderLoadingFailure: failed,
+    onCartChanged: failed,
+  });
+  presenter.readOrdersBefore();
+  return Object.assign(confirmed, { end: presenter.placeOrder("pay_later") });
+}
+
+/** What may happen between the tap and the order. */
+const meanwhile = {
+  nothing() {},
+  link() {
+    void cart().clearCart();
+    void cart().getCartFromApi();
+    void cart().updateCartSelectStatus();
+  },
+  change: () => void cart().updateFixedServicePrice(services().getServiceWithId(7, 12)!, 5),
+  async otherPhone() {
+    const [open] = await marketplace.openCarts();
+    const item = open?.cart_items[0];
+    if (item) await marketplace.call("PATCH", `/cart/api/v1/carts/${open.id}/items/${item.id}`, { ...item, quantity: 9 });
+  },
+  signOut: () => marketplace.signOut(),
+};
+
+async function ordersOf({ id, rememberToken }: Customer): Promise<Map<number, string>> {
+  const of = `/marketplace/v2/customers/${id}`;
+  const { orders = [] } = await marketplace.get(`${of}/orders?remember_token=${rememberToken}`);
+  const found = new Map<number, string>();
+  for (const { job_id } of orders) {
+    const { job } = await marketplace.get(`${of}/jobs/${job_id}?remember_token=${rememberToken}`);
+    found.set(job_id, wordsFor(job.services.map((one: any) => ({ serviceId: one.service_id ?? one.id, quantity: one.quantity }))));
+  }
+  return found;
+}
+
+test(`what was confirmed is ordered, once, by whoever confirmed it (seed ${seed})`, { timeout: 600_000 }, async () => {
+  const undo = network.begin();
+  for (let round = 0; round < rounds; round++) {
+    await marketplace.signOut();
+    await marketplace.reset("2024-05-01T08:00:00");
+    story.length = 0;
+    const before = [await ordersOf(nusrat), await ordersOf(tanvir)];
+    const all: Confirmed[] = [];
+    for (let visit = 0; visit < 3; visit++) {
+      const customer = random.oneOf([nusrat, tanvir]);
+      story.push(`${customer.name} opens the checkout`);
+      await openCheckout(customer);
+      network.isBad = true;
+      for (let tap = 0; tap < 2; tap++) {
+        const confirmed = confirm(customer);
+        all.push(confirmed);
+        const name = random.oneOf(["nothing", "nothing", "nothing", "link", "change", "otherPhone", "signOut"] as const);
+        story.push(`confirms ${confirmed.orders.join(" and ")}; then ${name}`);
+        await wait(random.below(20));
+        await meanwhile[name]();
+        if (name === "signOut") break;
+        await confirmed.end;
+        story.push(`is told: ${confirmed.told}`);
+        // The phone's clock may be wrong.
+        clock.set(new Date(Date.parse("2024-05-01T08:00:00") + random.oneOf([-1, 0, 1]) * 3_600_000));
+      }
+      await network.calm();
+      await marketplace.signOut();
+    }
+
+    const words = `seed ${seed}, round ${round}\n${story.join("\n")}`;
+    for (const [at, customer] of [nusrat, tanvir].entries()) {
+      const made = [...(await ordersOf(customer))].filter(([id]) => !before[at]!.has(id)).map(([, order]) => order);
+      const own = all.filter(({ by }) => by === customer);
+      const possible = own.filter(({ told }) => told !== "not placed").flatMap(({ orders }) => orders);
+      for (const order of made) {
+        expect(possible, `${words}\nOrdered for ${customer.name}: ${order}`).toContain(order);
+        possible.splice(possible.indexOf(order), 1);
+      }
+      const claimed = own.filter(({ told }) => told === "placed").flatMap(({ orders }) => orders);
+      for (const order of claimed) expect(made, `${words}\n${customer.name} was told that this is ordered`).toContain(order);
+    }
+  }
+  undo();
+});
