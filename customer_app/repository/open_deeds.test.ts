@@ -28,7 +28,7 @@ test.each<[string, Reply<unknown>, number]>([
   await once(booking, async () => {
     expect(await openDeeds("booking")).toMatchObject([booking]);
     return reply;
-  });
+  }, () => []);
   expect(await openDeeds("booking")).toHaveLength(open);
 });
 

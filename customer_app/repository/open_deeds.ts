@@ -16,6 +16,7 @@ export type Deed =
   | { kind: "order"; cartItemIds: readonly string[]; wanted: readonly Wanted[]; before?: JobIds }
   /** Of a car with a driver. */
   | { kind: "booking"; wanted: readonly [Wanted]; before?: JobIds };
+type Ordering = Extract<Deed, { kind: "order" | "booking" }>;
 type DeedKind = Deed["kind"];
 type JobIds = readonly (number | undefined)[];
 
@@ -60,14 +61,17 @@ export function forget(id: string): Promise<void> {
 }
 
 /**
- * Remembers a deed, sends it, and forgets it unless the answer got lost: `endOf` tells then. `madeBy` names the jobs that an
- * answer tells of.
+ * Remembers an order or a booking, sends it, and forgets it unless the answer got lost: `endOf` tells then. `madeBy` names the
+ * jobs that an answer tells of.
  */
-export async function once<T>(deed: Deed, send: () => Promise<Reply<T>>, madeBy: (data: T) => JobIds = () => []): Promise<Reply<T>> {
+export async function once<T>(deed: Ordering, send: () => Promise<Reply<T>>, madeBy: (data: T) => JobIds): Promise<Reply<T>> {
   const remembered = await remember(deed);
   if (!remembered.ok) return remembered;
   const reply = await send();
-  if (!isUnknown(reply)) await forget(remembered.data);
+  if (isUnknown(reply)) return reply;
+  // Even a refusal may only mean that the same request came twice.
+  if (!reply.ok && (await findOrders(deed)).ok) return { ...reply, kind: "failed" };
+  await forget(remembered.data);
   if (reply.ok) await belongToAnother(madeBy(reply.data));
   return reply;
 }
@@ -103,7 +107,7 @@ async function ask(deed: OpenDeed): Promise<Outcome> {
 }
 
 /** Only an order that wasn't there before can be it, and it is for sure if it is for the same work on the same day. */
-async function findOrders({ wanted = [], before }: OpenDeed<"order" | "booking">): Promise<Outcome> {
+async function findOrders({ wanted = [], before }: Ordering): Promise<Outcome> {
   const orders = await currentOrders();
   if (!orders.ok) return orders;
   const fits = ({ category_name, schedule_date }: Orders) =>
