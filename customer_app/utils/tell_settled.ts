@@ -23,23 +23,26 @@ export function tellDone(kinds: readonly Deed["kind"][]): void {
 /** A request that was on its way when the app was closed arrives after the first look. */
 const pausesMs = [3000, 15_000, 60_000];
 
-class Settling {
-  private isRunning = false;
+/** One look after the other, so that nothing is told twice. */
+class Looks {
+  private last = Promise.resolve(false);
 
-  async run(): Promise<void> {
-    if (this.isRunning) return;
-    this.isRunning = true;
-    for (const pause of [0, ...pausesMs]) {
-      if (pause) await inSession(wait(pause));
+  /** Gives whether something is still open. */
+  next(): Promise<boolean> {
+    return (this.last = this.last.then(async () => {
       const { done, isAnyOpen } = await settleOpenDeeds();
       if (done.length) tellDone(done.map(({ kind }) => kind));
-      if (!isAnyOpen) break;
-    }
-    this.isRunning = false;
+      return isAnyOpen;
+    }));
   }
 }
 
 /** Finds out what became of all that was begun before the app was closed or lost its connection, and tells the customer. */
-export function tellSettled(): Promise<void> {
-  return ofSession(Settling).run();
+export async function tellSettled(): Promise<void> {
+  const looks = ofSession(Looks);
+  for (const pause of pausesMs) {
+    if (!(await looks.next())) return;
+    await inSession(wait(pause));
+  }
+  await looks.next();
 }

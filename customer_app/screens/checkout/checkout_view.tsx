@@ -18,6 +18,7 @@ import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { GuestUserLoginManager } from "../../utils/guest_user_login_manager.tsx";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
+import { tellSettled } from "../../utils/tell_settled.ts";
 import { FromWhere } from "../../widgets/bills_data.ts";
 import { BillsView } from "../../widgets/bills_view.tsx";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
@@ -165,7 +166,12 @@ class CheckoutViewState implements ViewState {
     const { selectedPromotion } = OrderDataManager.instance;
     const refusal = await this.bringUpToDate();
     if (!this.context.mounted) return;
-    if (refusal) return SnackBarUtils.showError(refusal);
+    if (refusal) {
+      const change = changeSince(shown);
+      // An order whose end nobody knew may have taken it.
+      if (change) void tellSettled();
+      return SnackBarUtils.showError(change ?? refusal);
+    }
     if (!(await this.promo.recheck(selectedPromotion)) || !this.context.mounted) return;
     const { success, message } = CartDataManager.instance.checkCartData();
     const problem = changeSince(shown) ?? (success ? undefined : message);

@@ -19,7 +19,8 @@ import type { PaymentOrigin } from "./order_payment.ts";
 import { OnlinePaymentScreenState } from "./online_payment_view.tsx";
 import { OrderPaymentViewState } from "./order_payment_view.tsx";
 
-vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
+const pause = vi.hoisted(() => ({ during: async () => {} }));
+vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: () => pause.during() }));
 
 const navigator = NavigationUtil.navigatorKey;
 const cart = CartDataManager.instance;
@@ -113,6 +114,26 @@ test("an order that nobody has answered for is told of at the next start, once",
   toast.dismiss();
   await tellSettled();
   expect(toast.current).toBeUndefined();
+});
+
+test("an order that is still on its way when the app starts again is told of once it has arrived, and leaves the cart", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  let arrive = async () => {};
+  const undo = wrapTransport((inner) => async (request) => {
+    if (!request.url.includes(checkout)) return inner(request);
+    arrive = async () => void (await inner(request));
+    throw new TransportFailure("timeout", request);
+  });
+  await screen.onCodConfirm();
+  undo();
+  pause.during = async () => {
+    pause.during = async () => {};
+    await arrive();
+  };
+  await tellSettled();
+  expect(toast.current?.text).toBe("Your order was placed.");
+  await vi.waitFor(() => expect(cart.cartList).toHaveLength(0));
 });
 
 test("what is taken out of the cart after an order was lost doesn't pass for ordered", async () => {
