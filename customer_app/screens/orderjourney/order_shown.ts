@@ -9,6 +9,8 @@ interface OrderShown {
   price: number;
 }
 
+export const cartChanged = "Your cart has changed. Please check it again.";
+
 /** What the customer sees as ordered: what, when, where and for how much. */
 export function orderShown(): OrderShown {
   const lines = CartDataManager.instance.getSelectedCartList();
@@ -27,7 +29,5 @@ export function changeSince(shown: OrderShown): string | undefined {
   const now = orderShown();
   const isSamePlace = !shown.addressId || now.addressId === shown.addressId;
   if (now.lines === shown.lines && isSamePlace && now.price <= shown.price) return undefined;
-  return CartDataManager.instance.isScheduleUnavailable()
-    ? "Some services are unavailable, Reschedule."
-    : "Your cart has changed. Please check it again.";
+  return CartDataManager.instance.isScheduleUnavailable() ? "Some services are unavailable, Reschedule." : cartChanged;
 }

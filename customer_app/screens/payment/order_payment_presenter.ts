@@ -2,13 +2,14 @@ import type { PayType } from "../../models/place_order/place_order_body.ts";
 import type { PlaceOrderResponse } from "../../models/place_order/place_order_response.ts";
 import { endOf, jobsSoFar, once, type OpenDeed, openDeeds } from "../../repository/open_deeds.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
-import { generalFailure, isUnknown, type Reply } from "../../repository/reply.ts";
+import { isUnknown, type Reply } from "../../repository/reply.ts";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
 import { Network } from "../../utils/networking/network.ts";
+import { tellSettled } from "../../utils/tell_settled.ts";
 import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
 import { AdBannerRepository } from "../ad_banner/repository/ad_banner_repository.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
-import { changeSince, orderShown } from "../orderjourney/order_shown.ts";
+import { cartChanged, changeSince, orderShown } from "../orderjourney/order_shown.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import type { OrderPaymentInterface } from "./order_payment_interface.ts";
@@ -34,15 +35,20 @@ export class OrderPaymentPresenter {
 
   /** Orders what the page shows at this moment: once, or not at all. True when there is something to pay. */
   async placeOrder(payType: PayType): Promise<boolean> {
+    const cart = CartDataManager.instance;
     const shown = orderShown();
-    const itemIds = CartDataManager.instance.getSelectedCartList().flatMap(({ cartItemId }) => cartItemId ?? []);
+    const itemIds = cart.getSelectedCartList().flatMap(({ cartItemId }) => cartItemId ?? []);
+    if (!cart.isAtLeastOneItemSelected()) {
+      this.view.onCartChanged(cartChanged);
+      return false;
+    }
     if (!(await Network.instance.checkNetworkWithToast())) return false;
     let change: string | undefined;
     let reply: Reply<PlaceOrderResponse> | undefined;
-    const { success, message } = await CartDataManager.instance.prepareOrder(async () => {
+    const { message } = await cart.prepareOrder(async () => {
       PriceDataManager.instance.calculateTotalPrices();
       change = changeSince(shown);
-      if (!change && CartDataManager.instance.isAtLeastOneItemSelected()) reply = await this.order(payType);
+      if (!change) reply = await this.order(payType);
     });
     if (reply?.ok) {
       this.view.onPlaceOrderLoadingSuccess(reply.data, payType);
@@ -55,12 +61,13 @@ export class OrderPaymentPresenter {
     if (end?.ok) {
       await this.reloadCart();
       this.view.onOrderPlacedUnseen({ isAll: !isAnyInCart(itemIds) });
-    } else {
-      const isInDoubt = end && isUnknown(end) && (change !== undefined || (reply && isUnknown(reply)));
-      const problem = isInDoubt ? notKnown : (change ?? (success ? reply?.message : message) ?? generalFailure);
-      if (change) this.view.onCartChanged(problem);
-      else this.view.onPlaceOrderLoadingFailure(problem);
+      return false;
     }
+    const problem = end && isUnknown(end) ? notKnown : (change ?? reply?.message ?? message);
+    if (change) this.view.onCartChanged(problem);
+    else this.view.onPlaceOrderLoadingFailure(problem);
+    // It may be on its way still.
+    if (end) void tellSettled();
     return false;
   }
 
