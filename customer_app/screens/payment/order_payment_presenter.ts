@@ -5,7 +5,6 @@ import { OrderJourneyRepository } from "../../repository/order_journey_repositor
 import { isUnknown, type Reply } from "../../repository/reply.ts";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
 import { Network } from "../../utils/networking/network.ts";
-import { tellSettled } from "../../utils/tell_settled.ts";
 import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
 import { AdBannerRepository } from "../ad_banner/repository/ad_banner_repository.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
@@ -66,8 +65,6 @@ export class OrderPaymentPresenter {
     const problem = end && isUnknown(end) ? notKnown : (change ?? reply?.message ?? message);
     if (change) this.view.onCartChanged(problem);
     else this.view.onPlaceOrderLoadingFailure(problem);
-    // It may be on its way still.
-    if (end) void tellSettled();
     return false;
   }
 

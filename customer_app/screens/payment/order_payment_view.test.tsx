@@ -175,8 +175,7 @@ test("a request that arrives after the phone has given it up is not sent again",
   arrive();
   await vi.waitFor(async () => expect(await ordersPlaced()).toBe(1));
   await screen.onCodConfirm();
-  // By the sheet, or by the look that goes on after a lost answer.
-  await vi.waitFor(() => expect(sheetTitle() ?? toast.current?.text).toMatch(/^Your order (is|was) placed/));
+  expect(sheetTitle()).toBe("Your order is placed");
   expect(await placements()).toHaveLength(1);
 });
 
