@@ -53,9 +53,10 @@ test("a first order: the customer finds the house on the map and names it", asyn
   await button(page, "Continue").click();
 
   await expect(heading(page, "My cart (1)")).toBeVisible();
-  await expect(page.getByText(address)).toBeVisible();
+  const corrected = address.replace(/House [^,]+/, "House 7/A");
+  await expect(page.getByText(corrected)).toBeVisible();
   const [saved] = await app.requests("/delivery-addresses", "POST");
-  expect(saved!.body).toMatchObject({ address, name: "Office", is_save: 1, house_no: "7/A", area: address.split(", ").at(-2) });
+  expect(saved!.body).toMatchObject({ address: corrected, name: "Office", is_save: 1, house_no: "7/A", area: address.split(", ").at(-2) });
   // The filled form doesn't wait behind the checkout to be saved once more.
   await app.back();
   await expect(tab(page, "Cart")).toBeVisible();

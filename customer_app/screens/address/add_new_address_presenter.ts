@@ -6,6 +6,7 @@ import { Network } from "../../utils/networking/network.ts";
 import { untilKnown } from "../../widgets/lost_answers.tsx";
 import type { LocationMap } from "../location/location_map.ts";
 import type { AddNewAddressInterface } from "./add_new_address_interface.ts";
+import { addressText } from "./address_text.ts";
 import { chooseContact, receiverOf } from "./receiver_contact.tsx";
 
 /** What the customer has typed. */
@@ -26,23 +27,24 @@ export class AddNewAddressPresenter {
   }
 
   async saveAddress(isSave: 0 | 1, name: string, place: LocationMap, parts: AddressParts): Promise<void> {
+    const form = formOf(name, place, parts);
     const reply = await untilKnown("your address was saved", async () => {
       this.view.showLoader(true);
-      const saved = await this.repository.saveNewDeliveryAddress({ ...this.formOf(name, place, parts), isSave });
+      const saved = await this.repository.saveNewDeliveryAddress({ ...form, isSave });
       this.view.showLoader(false);
       return saved;
     });
     if (!reply) return;
-    if (!reply.ok) return this.view.onError(reply.message);
-    const address = this.addressOf(reply.data.address, name, place, parts);
-    this.view.onSuccessAddNewAddress({ ...address, roadNo: parts.road, houseNo: parts.house }, isSave);
+    if (reply.ok) this.view.onSuccessAddNewAddress(addressOf(reply.data.address, form), isSave);
+    else this.view.onError(reply.message);
   }
 
   async updateAddresses(id: number, name: string, place: LocationMap, parts: AddressParts): Promise<void> {
     if (!(await Network.instance.checkNetworkWithToast())) return;
     this.view.showLoader(true);
-    const reply = await this.repository.updateAddress({ ...this.formOf(name, place, parts), addressId: id });
-    if (reply.ok) this.view.onSuccessAddNewAddress(this.addressOf(id, name, place, parts), 1);
+    const form = formOf(name, place, parts);
+    const reply = await this.repository.updateAddress({ ...form, addressId: id });
+    if (reply.ok) this.view.onSuccessAddNewAddress(addressOf(id, form), 1);
     else this.failed(generalError);
   }
 
@@ -56,24 +58,17 @@ export class AddNewAddressPresenter {
     this.view.showLoader(false);
     this.view.onError(message);
   }
+}
 
-  private formOf(name: string, { address = null, lat, lng }: LocationMap, parts: AddressParts): AddressForm {
-    const { flat: flatNo, house: houseNo, road: roadNo, area, landmark } = parts;
-    return { name, address, latitude: lat, longitude: lng, flatNo, houseNo, roadNo, area, landmark };
-  }
+function formOf(name: string, place: LocationMap, parts: AddressParts): AddressForm {
+  const { flat: flatNo, house: houseNo, road: roadNo, area, landmark } = parts;
+  const known = { flat: place.flat_no ?? "", house: place.house_no ?? "", road: place.road_no ?? "" };
+  const address = addressText(place.address ?? null, known, parts);
+  return { name, address, latitude: place.lat, longitude: place.lng, flatNo, houseNo, roadNo, area, landmark };
+}
 
-  private addressOf(id: number | null, name: string, place: LocationMap, { flat, landmark }: AddressParts) {
-    return anAddress({
-      id,
-      locationId: 0,
-      address: place.address,
-      name,
-      geoInformations: { lat: place.lat, lng: place.lng },
-      flatNo: flat,
-      landmark,
-      count: 0,
-      isValid: 1,
-      isSame: false,
-    });
-  }
+/** As the order takes it before the customer's book has been read anew. */
+function addressOf(id: number | null, { name, address, latitude: lat, longitude: lng, flatNo, houseNo, roadNo, landmark }: AddressForm) {
+  const known = { id, locationId: 0, name, address, geoInformations: { lat, lng }, flatNo, houseNo, roadNo, landmark };
+  return anAddress({ ...known, count: 0, isValid: 1, isSame: false });
 }

@@ -1,6 +1,10 @@
 import type { GeoAddress } from "../../models/geo_address_response.ts";
 
-const escaped = (text: string) => text.replaceAll(/[.*+?^${}()|[\]\\]/g, String.raw`\$&`);
+/** What stands before its number in an address. */
+export const houseWords = "house|holding|plot|h";
+export const roadWords = "road|rd|street|st|lane|avenue|ave|r";
+
+export const escaped = (text: string) => text.replaceAll(/[.*+?^${}()|[\]\\]/g, String.raw`\$&`);
 
 /** A bare number may also be a quarter's, a floor's or a postcode: it counts only after one of the words. */
 function names(place: string, before: string, value: string | null | undefined): boolean {
@@ -18,8 +22,8 @@ export function namedParts(place: string | null, found: GeoAddress | undefined):
   const { houseNo = null, roadNo = null, area = null } = found ?? {};
   const text = place ?? "";
   return {
-    houseNo: names(text, String.raw`^|\b(house|holding|plot|h)`, houseNo) ? houseNo : null,
-    roadNo: names(text, String.raw`\b(road|rd|street|st|lane|avenue|ave|r)`, roadNo) ? roadNo : null,
+    houseNo: names(text, String.raw`^|\b(${houseWords})`, houseNo) ? houseNo : null,
+    roadNo: names(text, String.raw`\b(${roadWords})`, roadNo) ? roadNo : null,
     area,
   };
 }

@@ -1,0 +1,27 @@
+import { expect, test } from "vitest";
+import { addressText } from "./address_text.ts";
+
+const gulshan = "House 11, Road 17, Gulshan 2, Dhaka 1212";
+const numbers = (text: string) => {
+  const [flat = "", house = "", road = ""] = text.split("; ");
+  return { flat, house, road };
+};
+
+test.each([
+  // the map's text, flat; house; road that came with it, and as typed
+  [gulshan, "; 11; 17", "B4; 7/A; 27", "Flat B4, House 7/A, Road 27, Gulshan 2, Dhaka 1212"],
+  [gulshan, "; 11; 17", "B4; 11 ; 17", gulshan],
+  [gulshan, "; 11; 17", "; 7/A; 17", "House 7/A, Road 17, Gulshan 2, Dhaka 1212"],
+  [gulshan, "; 11; 17", "; 11; ", "House 11, Gulshan 2, Dhaka 1212"],
+  // Services leave out what the text says.
+  [gulshan, "; ; ", "; 7/A; ", "House 7/A, Road 17, Gulshan 2, Dhaka 1212"],
+  ["Dhanmondi, Dhaka", "; ; ", "; 7/A; ", "House 7/A, Dhanmondi, Dhaka"],
+  ["11 Road 17 Gulshan 2", "; 11; 17", "; 9; 17", "House 9, Road 17, Gulshan 2"],
+  ["Plot No. 11/B, Rd# 17, Gulshan 2", "; 11; 17", "; 9; 2", "House 9, Road 2, Gulshan 2"],
+  ["12 Station Road, Savar", "; 12; Station Road", "; 14; Station Road", "House 14, Station Road, Savar"],
+  // Edited once more.
+  ["Flat B4, House 7/A, Road 27, Gulshan 2", "B4; 7/A; 27", "C1; 7/A; 27", "Flat C1, House 7/A, Road 27, Gulshan 2"],
+  ["Flat B, House 7, Gulshan 2", "B; 7; ", "; 7; ", "House 7, Gulshan 2"],
+])("“%s” with %s, typed %s, reads %s", (text, known, typed, expected) => {
+  expect(addressText(text, numbers(known), numbers(typed))).toBe(expected);
+});
