@@ -106,6 +106,7 @@ class LandingViewState implements ViewState {
     leaveMessageBehind();
     this.selectedIndex = index;
     this.view = { element: this.tab.view(this.screenName), serial: this.view.serial + 1 };
+    this.context.entry.args.tab = this.view;
     this.screenName = this.tab.title();
   }
 

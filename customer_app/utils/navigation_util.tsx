@@ -18,6 +18,12 @@ export class NavigationUtil {
   /** The one navigator of the app and its wallet. */
   static readonly navigatorKey = new Navigator("Main Navigator");
 
+  /** What the customer looks at, to be compared after a wait: a page, or one tab of the shell. */
+  static get shownScreen(): unknown {
+    const page = NavigationUtil.navigatorKey.topPage;
+    return page?.args.tab ?? page;
+  }
+
   /** Gives what the screen is closed with. */
   static goToNextScreen(screen: ReactElement, { routeName, data }: PageOptions = {}): Promise<unknown> {
     return NavigationUtil.navigatorKey.push(screen, { name: routeName, args: data });

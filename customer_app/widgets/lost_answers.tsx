@@ -40,11 +40,10 @@ export async function untilAnswered<R extends Reply<unknown> | undefined>(
   message: string,
   ask: () => Promise<R>,
 ): Promise<R> {
-  const navigator = NavigationUtil.navigatorKey;
-  const screen = navigator.topPage;
+  const screen = NavigationUtil.shownScreen;
   for (;;) {
     const reply = await ask();
-    if (!reply || !isUnknown(reply) || navigator.topPage !== screen || !(await offerAnotherTry(title, message))) return reply;
+    if (!reply || !isUnknown(reply) || NavigationUtil.shownScreen !== screen || !(await offerAnotherTry(title, message))) return reply;
   }
 }
 

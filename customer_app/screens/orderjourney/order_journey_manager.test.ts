@@ -63,6 +63,19 @@ test("a chosen address stays when the cart is opened again, until the cart can't
   expect(chosen()).toBe("Home");
 });
 
+test("a late list of addresses completes the new one, and leaves alone what was chosen since", async () => {
+  await open();
+  const order = OrderDataManager.instance;
+  const [home, ammus] = order.deliveryAddresses;
+  const late = await marketplace.lateAnswer({ method: "GET", path: "/delivery-addresses" }, () => {
+    void new OrderJourneyManager().setAddressToDataManager(1, anAddress({ id: home!.id, address: "Typed" }));
+  });
+  order.selectedAddress = ammus;
+  await late.arrived();
+  expect(order.selectedAddress).toBe(ammus);
+  expect(order.deliveryAddresses.find(({ id }) => id === home!.id)).toMatchObject({ area: "Gulshan 2" });
+});
+
 test("address and receiver stay when the shell opens anew", async () => {
   await open();
   const selectedAddress = OrderDataManager.instance.deliveryAddresses.find(({ name }) => name === "Ammu’s place");
@@ -111,6 +124,32 @@ test("a checkout that loads slowly doesn't open over another screen", async () =
   const journey = new OrderJourneyManager().startJourney(OrderJourneyEnum.CHECK_CHECKOUT);
   void navigator.push("elsewhere");
   await journey;
+  expect(navigator.top?.content).toBe("elsewhere");
+});
+
+test("days that load slowly are offered only on the screen that asked for them", async () => {
+  const answers: boolean[] = [];
+  const service = services.getServiceWithId(7, 703)!;
+  const late = await marketplace.lateAnswer({ path: "/v3/times" }, () => {
+    void new OrderJourneyManager().scheduleCheckFromService((isChosen) => answers.push(isChosen), service);
+  });
+  void navigator.push("elsewhere");
+  await late.arrived();
+  expect(navigator.top?.content).toBe("elsewhere");
+  expect(answers).toEqual([false]);
+});
+
+test("a new address that is stored slowly brings nobody back from another screen", async () => {
+  void navigator.push("checkout", { name: "checkout" });
+  void navigator.push("form");
+  const journey = new OrderJourneyManager();
+  const address = anAddress({ id: 4711, address: "House 3, Road 11, Banani" });
+  const late = await marketplace.lateAnswer({ method: "PATCH", path: "/carts/" }, () => {
+    void journey.proceedCheckoutOnSelectedAddress(true, () => journey.setAddressToDataManager(0, address));
+  });
+  expect(OrderDataManager.instance.isAddressChosen).toBe(true);
+  void navigator.push("elsewhere");
+  await late.arrived();
   expect(navigator.top?.content).toBe("elsewhere");
 });
 

@@ -53,10 +53,15 @@ export class OrderJourneyManager {
   private readonly addresses = new AddressRepository();
   private journey: Journey = {};
   private location: LocationModel | undefined = undefined;
-  private readonly screen = NavigationUtil.navigatorKey.topPage;
+  private readonly screen = NavigationUtil.shownScreen;
 
   constructor(showLoader: (isLoading: boolean) => unknown = () => {}) {
     this.showLoader = showLoader;
+  }
+
+  /** The customer may have gone elsewhere while something was asked: nothing opens over the new screen. */
+  private get isHere(): boolean {
+    return NavigationUtil.shownScreen === this.screen;
   }
 
   async startJourney(entry: OrderJourneyEnum, journey: Journey = {}): Promise<void> {
@@ -68,8 +73,8 @@ export class OrderJourneyManager {
     } finally {
       this.showLoader(false);
     }
-    // The customer may have gone elsewhere meanwhile, or the same journey has led on already.
-    if (NavigationUtil.navigatorKey.topPage === this.screen) await open();
+    // The same journey may have led on already.
+    if (this.isHere) await open();
   }
 
   /** Does the work of the journey and gives the screen that it leads to. */
@@ -160,12 +165,13 @@ export class OrderJourneyManager {
   /** Goes on with an address that the callback stores: back to the open checkout, or on to a new one. */
   async proceedCheckoutOnSelectedAddress(cameFromCheckout: boolean, storeChoice: () => unknown): Promise<void> {
     this.showLoader(true);
-    await storeChoice();
+    const stored = storeChoice();
     OrderDataManager.instance.isAddressChosen = true;
+    await stored;
     if (cameFromCheckout) {
       this.showLoader(false);
       EventBusUtils.getInstance().fire(new CheckoutRefresh());
-      NavigationUtil.popUntil("checkout");
+      if (this.isHere) NavigationUtil.popUntil("checkout");
       return;
     }
     await CartDataManager.instance.updateCart();
@@ -179,20 +185,18 @@ export class OrderJourneyManager {
     order.selectedAddress = address;
     await CartDataManager.instance.updateCart();
     EventBusUtils.getInstance().fire(new CheckoutRefresh());
-    if (isSaved === 1) void this.getAddresses(address.id);
+    if (isSaved === 1) void this.completeAddress(address.id);
   }
 
-  private async getAddresses(addressId: number | null): Promise<void> {
+  private async completeAddress(addressId: number | null): Promise<void> {
     const reply = await this.addresses.getAddresses();
-    if (reply.ok) this.setSelectedAddress(withoutBlankOnes(reply.data.addresses ?? []), addressId);
-  }
-
-  private setSelectedAddress(addresses: readonly Address[], addressId: number | null): void {
-    const saved = addresses.find(({ id }) => id === addressId);
+    const saved = reply.ok && withoutBlankOnes(reply.data.addresses ?? []).find(({ id }) => id === addressId);
     if (!saved) return;
     const order = OrderDataManager.instance;
-    order.selectedAddress = saved;
     order.deliveryAddresses = [...order.deliveryAddresses.filter(({ id }) => id !== addressId), saved];
+    // The customer may have picked another meanwhile.
+    if (order.selectedAddress?.id !== addressId) return;
+    order.selectedAddress = saved;
     EventBusUtils.getInstance().fire(new CheckoutRefresh());
   }
 
@@ -209,6 +213,7 @@ export class OrderJourneyManager {
     }
     const ask = () => this.repository.getSchedules({ categoryId: service.category_id! });
     const reply = await untilAnswered("Times couldn’t be loaded", "A service is added with its day and time.", ask);
+    if (!this.isHere) return void (await onResult(false));
     if (!reply.ok && !isUnknown(reply)) toast.show("No schedule found");
     await onResult(reply.ok && (await this.onScheduleSuccessFromService(service, cartInfo, reply.data)));
   }
