@@ -99,7 +99,9 @@ test("a slot that passes while the checkout is open is not ordered", async ({ ap
   await button(page, "Continue").click();
   await expect(category(page, "Home Cleaning").getByText("1 - 3 PM")).toBeVisible();
   await page.getByRole("checkbox", { name: "Select Home Cleaning" }).click();
-  await expect(page.getByRole("group", { name: "Total" })).toContainText("৳1,060");
+  // The promotion that applied by itself is back, too.
+  await expect(category(page, "Promo").getByText("CLEAN100", { exact: true })).toBeVisible();
+  await expect(page.getByRole("group", { name: "Total" })).toContainText("৳960");
   await button(page, "Check out").click();
   await expect(payment(page)).toHaveCount(1);
   expect(await ordered(app)).toEqual(["12 x2"]);

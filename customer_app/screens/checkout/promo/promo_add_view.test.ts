@@ -98,6 +98,16 @@ test("a promotion goes with the last line of its category and comes back with it
   expect(order().validPromotions.every(({ category_id }) => category_id === 30)).toBe(true);
 });
 
+test("a promotion that went because its category's time had passed comes back when the category is chosen again", async () => {
+  const state = await open([7, 12, 2]);
+  for (const line of cart.getCartListFromCatId(7)) line.isSelected = false;
+  await state.recheck();
+  expect(order().selectedPromotion).toBeUndefined();
+  for (const line of cart.getCartListFromCatId(7)) line.isSelected = true;
+  EventBusUtils.getInstance().fire(new OnCartChange("add"));
+  await expect.poll(() => order().selectedPromotion?.code).toBe("CLEAN100");
+});
+
 test("a promotion is worked out for the lines as they are now, and nobody is stopped for it", async () => {
   const state = await open([7, 12, 3], [7, 703, 1]);
   order().selectedPromotion = order().validPromotions.find(({ code }) => code === "FRESH10");

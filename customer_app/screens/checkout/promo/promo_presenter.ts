@@ -95,7 +95,7 @@ export class PromoPresenter {
       if (!wanted || categoryId === undefined) return undefined;
       const services = servicesOf(categoryId);
       if (workedOutFor.get(wanted) === services) return undefined;
-      if (!services) return selected && void this.view.onPromotionChanged(undefined);
+      if (!services) return selected && void this.view.onPromotionChanged(undefined, []);
       const { now, offered, failure } = typed.has(wanted) ? await this.retype(wanted) : await this.lookUp(wanted);
       if (failure) return failure;
       // The customer may have gone on changing things.
