@@ -69,7 +69,7 @@ test("an order is moved, then cancelled, and the lists know", async ({ app, page
   await app.fault({ path: "/cancel", method: "POST", status: 502, afterwards: true });
   await app.fault({ path: "/jobs/905187", method: "GET", status: 502 });
   await button(page, "Send").click();
-  await expect(heading(page, "We don’t know yet whether your order is cancelled")).toBeVisible();
+  await expect(page.getByText("We don’t know yet whether your order was cancelled.")).toBeVisible();
   await button(page, "Check again").click();
   await expect(heading(page, "Order Canceled!")).toBeVisible();
   const [sent, ...more] = await app.requests("/cancel", "POST");

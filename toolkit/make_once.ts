@@ -1,36 +1,58 @@
-import { KeptList } from "./kept_list.ts";
+import { inTurn } from "./in_turn.ts";
+import { OpenList } from "./open_list.ts";
 
 interface Making<Answer> {
   /** What is made, and for whom. It is kept in plain text: nothing that the customer wrote belongs here. */
   id: string;
-  /** The ids of what is there already and looks the same. */
-  earlier?: string[];
+  /** The ids of what was there already, as read before. Without them nobody can tell it from something older that is alike. */
+  earlier?: readonly string[];
   send: () => Promise<Answer>;
   /** Whether it may have been made in spite of this answer. */
   isLost: (answer: Answer) => boolean;
-  /** Reads whether it is there, and answers as `send` would have. Gives nothing when it isn't. */
-  find: (earlier: string[]) => Promise<Answer | undefined>;
+  /**
+   * Reads whether it is there, and answers as `send` would have; `madeSince` tells it from what is older. Gives nothing when
+   * it isn't there, and a lost answer when nobody can tell.
+   */
+  find: (earlier: readonly string[] | undefined) => Promise<Answer | undefined>;
 }
 
-const unanswered = new KeptList<{ id: string; earlier: string[] }>("unanswered");
+/** Nothing has been sent: its answer could get lost. */
+export class NotNoted extends Error {
+  override name = "NotNoted";
+}
+
+/** A request can be late, but not by more. */
+const day = 24 * 60 * 60_000;
+const unanswered = new OpenList<{ id: string; begunMs: number; earlier?: readonly string[] }>("unanswered", day);
 
 /**
  * Makes something new, and only once though answers get lost: after a lost one it is looked for, and again before
  * the next try, even if the app was closed meanwhile. Gives nothing when the answer got lost and it isn't there.
  */
-export async function makeOnce<Answer>({ id, earlier = [], send, isLost, find }: Making<Answer>): Promise<Answer | undefined> {
-  const look = async (before: string[]) => {
+export function makeOnce<Answer>({ id, earlier, send, isLost, find }: Making<Answer>): Promise<Answer | undefined> {
+  // A record that can't be taken back costs the next try a look.
+  const end = () => unanswered.end(id).catch(() => {});
+  const look = async (before: readonly string[] | undefined) => {
     const found = await find(before);
-    if (found !== undefined && !isLost(found)) await unanswered.drop(id);
+    if (found !== undefined && !isLost(found)) await end();
     return found;
   };
 
-  const open = (await unanswered.all()).find((one) => one.id === id);
-  const found = open && (await look(open.earlier));
-  if (found !== undefined) return found;
-  await unanswered.put({ id, earlier });
-  const answer = await send();
-  if (isLost(answer)) return look(earlier);
-  await unanswered.drop(id);
-  return answer;
+  return inTurn(id, async () => {
+    const open = (await unanswered.all()).find((one) => one.id === id);
+    const found = open && (await look(open.earlier));
+    if (found !== undefined) return found;
+    await unanswered.begin({ id, earlier }).catch((cause: unknown) => {
+      throw new NotNoted("The phone can't write down what it would send", { cause });
+    });
+    const answer = await send();
+    if (isLost(answer)) return look(earlier);
+    await end();
+    return answer;
+  });
+}
+
+/** The customer doesn't want to wait until somebody knows: the next try makes it, whatever became of the last one. */
+export function makeAnyway(id: string): Promise<void> {
+  return unanswered.end(id);
 }

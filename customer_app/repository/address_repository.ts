@@ -1,3 +1,4 @@
+import { inTurn } from "toolkit/in_turn.ts";
 import { realText } from "toolkit/model.ts";
 import { AddNewAddressResponse } from "../models/add_new_address_response.ts";
 import { type Address, AddressListResponse } from "../models/address_list_response.ts";
@@ -84,15 +85,16 @@ export class AddressRepository {
 
   updateAddress({ addressId, ...form }: AddressForm & { addressId: number }): Promise<Reply<CommonResponse>> {
     return asCustomer(({ id, token }) => {
+      const url = UrlUtils.updateAddress(id, addressId);
       const body = { ...bodyOf(form), remember_token: token };
-      return ask(CommonResponse, ApiClient.post(UrlUtils.updateAddress(id, addressId), undefined, body), generalError);
+      return inTurn(url, () => ask(CommonResponse, ApiClient.post(url, undefined, body), generalError));
     });
   }
 
   deleteAddress({ addressId }: { addressId: number }): Promise<Reply<CommonResponse>> {
     return asCustomer(({ id, token }) => {
       const url = UrlUtils.updateAddress(id, addressId);
-      return ask(CommonResponse, ApiClient.delete(url, undefined, { remember_token: token }), generalError);
+      return inTurn(url, () => ask(CommonResponse, ApiClient.delete(url, undefined, { remember_token: token }), generalError));
     });
   }
 
@@ -123,9 +125,10 @@ function bodyOf({ name, address, latitude, longitude, flatNo, houseNo, roadNo, a
   return { name, address, lat: latitude, lng: longitude, ...numbers, area, landmark };
 }
 
-function isSame(saved: Address, { name, address, flatNo, houseNo, roadNo }: AddressForm): boolean {
-  const one = [saved.name, saved.address, saved.flatNo, saved.houseNo, saved.roadNo];
-  const other = [name, address, flatNo, houseNo, roadNo];
+/** Two that are the same in all that is listed of them are as good as one. */
+function isSame(saved: Address, { name, address, flatNo, houseNo, roadNo, area, landmark }: AddressForm): boolean {
+  const one = [saved.name, saved.address, saved.flatNo, saved.houseNo, saved.roadNo, saved.area ?? area, saved.landmark ?? landmark];
+  const other = [name, address, flatNo, houseNo, roadNo, area, landmark];
   return one.every((part, at) => (part ?? "").trim() === (other[at] ?? "").trim());
 }
 

@@ -8,7 +8,7 @@ import { RescheduleResponse } from "../models/reschedule_response.ts";
 import { type Slots, spanOf } from "../models/schedule_response.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-import { makeOnce } from "./make_once.ts";
+import { answerIfMade, makeOnce } from "./make_once.ts";
 import { OrderDetailsRepository } from "./order_details_repository.ts";
 import { asCustomer, ask, picked, type Reply } from "./reply.ts";
 
@@ -100,9 +100,10 @@ export class AfterSalesRepository {
           return ask(CommonPostResponse, ApiClient.post(UrlUtils.postComplainMessage(id, jobId, complainId), undefined, body));
         }),
       find: async (before) => {
-        const isSame = (one: Comments) => !before.includes(String(one.id)) && one.comment?.trim() === comment.trim();
         const reply = await this.getComplainInfo({ jobId, complainId });
-        return picked(reply, ({ complain }) => (complain?.comments?.some(isSame) ? { code: 200, message: null } : undefined));
+        if (!reply.ok) return reply;
+        const fits = (one: Comments) => one.comment?.trim() === comment.trim();
+        return answerIfMade({ code: 200, message: null }, { items: reply.data.complain?.comments, earlier: before, fits });
       },
       failure: "Your message wasn’t sent. Please try again.",
     });

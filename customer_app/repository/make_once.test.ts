@@ -1,4 +1,6 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { clock } from "toolkit/clock.ts";
+import { preferences } from "toolkit/key_value_store.ts";
 import { nusrat } from "local_services/seed/people.ts";
 import { aSlot } from "../models/schedule_response.ts";
 import { Marketplace } from "../testing/marketplace.ts";
@@ -17,6 +19,9 @@ beforeEach(async () => {
 const jobId = 905_187;
 const slot = aSlot({ key: "17:00:00-19:00:00", start: "5 PM", end: "7 PM" });
 const place = { address: "House 1", latitude: 23.79, longitude: 90.41, flatNo: "", houseNo: "1", roadNo: "", area: "Gulshan", landmark: "" };
+
+const requestClocks = (earlier?: string[]) =>
+  new ServiceRequestRepository().serviceRequestSubmit({ area: { id: 4, name: "Gulshan" }, mobile: nusrat.mobile, serviceName: "Clocks", earlier });
 
 const job = `/jobs/${jobId}`;
 const made = {
@@ -44,7 +49,7 @@ const made = {
     list: "/complains/7104",
   },
   "a service request": {
-    make: () => new ServiceRequestRepository().serviceRequestSubmit({ area: { id: 4, name: "Gulshan" }, mobile: nusrat.mobile, serviceName: "Clocks" }),
+    make: () => requestClocks([]),
     call: "/info-call",
     list: "/info-call",
   },
@@ -70,4 +75,31 @@ test.each(Object.entries(made))("%s is made once, whatever gets lost", async (_,
   expect(await make()).toMatchObject({ ok: false, kind: "refused" });
   expect(await make()).toMatchObject({ ok: true });
   expect(await sent()).toBe(2);
+});
+
+test("an older request like it is no proof; where nobody knows, the customer may go on all the same, and a day ends it", async () => {
+  const requests = new ServiceRequestRepository();
+  const lose = () => marketplace.fault({ path: "/info-call", method: "POST", fail: "drop" });
+  expect(await requestClocks(await requests.requestsSoFar())).toMatchObject({ ok: true });
+  await lose();
+  expect(await requestClocks(await requests.requestsSoFar())).toMatchObject({ ok: false, kind: "refused" });
+  await lose();
+  const unclear = { ok: false, kind: "failed" };
+  // Nobody has read the list before.
+  clock.set("2026-03-14T08:00:00");
+  const reply = await requestClocks();
+  expect(reply).toMatchObject(unclear);
+  expect(await requestClocks()).toMatchObject(unclear);
+  if (!reply.ok) await reply.makeAnyway!();
+  await lose();
+  expect(await requestClocks()).toMatchObject(unclear);
+  clock.set("2026-03-16T08:00:00");
+  expect(await requestClocks()).toMatchObject({ ok: true });
+  expect(await requests.requestsSoFar()).toHaveLength(5);
+});
+
+test("a phone that can't note what it sends sends nothing, and says why", async () => {
+  vi.spyOn(preferences, "set").mockRejectedValueOnce(new Error("full"));
+  expect(await requestClocks([])).toMatchObject({ kind: "refused", message: expect.stringContaining("storage") });
+  expect(await marketplace.requests("/info-call", "POST")).toEqual([]);
 });

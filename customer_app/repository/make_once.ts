@@ -1,21 +1,24 @@
-import { makeOnce as makeOnceAnyhow } from "toolkit/make_once.ts";
-import { isUnknown, refusal, type Reply, success } from "./reply.ts";
+import { makeAnyway, makeOnce as makeOnceAnyhow, NotNoted } from "toolkit/make_once.ts";
+import { madeSince } from "toolkit/open_list.ts";
+import { failureOf, isUnknown, refusal, type Reply, success } from "./reply.ts";
+
+type Earlier = readonly string[] | undefined;
 
 interface Making<T> {
   /** What is made, and for whom. It is kept in plain text: nothing that the customer wrote belongs here. */
   id: string;
-  /** The ids of what is there already and looks the same. */
-  earlier?: string[];
+  /** The ids of what was there already, as read before. Not needed where a likeness is as good as the thing itself. */
+  earlier?: Earlier;
   send: () => Promise<Reply<T>>;
   /** Reads whether it is there. Gives nothing when it isn't. */
-  find: (earlier: string[]) => Promise<Reply<T | undefined>>;
+  find: (earlier: Earlier) => Promise<Reply<T | undefined>>;
   /** For the customer, when no answer came and it isn't there. */
   failure: string;
 }
 
 /**
  * Makes something new once, whatever answers get lost. A refusal says for sure that nothing was made. After any other
- * failure nobody knows yet; the same call finds out.
+ * failure nobody knows yet; the same call finds out, or makes it all the same once `makeAnyway` was called.
  */
 export async function makeOnce<T>({ id, earlier, send, find, failure }: Making<T>): Promise<Reply<T>> {
   const reply = await makeOnceAnyhow<Reply<T>>({
@@ -29,6 +32,20 @@ export async function makeOnce<T>({ id, earlier, send, find, failure }: Making<T
       if (!found.ok) return { ...found, kind: "failed" };
       return found.data === undefined ? undefined : success(found.data);
     },
+  }).catch((error: unknown) => {
+    if (error instanceof NotNoted) return refusal("Nothing was sent: your phone’s storage may be full. Please free some space and try again.");
+    throw error;
   });
-  return reply ?? refusal(failure);
+  if (!reply) return refusal(failure);
+  return reply.ok || reply.kind === "refused" ? reply : { ...reply, makeAnyway: () => makeAnyway(id) };
+}
+
+/** For `find`: the answer when an item of the list fits and is new. */
+export function answerIfMade<T, Item extends { id?: number }>(
+  answer: T,
+  { items = [], earlier, fits }: { items?: readonly Item[]; earlier: Earlier; fits: (item: Item) => boolean },
+): Reply<T | undefined> {
+  const made = madeSince(items, earlier, ({ id }) => String(id), fits);
+  if (made === "unclear") return failureOf(undefined, "There was one like it before");
+  return success(made.length ? answer : undefined);
 }

@@ -35,18 +35,21 @@ export class OfferRepository {
     );
   }
 
-  /** Known not to be added is a refusal; after any other failure the same call finds out. */
+  /** Known not to be added is a refusal. */
   addPromo({ promoCode, latitude, longitude }: Place & { promoCode: string }): Promise<Reply<CommonResponse>> {
-    return asCustomer(({ id, token }) => {
+    return asCustomer(async ({ id, token }) => {
       const query = { promo: promoCode, remember_token: token, lat: realText(latitude), lng: realText(longitude) };
       const isIt = ({ voucher }: Promotions) => voucher?.code?.toUpperCase() === promoCode.trim().toUpperCase();
-      return makeOnce({
+      const reply = await makeOnce({
         id: `promo code of ${id}`,
         send: () => ask(CommonResponse, ApiClient.post(UrlUtils.promos(id), query), generalError),
         find: async () =>
           picked(await this.getPromos(), ({ promotions }) => (promotions?.some(isIt) ? { code: 200, message: "Promo code added" } : undefined)),
         failure: "The promo code wasn’t added. Please try again.",
       });
+      // The service takes no code twice: another try needn't wait until the list can be read.
+      if (!reply.ok) await reply.makeAnyway?.();
+      return reply;
     });
   }
 }

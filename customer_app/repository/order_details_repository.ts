@@ -1,3 +1,4 @@
+import { inTurn } from "toolkit/in_turn.ts";
 import { CommonPostResponse } from "../models/common_post_response.ts";
 import { DownloadURLResponse } from "../models/order_details_responses/download_url_response.ts";
 import { JobDetailsResponse } from "../models/order_details_responses/job_details_response.ts";
@@ -57,7 +58,7 @@ export class OrderDetailsRepository {
   postSubmitRating({ jobId, ...stars }: OfJob & Stars): Promise<Reply<CommonPostResponse>> {
     return asCustomer(({ id, token }) => {
       const body = { ...stars, remember_token: token };
-      return ask(CommonPostResponse, ApiClient.post(UrlUtils.postReview(id, jobId), undefined, body));
+      return inTurn(`rating of ${jobId}`, () => ask(CommonPostResponse, ApiClient.post(UrlUtils.postReview(id, jobId), undefined, body)));
     });
   }
 
@@ -65,7 +66,7 @@ export class OrderDetailsRepository {
   postSubmitReview({ jobId, ...review }: OfJob & Stars & { data: string }): Promise<Reply<CommonPostResponse>> {
     return asCustomer(({ id, token }) => {
       const body = { ...review, remember_token: token };
-      return ask(CommonPostResponse, ApiClient.post(UrlUtils.postRating(id, jobId), undefined, body));
+      return inTurn(`rating of ${jobId}`, () => ask(CommonPostResponse, ApiClient.post(UrlUtils.postRating(id, jobId), undefined, body)));
     });
   }
 }

@@ -1,3 +1,4 @@
+import { inTurn } from "toolkit/in_turn.ts";
 import type { PickedFile } from "toolkit/pictures.ts";
 import { CommonResponse } from "../models/common_response.ts";
 import { ProfileData } from "../models/profile_data.ts";
@@ -29,7 +30,7 @@ export class ProfileRepository {
   }
 
   updateEmail(email: string): Promise<Reply<CommonResponse>> {
-    return asCustomer(({ id, token }) =>
+    return change(({ id, token }) =>
       ask(CommonResponse, ApiClient.put(UrlUtils.updateEmail(id), { email, remember_token: token }), generalError),
     );
   }
@@ -37,7 +38,7 @@ export class ProfileRepository {
   uploadProfilePicture(picture: PickedFile): Promise<Reply<CommonResponse>> {
     const form = new FormData();
     form.append("picture", picture.data, picture.name);
-    return asCustomer(({ id, token }) =>
+    return change(({ id, token }) =>
       ask(CommonResponse, ApiClient.post(UrlUtils.profilePhotoUpload(id), { remember_token: token }, form)),
     );
   }
@@ -49,8 +50,10 @@ export class ProfileRepository {
   }
 
   private updateField(field: string, value: string): Promise<Reply<CommonResponse>> {
-    return asCustomer(({ id, token }) =>
+    return change(({ id, token }) =>
       ask(CommonResponse, ApiClient.put(UrlUtils.updateProfile(id), { field, value, remember_token: token }), generalError),
     );
   }
 }
+
+const change = (send: (customer: Session) => Promise<Reply<CommonResponse>>) => inTurn("profile", () => asCustomer(send));

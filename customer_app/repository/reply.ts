@@ -27,6 +27,8 @@ export interface Failure {
   code: number;
   /** For the customer. */
   message: string;
+  /** Of something that may have been made already: the same call makes it anew then, without looking for it. */
+  makeAnyway?: () => Promise<void>;
 }
 
 interface Readable<T> {

@@ -4,14 +4,16 @@ import { type Locations, ServiceRequestLocationResponse } from "../models/servic
 import { ApiClient } from "../utils/networking/api_client.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { session } from "../utils/session.ts";
-import { makeOnce } from "./make_once.ts";
+import { answerIfMade, makeOnce } from "./make_once.ts";
 import { OrderRepository } from "./order_repository.ts";
-import { ask, picked, type Reply } from "./reply.ts";
+import { ask, type Reply } from "./reply.ts";
 
 interface ServiceRequest {
   area: Locations | undefined;
   mobile: string;
   serviceName: string;
+  /** What the customer had asked for before: `requestsSoFar`. */
+  earlier?: readonly string[];
 }
 
 /** Asking to be called about a service. Guests may, too. */
@@ -20,24 +22,32 @@ export class ServiceRequestRepository {
     return ask(ServiceRequestLocationResponse, ApiClient.get(UrlUtils.serviceRequestLocations));
   }
 
+  /** The ids. Nothing when they can't be read. */
+  async requestsSoFar(): Promise<string[] | undefined> {
+    const reply = await new OrderRepository().getRequests();
+    return reply.ok ? (reply.data.info_call_lists ?? []).map(({ id }) => String(id)) : undefined;
+  }
+
   /**
    * For customers, known not to have arrived is a refusal; after any other failure the same call finds out. The
    * requests of guests can't be read.
    */
-  async serviceRequestSubmit({ area, mobile, serviceName }: ServiceRequest): Promise<Reply<CommonPostResponse>> {
+  async serviceRequestSubmit({ area, mobile, serviceName, earlier }: ServiceRequest): Promise<Reply<CommonPostResponse>> {
     const body = { location_id: area?.id, mobile, service_name: serviceName };
     const send = () => ask(CommonPostResponse, ApiClient.post(UrlUtils.infoCall, undefined, body));
     const customer = await session();
     if (!customer) return send();
-    const isSame = ({ status = "Open", service_name = "", address = "" }: InfoCallLists) =>
-      status === "Open" && service_name.trim() === serviceName.trim() && address.includes(area?.name ?? "");
+    const fits = ({ service_name = "", address = "" }: InfoCallLists) =>
+      service_name.trim() === serviceName.trim() && address.includes(area?.name ?? "");
     return makeOnce({
       id: `service request of ${customer.id}`,
+      earlier,
       send,
-      find: async () =>
-        picked(await new OrderRepository().getRequests(), ({ info_call_lists: requests }) =>
-          requests?.some(isSame) ? CommonPostResponse.fromJson({ code: 200 }) : undefined,
-        ),
+      find: async (before) => {
+        const reply = await new OrderRepository().getRequests();
+        if (!reply.ok) return reply;
+        return answerIfMade(CommonPostResponse.fromJson({ code: 200 }), { items: reply.data.info_call_lists, earlier: before, fits });
+      },
       failure: "Your request wasn’t sent",
     });
   }

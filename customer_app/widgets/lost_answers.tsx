@@ -4,19 +4,24 @@ import { CommonModalBottomSheetUtils } from "./common_modal_bottom_sheet_utils.t
 
 /**
  * Makes something by a call that may be repeated (`makeOnce`), until it is known whether it was made. Gives nothing
- * when the customer doesn't want to wait for that. `doubt` goes on after "We don’t know yet whether".
+ * when the customer doesn't want to wait for that, or has gone elsewhere. `doubt` goes on after "We don’t know yet whether".
  */
 export async function untilKnown<T>(doubt: string, make: () => Promise<Reply<T> | undefined>): Promise<Reply<T> | undefined> {
+  const screen = NavigationUtil.shownScreen;
   for (;;) {
     const reply = await make();
-    if (!reply || !isUnknown(reply)) return reply;
-    const goesOn = await CommonModalBottomSheetUtils.showDialogue({
+    if (!reply || reply.ok || !isUnknown(reply)) return reply;
+    if (NavigationUtil.shownScreen !== screen) return undefined;
+    const answer = await CommonModalBottomSheetUtils.showDialogue({
       title: "No answer yet",
       message: `We don’t know yet whether ${doubt}. If it wasn’t, checking again tries once more.`,
       buttonText: "Check again",
-      action: (close) => close(true),
+      action: (close) => close("check"),
+      bottomButtonText: "Don’t check, just do it again",
+      onTapBottomButton: (close) => close("again"),
     });
-    if (!goesOn) return undefined;
+    if (!answer) return undefined;
+    if (answer === "again") await reply.makeAnyway?.();
   }
 }
 

@@ -1,5 +1,7 @@
 import { toast } from "toolkit/messages.tsx";
-import { expect, test, vi } from "vitest";
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { nusrat } from "local_services/seed/people.ts";
+import { Marketplace } from "../../testing/marketplace.ts";
 import type { ProfileInterface } from "./profile_interface.ts";
 import { ProfilePresenter } from "./profile_presenter.ts";
 
@@ -7,6 +9,31 @@ vi.mock("toolkit/pictures.ts", () => ({
   takePhoto: () => Promise.reject(new Error("The camera is in use")),
   chooseFromGallery: () => Promise.resolve(undefined),
 }));
+
+let marketplace: Marketplace;
+beforeAll(async () => void (marketplace = await Marketplace.start()));
+afterAll(() => marketplace.close());
+beforeEach(async () => {
+  await marketplace.reset();
+  await marketplace.signIn(nusrat);
+  toast.dismiss();
+});
+
+test.each([
+  [true, "Nusrat Karim", undefined],
+  [false, "Nusrat Jahan", "An Error Has Occurred!"],
+])("a name whose answer got lost is looked up: saved %s", async (isSaved, shown, said) => {
+  let name: string | null = null;
+  const read = async () => {
+    const reply = await presenter.getProfile();
+    if (reply.ok) name = reply.data.name;
+  };
+  const presenter: ProfilePresenter = new ProfilePresenter({ showPostLoader: () => {}, onChanged: read });
+  await read();
+  await marketplace.fault({ path: "/edit", fail: "drop", afterwards: isSaved });
+  await presenter.updateName("Nusrat Karim");
+  expect([name, toast.current?.text]).toEqual([shown, said]);
+});
 
 test("without a picture, whatever the reason, the profile says so and stays as it is", async () => {
   const presenter = new ProfilePresenter({} as ProfileInterface);

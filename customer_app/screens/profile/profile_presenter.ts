@@ -2,7 +2,7 @@ import { toast } from "toolkit/messages.tsx";
 import { chooseFromGallery, type PickedFile, takePhoto } from "toolkit/pictures.ts";
 import type { Profile } from "../../models/profile_response.ts";
 import { ProfileRepository } from "../../repository/profile_repository.ts";
-import { generalError, refusal, type Reply, success } from "../../repository/reply.ts";
+import { generalError, isUnknown, refusal, type Reply, success } from "../../repository/reply.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { storeProfile } from "../../utils/sign_in.ts";
@@ -11,6 +11,8 @@ import type { ProfileInterface } from "./profile_interface.ts";
 const pictureFailure = "Image Upload Error";
 
 interface Edit {
+  /** Whether the profile has the change. */
+  isMade: (profile: Profile) => boolean;
   /** Said whatever the reason of a failure. */
   failure?: string;
   /** For the analytics, when no service has given one. */
@@ -20,6 +22,8 @@ interface Edit {
 export class ProfilePresenter {
   private readonly view: ProfileInterface;
   private readonly repository = new ProfileRepository();
+  /** As it was read last. */
+  private profile: Profile | undefined = undefined;
 
   constructor(view: ProfileInterface) {
     this.view = view;
@@ -30,25 +34,26 @@ export class ProfilePresenter {
     if (!reply.ok) return reply;
     const { profile, message } = reply.data;
     if (!profile) return refusal(message ?? generalError);
+    this.profile = profile;
     await storeProfile(profile);
     return success(profile);
   }
 
   updateName(name: string): Promise<void> {
-    return this.edit(() => this.repository.updateName(name));
+    return this.edit(() => this.repository.updateName(name), { isMade: (now) => now.name === name });
   }
 
   updateEmail(email: string): Promise<void> {
-    return this.edit(() => this.repository.updateEmail(email));
+    return this.edit(() => this.repository.updateEmail(email), { isMade: (now) => now.email === email });
   }
 
   updateGender(gender: string): Promise<void> {
-    return this.edit(() => this.repository.updateGender(gender), { lostCode: -9999 });
+    return this.edit(() => this.repository.updateGender(gender), { isMade: (now) => now.gender === gender, lostCode: -9999 });
   }
 
   /** `date` is "yyyy-MM-dd". */
   updateDate(date: string): Promise<void> {
-    return this.edit(() => this.repository.updateDate(date));
+    return this.edit(() => this.repository.updateDate(date), { isMade: (now) => now.birthday === date });
   }
 
   getCameraImage(): Promise<void> {
@@ -59,11 +64,15 @@ export class ProfilePresenter {
     return this.changePicture(chooseFromGallery);
   }
 
-  private async edit(send: () => Promise<Reply<unknown>>, { failure, lostCode = -999 }: Edit = {}): Promise<void> {
+  private async edit(send: () => Promise<Reply<unknown>>, { isMade, failure, lostCode = -999 }: Edit): Promise<void> {
     if (!(await Network.instance.checkNetworkWithToast())) return;
     this.view.showPostLoader(true);
     const reply = await send();
     if (reply.ok) return this.view.onChanged();
+    if (isUnknown(reply)) {
+      await this.view.onChanged();
+      if (this.profile && isMade(this.profile)) return;
+    }
     this.view.showPostLoader(false);
     const code = reply.kind === "refused" && !failure ? reply.code : lostCode;
     EventsTracker.logForFormSubmissionError({ code, message: reply.message, source: "ProfileView" });
@@ -74,6 +83,8 @@ export class ProfilePresenter {
     // A refused or missing camera is no other end than turning back.
     const picture = await pick().catch(() => undefined);
     if (!picture) return toast.show(pictureFailure);
-    await this.edit(() => this.repository.uploadProfilePicture(picture), { failure: pictureFailure });
+    const before = this.profile?.picture;
+    const isMade = (now: Profile) => now.picture !== before;
+    await this.edit(() => this.repository.uploadProfilePicture(picture), { isMade, failure: pictureFailure });
   }
 }

@@ -39,6 +39,7 @@ export class ServiceRequestViewState implements ViewState {
   isCollapsed = false;
   readonly task: SingleTask;
   private phone = "";
+  private earlier: Promise<string[] | undefined> | undefined = undefined;
   /** Nothing until they could be loaded. */
   private cities: readonly Cities[] | undefined = undefined;
   private readonly context: ViewContext;
@@ -99,7 +100,8 @@ export class ServiceRequestViewState implements ViewState {
       mobile: this.isGuest ? this.contactNumber : this.phone,
       serviceName: this.serviceName,
     };
-    const send = () => this.task.run(() => this.repository.serviceRequestSubmit(request));
+    // The list was asked for when the form opened.
+    const send = () => this.task.run(async () => this.repository.serviceRequestSubmit({ ...request, earlier: await this.earlier }));
     const reply = await (this.isGuest ? send() : untilKnown("your request was sent", send));
     if (reply?.ok) this.context.navigator.replace(this.context.entry, <InfoCallSuccessView />);
     else if (reply?.kind === "refused") void this.context.show("sheet", <RequestFailed />);
@@ -110,7 +112,9 @@ export class ServiceRequestViewState implements ViewState {
     this.isGuest = !(await SharedPreference.isLoggedIn());
     this.phone = (await SharedPreference.getValue("phone")) ?? "";
     this.isOffline = !(await Network.instance.checkNetwork());
-    if (!this.isOffline) this.cities = await this.loadCities();
+    if (this.isOffline) return;
+    if (!this.isGuest) this.earlier = this.repository.requestsSoFar();
+    this.cities = await this.loadCities();
   }
 
   private async loadCities(): Promise<Cities[] | undefined> {

@@ -162,7 +162,7 @@ export class RequestMoneyRepository {
       earlier: (await alike())?.map(({ id = "" }) => id),
       send: () => ZPayApiClient.post(ZPayUrlUtils.requestMoney, body, RequestsMade, forPlatform),
       isLost,
-      find: async (earlier) => {
+      find: async (earlier = []) => {
         const sent = await alike();
         if (!sent) return unreadable;
         const made = sent.filter(({ id = "" }) => !earlier.includes(id));

@@ -3,15 +3,15 @@ import { toast } from "toolkit/messages.tsx";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { EmptyView } from "toolkit/ui/empty_view.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
-import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { CancelReason } from "../../../models/order_cancel_reasons_response.ts";
 import { AfterSalesRepository } from "../../../repository/after_sales_repository.ts";
-import { isUnknown, picked } from "../../../repository/reply.ts";
+import { picked } from "../../../repository/reply.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import { SingleTask } from "../../../utils/single_task.ts";
 import { CustomerContent, CustomerContentView } from "../../../widgets/customer_content.tsx";
+import { untilKnown } from "../../../widgets/lost_answers.tsx";
 import { ChoiceList } from "../choice_list.tsx";
 import { ExplanationSheet } from "../explanation_sheet.tsx";
 import { CancelSuccessView } from "../support_success_screens/cancel_success.tsx";
@@ -59,22 +59,13 @@ class CancelReasonsViewState implements ViewState {
   private async cancel(reason: string): Promise<void> {
     if (!(await Network.instance.checkNetworkWithToast())) return;
     const { jobId, explanation: details } = this;
-    const reply = await this.task.run(() => this.repository.postCancelReason({ jobId, reason, details }));
-    if (!reply) return;
-    if (reply.ok) this.context.navigator.replace(this.context.entry, <CancelSuccessView jobId={jobId} />);
-    else if (!isUnknown(reply)) toast.show(reply.message);
-    else if (await this.context.show("sheet", unclear)) await this.cancel(reason);
+    const reply = await untilKnown("your order was cancelled", () =>
+      this.task.run(() => this.repository.postCancelReason({ jobId, reason, details })),
+    );
+    if (reply?.ok) this.context.navigator.replace(this.context.entry, <CancelSuccessView jobId={jobId} />);
+    else if (reply) toast.show(reply.message);
   }
 }
-
-const unclear = (
-  <MessageSheet
-    title="We don’t know yet whether your order is cancelled"
-    message="The connection was lost on the way."
-    buttonText="Check again"
-    action={(close) => close(true)}
-  />
-);
 
 export const CancelReasonsView = observer(function CancelReasonsView({ jobId }: { jobId: number }) {
   const state = useViewState((context) => new CancelReasonsViewState(context, jobId));

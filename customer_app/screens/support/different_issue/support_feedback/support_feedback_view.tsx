@@ -18,6 +18,7 @@ import { SingleTask } from "../../../../utils/single_task.ts";
 import { ColorUtils } from "../../../../utils/style/color_utils.tsx";
 import { CustomerContent, CustomerContentView } from "../../../../widgets/customer_content.tsx";
 import { CopyButton } from "../../../../widgets/copy_button.tsx";
+import { untilKnown } from "../../../../widgets/lost_answers.tsx";
 import { returnToOrder } from "../../after_sales_ways.tsx";
 
 export interface SupportFeedbackViewProps {
@@ -69,12 +70,13 @@ class SupportFeedbackViewState implements ViewState {
     if (!comment.trim() || this.task.isRunning) return;
     this.message = "";
     const earlier = this.content.data?.comments ?? [];
-    const reply = await this.task.run(() => this.repository.postComplainMessage({ ...this.complaint, comment, earlier }));
+    const reply = await untilKnown("your message was sent", () =>
+      this.task.run(() => this.repository.postComplainMessage({ ...this.complaint, comment, earlier })),
+    );
     if (reply?.ok) return this.content.load({ isQuiet: true });
-    if (!reply) return;
     // Nobody should have to write it twice.
     this.message ||= comment;
-    toast.show(reply.message);
+    if (reply) toast.show(reply.message);
   }
 
   private get complaint() {
