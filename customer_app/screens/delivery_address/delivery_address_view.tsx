@@ -27,7 +27,7 @@ export interface DeliveryAddressProps {
   cameFromCheckout: boolean;
 }
 
-class DeliveryAddressViewState implements ViewState, DeliveryAddressInterface {
+export class DeliveryAddressViewState implements ViewState, DeliveryAddressInterface {
   isLoading = false;
   forWhom = "Me";
   receiverName: string | undefined = undefined;
@@ -118,7 +118,9 @@ class DeliveryAddressViewState implements ViewState, DeliveryAddressInterface {
 
   proceed(): void {
     const useAddress = () => {
-      OrderDataManager.instance.selectedAddress = this.highlighted;
+      const order = OrderDataManager.instance;
+      // Nothing is highlighted while there is nothing to choose from.
+      if (this.displayed.length || !order.selectedAddress) order.selectedAddress = this.highlighted;
       this.storeReceiver();
     };
     void new OrderJourneyManager(this.showLoader).proceedCheckoutOnSelectedAddress(this.cameFromCheckout, useAddress);

@@ -58,6 +58,13 @@ test("a service that nobody knows can't be named", async () => {
   expect(toast.current?.text).toBe("An Error Has Occurred!");
 });
 
+test("a place that is checked slowly leads nobody away from another screen", async () => {
+  const late = await marketplace.lateAnswer({ path: "/locations/current" }, () => void choose("toHomeLocationSet"));
+  void navigator.push("elsewhere");
+  await late.arrived();
+  expect(navigator.top?.content).toBe("elsewhere");
+});
+
 test("an unanswered check waits for another try; a new home place forgets what the old one offered", async () => {
   await marketplace.fault({ path: "/locations/current", status: 500 });
   const chosen = choose("toHomeLocationSet");

@@ -37,7 +37,7 @@ export class ServiceAndLocationChecker {
     this.onSelected = onSelected;
   }
 
-  /** Nothing more happens when the asking screen is gone before the answer. */
+  /** Nothing more happens when the customer has left the asking screen before the answer, or has opened another over it. */
   async checkServiceAvailability(place: LocationMap, loader: Loader): Promise<void> {
     if (place.lat === null || place.lng === null) return toast.show(generalError);
     const { selectedServiceIds: serviceIds, selectedCategoryIds: categoryIds } = ServiceDataManager.instance;
@@ -48,12 +48,17 @@ export class ServiceAndLocationChecker {
       loader(false);
       return answer;
     });
-    if (isUnknown(reply) || !this.context.mounted) return;
+    if (isUnknown(reply) || !this.isHere) return;
     if (!reply.ok) return void this.context.navigator.push(<UnAvailableLocation />);
     nameLocation(place, reply.data);
     if (!reply.data.isAvailable) return this.tellUnavailable(reply.data);
     void this.onAddressSelectSuccess(place, loader);
     this.onSelected(place);
+  }
+
+  private get isHere(): boolean {
+    const { mounted, navigator, entry } = this.context;
+    return mounted && navigator.topPage === entry;
   }
 
   private tellUnavailable(reply: Availability): void {

@@ -15,7 +15,6 @@ import { OrderJourneyRepository } from "../../repository/order_journey_repositor
 import { SingleTask } from "../../utils/single_task.ts";
 import { IssueBadge } from "../../widgets/issue_badge.tsx";
 import { offerAnotherTry } from "../../widgets/lost_answers.tsx";
-import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { ScheduleView, SupportFeedbackView } from "../screens.tsx";
 import { CancelReasonsView } from "./cancel_order/cancel_order_view.tsx";
 import { DifferentIssueView } from "./different_issue/different_issue_view.tsx";
@@ -33,22 +32,15 @@ export class SupportViewState {
   }
 
   reschedule = async (): Promise<void> => {
-    const { partner_id: partnerId, category_id: categoryId } = this.job;
-    if (partnerId === undefined || categoryId === undefined) return;
+    const { id, partner_id: partnerId, category_id: categoryId } = this.job;
+    if (id === undefined || partnerId === undefined || categoryId === undefined) return;
     const repository = new OrderJourneyRepository();
     const reply = await this.task.run(() => repository.getSchedulesWithPartner({ partnerId, categoryId }));
     if (!reply) return;
     if (!reply.ok) return void ((await offerAnotherTry("Times couldn’t be loaded", reply.message)) && this.reschedule());
     const days = rescheduleDays(this.job, reply.data.dates ?? []);
     if (!days.availableDates.length) return toast.show("No other time can be booked at the moment");
-
-    // The cart may hold services of the same category, with a time of their own.
-    const shared = OrderDataManager.instance.categoryWiseOrderData(categoryId);
-    const { availableDates, selectedDate, selectedSlot } = shared;
-    Object.assign(shared, days);
-    const { closed } = this.context.navigator.open("page", <ScheduleView job={this.job} source="get support" />);
-    await closed;
-    Object.assign(shared, { availableDates, selectedDate, selectedSlot });
+    void this.context.push(<ScheduleView job={{ id, days }} source="get support" />);
   };
 
   cancel = (): void => {

@@ -1,10 +1,9 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { clock } from "toolkit/clock.ts";
 import type { Slots } from "../../../models/schedule_response.ts";
-import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
+import type { CategoryWiseOrderData } from "../../orderjourney/order_data_manager.ts";
 import { ScheduleChoice } from "./schedule_choice.ts";
 
-const category = 7;
 const today = "2026-03-12";
 const tomorrow = "2026-03-13";
 
@@ -20,17 +19,12 @@ const slots = (letters: string): Slots[] =>
 
 const everySlot = () => true;
 
-function offer(...days: [string, Slots[]][]) {
-  const data = OrderDataManager.instance.categoryWiseOrderData(category);
-  data.availableDates = days.map(([value, offered]) => ({ value, slots: offered }));
-  return data;
-}
+const offer = (...days: [string, Slots[]][]): CategoryWiseOrderData => ({
+  availableDates: days.map(([value, offered]) => ({ value, slots: offered })),
+});
 
 beforeEach(() => clock.set(`${today}T12:30:00`));
-afterEach(() => {
-  clock.reset();
-  OrderDataManager.instance.clearOrderData();
-});
+afterEach(() => clock.reset());
 
 test.each([
   { day: today, offered: "oovv", opensAt: "slot 3", tapped: 0, gives: "slot 3" },
@@ -40,8 +34,7 @@ test.each([
   { day: tomorrow, offered: "bbv", opensAt: "slot 3", tapped: 0, gives: "slot 3" },
   { day: tomorrow, offered: "bb", opensAt: undefined, tapped: 1, gives: undefined },
 ])("$day with $offered opens at $opensAt; tapping slot $tapped gives $gives", ({ day, offered, opensAt, tapped, gives }) => {
-  offer([day, slots(offered)]);
-  const choice = new ScheduleChoice(category, everySlot);
+  const choice = new ScheduleChoice(offer([day, slots(offered)]), everySlot);
   expect(choice.slot?.value).toBe(opensAt);
   choice.selectSlot(choice.slots[tapped]!);
   expect(choice.slot?.value).toBe(gives);
@@ -51,7 +44,7 @@ test("the earlier choice is shown again, also when it is booked out by now", () 
   const data = offer([today, slots("ov")], [tomorrow, slots("vbv")]);
   data.selectedDate = { value: tomorrow };
   data.selectedSlot = { id: 2, value: "slot 2" };
-  const choice = new ScheduleChoice(category, everySlot);
+  const choice = new ScheduleChoice(data, everySlot);
   expect([choice.date?.value, choice.slot?.value]).toEqual([tomorrow, "slot 2"]);
   expect(choice.isUnchanged).toBe(true);
   choice.selectDate(choice.dates[0]!);
@@ -62,12 +55,12 @@ test("slots without ids are told apart by their times", () => {
   const data = offer([tomorrow, slots("vvv").map((slot) => ({ ...slot, id: undefined }))]);
   data.selectedDate = { value: tomorrow };
   data.selectedSlot = data.availableDates[0]!.slots![2];
-  expect(new ScheduleChoice(category, everySlot).slot?.value).toBe("slot 3");
+  expect(new ScheduleChoice(data, everySlot).slot?.value).toBe("slot 3");
 });
 
 test("what isn't listed leaves the stored days, and so do days left empty", () => {
   const data = offer([today, slots("oo")], [tomorrow, slots("ov")]);
-  const choice = new ScheduleChoice(category, (slot) => slot.is_valid === 1, { dropsEmptyDays: true });
+  const choice = new ScheduleChoice(data, (slot) => slot.is_valid === 1, { dropsEmptyDays: true });
   expect(data.availableDates.map((day) => [day.value, day.slots?.length])).toEqual([[tomorrow, 1]]);
   expect(choice.slot?.value).toBe("slot 2");
 });

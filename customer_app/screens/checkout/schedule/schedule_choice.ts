@@ -1,7 +1,7 @@
 import { makeObservable, observableRef } from "mobx";
 import type { Dates, Slots } from "../../../models/schedule_response.ts";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
-import { type CategoryWiseOrderData, OrderDataManager } from "../../orderjourney/order_data_manager.ts";
+import type { CategoryWiseOrderData } from "../../orderjourney/order_data_manager.ts";
 
 const isFree = (slot: Slots) => slot.is_available === 1;
 
@@ -10,22 +10,19 @@ function isSame(slot: Slots, other: Slots): boolean {
   return slot.id !== undefined && other.id !== undefined ? slot.id === other.id : slot.key === other.key;
 }
 
-/**
- * The day and slot picked among the days stored for a category. Slots that aren't listed are taken out of the
- * stored days for good.
- */
+/** The day and slot picked among some days. Slots that aren't listed are taken out of those days for good. */
 export class ScheduleChoice {
   readonly data: CategoryWiseOrderData;
   private dateIndex = 0;
   private slotIndex = 0;
 
   constructor(
-    categoryId: number | undefined,
+    data: CategoryWiseOrderData,
     isListed: (slot: Slots) => boolean,
     { dropsEmptyDays = false }: { dropsEmptyDays?: boolean } = {},
   ) {
-    this.data = OrderDataManager.instance.categoryWiseOrderData(categoryId);
-    const { availableDates, selectedDate } = this.data;
+    this.data = data;
+    const { availableDates, selectedDate } = data;
     for (const day of availableDates) day.slots &&= day.slots.filter(isListed);
     if (dropsEmptyDays) {
       availableDates.splice(0, Infinity, ...availableDates.filter((day) => day.slots?.length));
@@ -52,7 +49,7 @@ export class ScheduleChoice {
     return this.slots[this.slotIndex];
   }
 
-  /** Whether the day and slot are those that the category had before. */
+  /** Whether the day and slot are those from before. */
   get isUnchanged(): boolean {
     const { selectedDate, selectedSlot } = this.data;
     return this.date?.value === selectedDate?.value && this.slot?.value === selectedSlot?.value;

@@ -14,6 +14,7 @@ import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { AllOverButton } from "../../../widgets/all_over_button.tsx";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
 import { CarRentalJourneyEnum, CarRentalJourneyManager } from "../../car_rental/order_journey_manager/car_rental_journey_manager.tsx";
+import { type CategoryWiseOrderData, OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { RescheduleSuccessView } from "../../screens.tsx";
 import { ScheduleChoice } from "./schedule_choice.ts";
 import { logScheduleLanding, sayBooked, ScheduleChooser } from "./schedule_chooser.tsx";
@@ -24,8 +25,8 @@ import { CalendarBadge } from "./schedule_view_bottom.tsx";
 export interface ScheduleViewProps {
   /** Whose stored days are shown, when there is no job. */
   categoryId?: number;
-  /** The placed job that is to be moved. */
-  job?: { id?: number; category_id?: number };
+  /** The placed job that is to be moved, and the days to choose from. */
+  job?: { id: number; days: CategoryWiseOrderData };
   source: "get support" | "from CarRental";
 }
 
@@ -43,7 +44,7 @@ class ScheduleViewState implements ScheduleInterface, ViewState {
   constructor(context: ViewContext, props: ScheduleViewProps) {
     this.context = context;
     this.props = props;
-    this.choice = new ScheduleChoice(props.job ? props.job.category_id : props.categoryId, filterSlots);
+    this.choice = new ScheduleChoice(props.job?.days ?? OrderDataManager.instance.categoryWiseOrderData(props.categoryId), filterSlots);
     this.presenter = new SchedulePresenter(this, new AfterSalesRepository(), this.setLoading);
     observeState(this);
   }

@@ -4,6 +4,7 @@ import { useViewState, type ViewContext, type ViewState } from "toolkit/view_sta
 import type { Slots } from "../../../models/schedule_response.ts";
 import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
+import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import type { ChosenSchedule } from "./schedule_bottom_popup.tsx";
 import { ScheduleChoice } from "./schedule_choice.ts";
 import { logScheduleLanding, sayBooked, ScheduleChooser } from "./schedule_chooser.tsx";
@@ -18,7 +19,7 @@ class ScheduleViewBottomState implements ViewState {
 
   constructor(context: ViewContext, categoryId: number | undefined) {
     this.context = context;
-    this.choice = new ScheduleChoice(categoryId, filterSlots, { dropsEmptyDays: true });
+    this.choice = new ScheduleChoice(OrderDataManager.instance.categoryWiseOrderData(categoryId), filterSlots, { dropsEmptyDays: true });
   }
 
   initState(): void {

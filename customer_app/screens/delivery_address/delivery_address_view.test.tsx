@@ -1,0 +1,30 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { ViewContext } from "toolkit/view_state.ts";
+import { nusrat } from "local_services/seed/people.ts";
+import { anAddress } from "../../models/address_list_response.ts";
+import { Marketplace } from "../../testing/marketplace.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
+import { DeliveryAddressViewState } from "./delivery_address_view.tsx";
+
+const navigator = NavigationUtil.navigatorKey;
+let marketplace: Marketplace;
+beforeAll(async () => void (marketplace = await Marketplace.start()));
+afterAll(() => marketplace.close());
+beforeEach(async () => {
+  await marketplace.reset();
+  await marketplace.signIn(nusrat);
+});
+
+test("an order keeps its address when no other could be loaded", async () => {
+  const order = OrderDataManager.instance;
+  order.selectedAddress = anAddress({ id: 4711, address: "House 3, Road 11, Banani" });
+  await marketplace.fault({ path: "/delivery-addresses", status: 502 });
+  navigator.replaceAll("checkout", { name: "checkout" });
+  const { entry } = navigator.open("page", "addresses");
+  const state = new DeliveryAddressViewState(new ViewContext(navigator, entry), { cameFromCheckout: true });
+  await state.initState();
+  state.proceed();
+  await expect.poll(() => navigator.top?.name).toBe("checkout");
+  expect(order.selectedAddress).toMatchObject({ id: 4711 });
+});
