@@ -36,7 +36,7 @@ const bangladesh: MapRegion = {
 
 const lostTexts = { address: "The address here couldn’t be loaded", search: "Places couldn’t be searched" };
 
-class AddressMapViewState implements ViewState, AddressMapInterface {
+export class AddressMapViewState implements ViewState, AddressMapInterface {
   text = "";
   loading = true;
   predictions: PlacePrediction[] = [];
@@ -49,6 +49,8 @@ class AddressMapViewState implements ViewState, AddressMapInterface {
   private location: LocationModel = aLocation();
   private geoAddress: GeoAddress | undefined = undefined;
   private hasChosenPoint = false;
+  /** The customer has taken the map into their own hands: a position that is found late is of no use any more. */
+  private isTouched = false;
   private isChoosing = false;
   private map: MapController | undefined = undefined;
   private readonly presenter: AddressMapPresenter;
@@ -124,7 +126,12 @@ class AddressMapViewState implements ViewState, AddressMapInterface {
     void this.presenter.getPlaceDetails(this.places, placeId);
   }
 
+  onTouched(): void {
+    this.isTouched = true;
+  }
+
   goToCurrentLocation(): void {
+    this.isTouched = false;
     void this.presenter.getCurrentLocationData();
   }
 
@@ -166,7 +173,9 @@ class AddressMapViewState implements ViewState, AddressMapInterface {
 
   onInitialLocationGetSuccess(location: LocationModel): void {
     this.location = location;
-    if (this.map) this.moveToLocation();
+    if (!this.map) return;
+    if (this.isTouched) void this.presenter.getAddress(this.lastStop.lat, this.lastStop.lng);
+    else this.moveToLocation();
   }
 
   onGetCenterLocation(centre: MapPoint): void {
@@ -216,7 +225,7 @@ export const AddressMapView = observer(function AddressMapView(props: AddressMap
   return (
     <div className="flex h-full flex-col bg-white">
       <AddressSearchBar text={state.text} onChanged={state.onTextChanged} onCleared={state.onCleared} />
-      <main className="relative min-h-0 flex-1 overflow-hidden">
+      <main className="relative min-h-0 flex-1 overflow-hidden" onPointerDownCapture={state.onTouched}>
         <MapView
           source={Config.mapSource}
           start={start}
