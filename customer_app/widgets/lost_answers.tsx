@@ -17,7 +17,7 @@ export async function untilKnown<T>(doubt: string, make: () => Promise<Reply<T> 
       message: `We don’t know yet whether ${doubt}. If it wasn’t, checking again tries once more.`,
       buttonText: "Check again",
       action: (close) => close("check"),
-      bottomButtonText: "Don’t check, just do it again",
+      bottomButtonText: "Do it again anyway",
       onTapBottomButton: (close) => close("again"),
     });
     if (!answer) return undefined;
