@@ -1,6 +1,6 @@
 import type { Page, Route } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
-import { type App, button, deepClean, expect, field, gasStove, type Line, heading, says, test } from "./app.ts";
+import { type App, button, deepClean, expect, field, gasStove, type Line, heading, says, tab, test } from "./app.ts";
 
 const category = (page: Page, name: string) => page.getByRole("region", { name });
 const total = (page: Page) => page.getByRole("group", { name: "Total" }).getByRole("strong");
@@ -105,6 +105,18 @@ test("a slot that passes while the checkout is open is not ordered", async ({ ap
   await button(page, "Check out").click();
   await expect(payment(page)).toHaveCount(1);
   expect(await ordered(app)).toEqual(["12 x2"]);
+});
+
+test("times that load slowly don't come up over another tab", async ({ app, page }) => {
+  await openCart(app, page, deepClean(2));
+  await app.fault({ path: "/v3/times", waitMs: 500 });
+  const loaded = page.waitForResponse(/v3\/times/);
+  await category(page, "Home Cleaning").getByRole("button", { name: "9 - 11 AM" }).click();
+  await tab(page, "Menu").click();
+  await loaded;
+  await button(page, "Your Profile").click();
+  await expect(heading(page, "Your Profile")).toBeVisible();
+  await expect(page.getByText("Available slots")).toHaveCount(0);
 });
 
 test("a lost connection at any step says so and loses nothing", async ({ app, page }) => {
