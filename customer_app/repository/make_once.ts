@@ -33,7 +33,7 @@ export async function makeOnce<T>({ id, earlier, send, find, failure }: Making<T
       return found.data === undefined ? undefined : success(found.data);
     },
   }).catch((error: unknown) => {
-    if (error instanceof NotNoted) return refusal("Nothing was sent: your phone’s storage may be full. Please free some space and try again.");
+    if (error instanceof NotNoted) return refusal("Your phone’s storage is full. Free some space, then try again.");
     throw error;
   });
   if (!reply) return refusal(failure);
