@@ -13,7 +13,7 @@ import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { CartLines } from "./cart_lines.ts";
 import { CartMergeManager } from "./cart_merge_manager.ts";
-import { CartMirror } from "./cart_mirror.ts";
+import { cartInTurn, CartMirror } from "./cart_mirror.ts";
 import { CartOnPhone } from "./cart_on_phone.ts";
 import { nameContact } from "./cart_reading.ts";
 import { type CartInfo, type CartResult, OrderJourneyType, type PriceModel } from "./datamodel/model_classes_for_oder.ts";
@@ -112,7 +112,7 @@ export class CartDataManager extends CartLines {
   private async merge(isNeeded: () => Promise<boolean>): Promise<CartResult> {
     // What the guest's cart lacks is added first.
     if (this.mirror.isGuests) await this.mirror.reload();
-    return this.mirror.inTurn(async () => {
+    return cartInTurn(async () => {
       if (!(await isNeeded())) return { success: true, message: "No guest cart to merge" };
       const result = await CartMergeManager.instance.mergeGuestCartWithCustomerCart(this.mirror.cart?.id);
       await this.mirror.merged(result.success);

@@ -1,5 +1,6 @@
 import { clock } from "toolkit/clock.ts";
 import { deviceId } from "toolkit/device.ts";
+import { inTurn } from "toolkit/in_turn.ts";
 import type { Cart } from "../../models/cart/cart.ts";
 import { CartRepository } from "../../repository/cart_repository.ts";
 import type { Reply } from "../../repository/reply.ts";
@@ -23,6 +24,9 @@ async function currentOwner(): Promise<CartOwner> {
   const customer = await session();
   return customer ? { customerId: customer.id } : { guestId: await deviceId() };
 }
+
+/** One after the other: who reads sees all that was to be written before. */
+export const cartInTurn = <T>(work: () => Promise<T>) => inTurn("cart", work);
 
 /**
  * The mirror of the phone's lines in the cart service.
@@ -53,18 +57,10 @@ export class CartMirror {
   /** The ids of items for which an order was placed: they leave the cart for good. */
   private readonly ordered = new Set<string | undefined>();
   private waiting: Promise<CartResult> | undefined = undefined;
-  private last: Promise<unknown> = Promise.resolve();
   private readonly cartRepository = new CartRepository();
 
   constructor(phone: CartOnPhone) {
     this.phone = phone;
-  }
-
-  /** One after the other: who reads sees all that was to be written before. */
-  inTurn<T>(work: () => Promise<T>): Promise<T> {
-    const mine = this.last.then(work);
-    this.last = mine.catch(() => {});
-    return mine;
   }
 
   /** The customer wants none of it any more. */
@@ -83,7 +79,7 @@ export class CartMirror {
   /** Sends what differs. Done when phone and service agree, or can't. */
   settle(): Promise<CartResult> {
     // One that still waits for its turn finds this change too.
-    this.waiting ??= this.inTurn(() => {
+    this.waiting ??= cartInTurn(() => {
       this.waiting = undefined;
       return this.agree();
     });
@@ -92,12 +88,12 @@ export class CartMirror {
 
   /** Reads the cart, then sends what is newer on the phone. */
   reload(): Promise<CartResult> {
-    return this.inTurn(() => this.agree({ isReload: true }));
+    return cartInTurn(() => this.agree({ isReload: true }));
   }
 
   /** Sends contact, address, payment method and note when they have changed. */
   updateHeader(): Promise<CartResult> {
-    return this.inTurn(() => this.agreeOnAll());
+    return cartInTurn(() => this.agreeOnAll());
   }
 
   /**
@@ -105,7 +101,7 @@ export class CartMirror {
    * more, for another phone may have changed it, and no change is sent before that is done.
    */
   settleForOrder(order?: () => Promise<unknown>): Promise<CartResult> {
-    return this.inTurn(async () => {
+    return cartInTurn(async () => {
       if (order) this.isSure = false;
       const settled = await this.agreeOnAll({ isForOrder: true });
       if (settled.success) await order?.();

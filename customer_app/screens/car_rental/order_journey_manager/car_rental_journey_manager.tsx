@@ -85,7 +85,8 @@ export class CarRentalJourneyManager {
     } finally {
       this.showLoader(false);
     }
-    if (this.context.mounted) await goOn?.();
+    // The customer may have gone elsewhere meanwhile.
+    if (this.context.navigator.topPage === this.context.entry) await goOn?.();
   }
 
   private async getCarTypes(): Promise<(() => unknown) | undefined> {
