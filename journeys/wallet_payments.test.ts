@@ -84,6 +84,8 @@ test("a linked card pays what the wallet can't", async ({ app, page }) => {
   await app.slideToConfirm();
   await page.frameLocator("iframe").getByRole("link", { name: "Yes, go on" }).click();
   await expect(heading(page, "Payment Success")).toBeVisible();
+  const balance = (await app.balances())[nusratsWallet.msisdn]!;
+  await expect(page.getByText(`৳${balance.toFixed(2)}`)).toBeVisible();
 });
 
 test("an order is paid from the wallet", async ({ app, page }) => {

@@ -170,11 +170,11 @@ export class MerchantPaymentExecution {
   private async passThroughMakePaymentCardCheckTrx(id: string): Promise<Outcome> {
     const reply = await answerOf(() => MerchantPaymentRepository.passThroughMiddlewareCardCheckTrx(id));
     return outcomeOf(reply, (answer) => {
-      const { order, currentBalance } = this.visit;
+      const { order } = this.visit;
       const paid = paidOr(answer, "Failed, please try again");
       if ("is" in paid) return paid;
       if (order) return this.checkTransactionForServicePay(order, detailsOf(paid.transaction, "pass-through"));
-      return done(<MerchantMoneyPassThroughSuccess visit={this.visit} paid={paid.transaction} balance={currentBalance} />);
+      return done(<MerchantMoneyPassThroughSuccess visit={this.visit} paid={paid.transaction} />);
     });
   }
 

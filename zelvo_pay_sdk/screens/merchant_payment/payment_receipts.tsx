@@ -1,8 +1,11 @@
+import { observer } from "mobx-react-lite";
 import { clock } from "toolkit/clock.ts";
 import { formatDate } from "toolkit/dates.ts";
+import { find } from "../../global_binding/shared.ts";
 import type { Figure } from "../../money/figures.tsx";
 import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
 import { formatAmountWithoutHundredSymbol } from "../../utils/number_formatter_util.ts";
+import { BalanceController } from "../get_balance/balance_controller.ts";
 import type { MerchantPaymentController } from "./merchant_payment_controller.tsx";
 import { type AmlResForPaymentAndPassThroughData, type PaidTransaction, textOf } from "./merchant_payment_repository.ts";
 
@@ -52,11 +55,11 @@ export function MerchantMoneySuccess({ charge, paid, shop }: WalletReceiptProps)
 interface PassThroughReceiptProps {
   visit: MerchantPaymentController;
   paid: PaidTransaction;
-  /** Before the payment, as far as it was known. */
-  balance: number | undefined;
 }
 
-export function MerchantMoneyPassThroughSuccess({ visit, paid, balance }: PassThroughReceiptProps) {
+export const MerchantMoneyPassThroughSuccess = observer(function MerchantMoneyPassThroughSuccess({ visit, paid }: PassThroughReceiptProps) {
+  // The one from before the payment would look as if the money had not come.
+  const { isFresh, taka: balance } = find(BalanceController);
   return (
     <TransactionSuccessPage
       title="Transaction Completed"
@@ -68,11 +71,11 @@ export function MerchantMoneyPassThroughSuccess({ visit, paid, balance }: PassTh
       ]}
       rows={[
         { label: "Merchant payment", value: `৳${visit.payAmount.toFixed(2)}` },
-        ...(balance === undefined ? [] : [{ label: "Current balance", value: `৳${balance.toFixed(2)}` }]),
+        ...(isFresh && balance !== undefined ? [{ label: "Current balance", value: `৳${balance.toFixed(2)}` }] : []),
         { label: "Transfer With", value: visit.sources.selected?.way.featureGateway?.keyword ?? "" },
         { label: "Date & Time", value: formatUtcToDRT(textOf(paid, "createdAt")) },
         ...transactionRow(paid),
       ]}
     />
   );
-}
+});
