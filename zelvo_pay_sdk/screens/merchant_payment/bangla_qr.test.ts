@@ -31,5 +31,6 @@ test.each([
   ["a code cut short", offUs.slice(0, -3)],
   ["no account of the merchant's", offUs.replace("03164000123412341234", "").replace("2644", "2624")],
   ["no number of the wallet", onUs.replace("0213880171234567", "0313880171234567")],
+  ["a price in another currency", onUs.replace("5303050", "5303840")],
   ["a tip on top", offUs.replace("5802BD", "5502015802BD")],
 ])("%s can't be paid", (_, text) => expect(readBanglaQr(text)).toBeUndefined());

@@ -71,13 +71,15 @@ export interface BanglaQrCode {
 
 /** Of the payment network in which merchants have a wallet here. */
 const ownNetwork = "1006";
+/** The taka's number in ISO 4217. */
+const taka = "050";
 const required = ["payloadFormatIndicator", "pointOfInitiationMethod", "merchantCategoryCode", "transactionCurrency", "countryCode", "merchantName", "merchantCity", "crc"];
 /** A tip or fee on top isn't something that the payment can carry. */
 const unsupported = ["tipOrConvenienceIndicator", "valueOfConvenienceFeeFixed", "valueOfConvenienceFeePercentage", "merchantInformationLanguageTemplate"];
 
 /**
  * Reads the QR code of a merchant: an EMVCo merchant-presented code. Nothing for any other text, and for a code that
- * says too little to be paid. The checksum isn't looked at: the scanner has corrected errors already.
+ * says too little to be paid or asks for another currency. The checksum isn't looked at: the scanner has corrected errors already.
  */
 export function readBanglaQr(text: string): BanglaQrCode | undefined {
   const decoded = decode(text);
@@ -85,12 +87,13 @@ export function readBanglaQr(text: string): BanglaQrCode | undefined {
   const more = decoded?.additionalDataFieldTemplate?.value;
   if (!decoded || !account || !more) return undefined;
   if (required.some((name) => !decoded[name]) || unsupported.some((name) => decoded[name])) return undefined;
+  const valueOf = (name: string) => (decoded[name] as Element | null)?.value ?? "";
+  if (valueOf("transactionCurrency") !== taka) return undefined;
 
   const isOwn = account.find(({ tag }) => tag === "02")?.value === ownNetwork;
   const mobileNumber = isOwn ? (more.mobileNumber?.value ?? "").replace(/^88/, "") : "";
   const merchantId = isOwn ? "" : (account[2]?.value ?? "");
   if (!mobileNumber && !merchantId) return undefined;
-  const valueOf = (name: string) => (decoded[name] as Element | null)?.value ?? "";
   return {
     serviceType: isOwn ? "mPay" : "bPay",
     merchantName: valueOf("merchantName"),
