@@ -11,11 +11,25 @@ let services: WalletServices;
 beforeAll(async () => void (services = await WalletServices.start()));
 afterAll(() => services.close());
 
+function open(): SendMoneyController {
+  const navigator = new Navigator();
+  return new SendMoneyController(new ViewContext(navigator, navigator.open("page", "amount").entry));
+}
+
+test.each([
+  ["12.5", "Whole taka only"],
+  ["0", "Minimum: ৳1"],
+  ["1,200", undefined],
+])("৳%s: %s", (amount, fault) => {
+  const visit = open();
+  visit.setAmount(amount);
+  expect(visit.amountFault).toBe(fault);
+});
+
 test("an amount is only too much for a balance that is known", async () => {
   await services.reset();
   await services.signIn(nusratsWallet);
-  const navigator = new Navigator();
-  const visit = new SendMoneyController(new ViewContext(navigator, navigator.open("page", "amount").entry));
+  const visit = open();
   visit.setAmount("7000");
   expect(visit.amountFault).toBeUndefined();
   await find(BalanceController).getBalance();

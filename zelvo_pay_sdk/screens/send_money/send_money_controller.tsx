@@ -76,8 +76,10 @@ export class SendMoneyController {
   /** Why the amount can't be sent. Where the balance isn't known, the service says whether it is enough. */
   get amountFault(): string | undefined {
     const { taka = Infinity } = find(BalanceController);
-    if (toNonNullDouble(this.plainAmount) > taka) return "Insufficient balance";
-    return wholeTaka(this.amount) < 1 ? "Minimum: ৳1" : undefined;
+    const amount = toNonNullDouble(this.plainAmount);
+    if (amount > taka) return "Insufficient balance";
+    if (wholeTaka(this.amount) >= 1) return undefined;
+    return amount > 0 ? "Whole taka only" : "Minimum: ৳1";
   }
 
   get totalAmount(): string {
