@@ -5,7 +5,16 @@ import { NotificationManager } from "../notification/notification_manager.ts";
 import { DeeplinkNotificationIOS } from "./deeplink_notification_ios.ts";
 
 function segmentsOf(link: URL): string[] {
-  return link.pathname.split("/").filter(Boolean).map(decodeURIComponent);
+  return link.pathname.split("/").filter(Boolean).map(decoded);
+}
+
+/** A text with a stray "%" stays as it is. */
+function decoded(segment: string): string {
+  try {
+    return decodeURIComponent(segment);
+  } catch {
+    return segment;
+  }
 }
 
 /** Takes in the links that open the app or reach it while it runs. */

@@ -68,6 +68,7 @@ test.each<[link: string, screen: string]>([
   [`${host}/dl/dl/offers`, 'OfferListView offer-list {"from":"from Link"}'],
   [`${host}/zelvo-pay`, "ZpayDashBoardView zelvoPayHome {}"],
   [`${host}/Offers`, 'LandingView home-page {"fromScreen":"Deeplink"}'],
+  [`${host}/offers%`, 'LandingView home-page {"fromScreen":"Deeplink"}'],
   [`${host}/dl/`, "splash"],
 ])("%s opens %s", async (link, screen) => {
   void DeepLinkManager.instance.checkUrl(link);
