@@ -1,4 +1,5 @@
-import { expect, heading, tab, test } from "./app.ts";
+import { nusrat } from "local_services/seed/people.ts";
+import { button, expect, heading, tab, test } from "./app.ts";
 
 const host = "https://zelvo.example";
 
@@ -26,6 +27,20 @@ test("the link to the running orders leads to their tab", async ({ app, page }) 
   await app.open({ link: `${host}/ongoing-order` });
   await expect(tab(page, "Orders")).toHaveAttribute("aria-current", "page");
   await expect(heading(page, "My Orders").first()).toBeVisible();
+});
+
+test("a link to an order waits for the sign-in that is under way", async ({ app, page }) => {
+  await app.open();
+  await button(page, "Continue with Phone").click();
+  await page.getByLabel("Mobile Number").fill(nusrat.mobile.slice(3));
+  await button(page, "CONTINUE").click();
+  await expect(heading(page, "Mobile Number Verification")).toBeVisible();
+  await page.evaluate((link) => (window as any).phone.openLink(link), `${host}/dl/orders/905211`);
+  await page.getByLabel("OTP code").fill(await app.lastCode());
+  await button(page, "CONTINUE").click();
+  await expect(heading(page, "Order Details")).toBeVisible();
+  await app.back();
+  await expect(tab(page, "Home")).toHaveAttribute("aria-current", "page");
 });
 
 test("a push message shows its picture; a tap opens what it is about", async ({ app, page }) => {

@@ -8,20 +8,29 @@ import { LandingView, LocationPermissionScreen } from "../screens.tsx";
 
 /** Arguments of the pages of a sign-in: they leave together. */
 export const signInStep = () => ({ isSignInStep: true });
+const signInSteps = () => NavigationUtil.navigatorKey.entries.filter(({ args }) => args.isSignInStep);
+
+/** For what only a customer may see. A sign-in that is given up takes it along. False when none is under way. */
+export function openAfterSignIn(open: () => void): boolean {
+  const [first] = signInSteps();
+  if (first) first.args.openAfterwards = open;
+  return first !== undefined;
+}
 
 /**
  * Where a finished sign-in leads: back to the screen that asked a guest to sign in, or into the app.
  * `returnRoute` names that screen; there is none when the sign-in began by itself.
  */
 export async function leaveSignIn(returnRoute: RouteName | undefined, source: string): Promise<void> {
+  const openAfterwards = signInSteps()[0]?.args.openAfterwards as (() => void) | undefined;
   if (returnRoute) {
     await welcomeGuest();
     NavigationUtil.popUntil(returnRoute);
   } else if (!(await navigateHomeCheckingLocation(source))) {
     await welcomeGuest();
-    const navigator = NavigationUtil.navigatorKey;
-    for (const entry of navigator.entries) if (entry.args.isSignInStep) navigator.close(entry);
+    for (const entry of signInSteps()) NavigationUtil.navigatorKey.close(entry);
   }
+  openAfterwards?.();
 }
 
 /** Opens the home tab, or first asks for the place. False when a link or notification has opened its own screen. */

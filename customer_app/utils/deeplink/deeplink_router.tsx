@@ -1,6 +1,7 @@
 import type { RouteName } from "toolkit/navigator.ts";
 import type { ReactElement } from "react";
 import { toast } from "toolkit/messages.tsx";
+import { openAfterSignIn } from "../../screens/login/after_sign_in.tsx";
 import {
   CategoryGroupView,
   CommonWebView,
@@ -73,8 +74,10 @@ export class DeeplinkRouter {
   }
 
   async goToOrderDetail(jobId: string): Promise<Opens> {
-    if (!(await SharedPreference.isLoggedIn())) return this.goToHome();
-    return open(<OrderDetailsView source={source} jobId={jobId} />, "orderDetail");
+    const openOrder = () => open(<OrderDetailsView source={source} jobId={jobId} />, "orderDetail");
+    if (await SharedPreference.isLoggedIn()) return openOrder();
+    // Whoever goes to look for the code in their messages finds such links there.
+    return openAfterSignIn(openOrder) ? false : this.goToHome();
   }
 
   goToVoucher(): Opens {
