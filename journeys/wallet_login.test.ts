@@ -17,6 +17,17 @@ async function typePin(page: Page, pin: string): Promise<void> {
   await button(page, "Continue").click();
 }
 
+test("a typed PIN isn't told to apps that read the screen", async ({ app, page }) => {
+  await app.rememberWallet(tanvir);
+  await app.open({ link: "https://www.zelvo.example/dl/zelvo-pay" });
+  const field = page.getByLabel("PIN");
+  await field.pressSequentially(tanvirsWallet.pin);
+  await expect(field).toHaveValue(tanvirsWallet.pin);
+  const browser = await page.context().newCDPSession(page);
+  const told = JSON.stringify(await browser.send("Accessibility.getFullAXTree"));
+  expect(told.includes(tanvirsWallet.pin)).toBe(false);
+});
+
 test("a customer signs in to the wallet on this phone: number, code, PIN; the next time the PIN is enough", async ({ app, page }) => {
   await app.rememberCustomer(tanvir);
   await app.open();

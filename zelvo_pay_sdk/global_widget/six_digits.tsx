@@ -5,7 +5,7 @@ interface SixDigitsProps {
   digits: string;
   onChanged: (digits: string) => void;
   autoFocus?: boolean;
-  /** Codes that come by SMS can be filled in by the phone. */
+  /** A code that comes by SMS, and no secret once it is used. */
   isOneTime?: boolean;
   isWrong?: boolean;
 }
@@ -14,10 +14,11 @@ interface SixDigitsProps {
 export function SixDigits({ label, digits, onChanged, autoFocus = true, isOneTime, isWrong }: SixDigitsProps) {
   return (
     <input
-      // A password field would offer to remember the PIN.
-      type="text"
+      // Other apps may read a text field aloud or copy it, even if nobody sees its letters.
+      type={isOneTime ? "text" : "password"}
       inputMode="numeric"
-      autoComplete={isOneTime ? "one-time-code" : "off"}
+      // Codes come by SMS. As for a PIN: whoever offers to remember passwords doesn't heed "off", but leaves codes alone.
+      autoComplete="one-time-code"
       aria-label={label}
       aria-invalid={isWrong}
       // oxlint-disable-next-line jsx-a11y/no-autofocus -- typing them is what the screen is for

@@ -92,7 +92,8 @@ function PinField({ onChanged, ...rest }: FieldProps) {
         {...rest}
         type={isHidden ? "password" : "text"}
         inputMode="numeric"
-        autoComplete="off"
+        // Otherwise the phone may offer to remember it: see SixDigits.
+        autoComplete="one-time-code"
         onChanged={(text) => onChanged(digitsOf(text, 6))}
       />
       <div className="absolute top-0.5 right-1 text-ink-faint">
