@@ -1,5 +1,6 @@
 import { Capacitor, CapacitorHttp, registerPlugin } from "@capacitor/core";
 import { base64 } from "./base64.ts";
+import { withoutNumbers } from "./crash_reporter.ts";
 import { inSession } from "./session.ts";
 
 export interface HttpRequest {
@@ -56,7 +57,7 @@ export class TransportFailure extends Error {
   readonly reply: HttpReply | undefined;
 
   constructor(kind: FailureKind, request: HttpRequest, reply?: HttpReply, reason = "") {
-    const place = request.url.split(/[?#]/)[0]!.replaceAll(/\d[\d-]{8,}/g, "…");
+    const place = withoutNumbers(request.url.split(/[?#]/)[0]!);
     super(`${request.method} ${place}: ${reply ? `status ${reply.status}` : reason || kind}`);
     this.kind = kind;
     this.method = request.method;
