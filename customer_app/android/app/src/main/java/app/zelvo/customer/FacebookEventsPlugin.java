@@ -20,8 +20,15 @@ public class FacebookEventsPlugin extends Plugin {
     @SuppressWarnings("deprecation")
     public void start(PluginCall call) {
         if (logger == null) {
-            FacebookSdk.setApplicationId(call.getString("appId"));
-            FacebookSdk.setClientToken(call.getString("clientToken"));
+            String appId = call.getString("appId", "");
+            String clientToken = call.getString("clientToken", "");
+            // The service's own kit would end the app.
+            if (appId.isEmpty() || clientToken.isEmpty()) {
+                call.reject("The app's id or its token is missing");
+                return;
+            }
+            FacebookSdk.setApplicationId(appId);
+            FacebookSdk.setClientToken(clientToken);
             FacebookSdk.sdkInitialize(getContext().getApplicationContext());
             logger = AppEventsLogger.newLogger(getContext().getApplicationContext());
         }
