@@ -32,6 +32,26 @@ test("a campaign page shows its messages in the app; calls and videos leave it w
   await expect(web.getByRole("heading", { name: "Terms of this offer" })).toBeVisible();
 });
 
+test("a page opens other apps only when it is tapped, and never with what is on the phone", async ({ app, page }) => {
+  await openPage(app, page, `${app.url}/pages/campaign`);
+  const web = page.frameLocator("iframe");
+  const call = web.getByRole("link", { name: "Call 17347" });
+  await call.evaluate((link: HTMLAnchorElement) => {
+    link.click();
+    link.insertAdjacentHTML("afterend", "<a href='content://contacts/people/1'>Somebody</a>");
+  });
+  await web.getByRole("link", { name: "Somebody" }).click();
+  await call.click();
+  await expect.poll(() => page.evaluate(() => (window as any).phone.launcher.opened)).toEqual(["tel:17347"]);
+});
+
+test("a page without encryption opens outside the app", async ({ app, page }) => {
+  await page.context().route("http://shop.example/**", (route) => route.fulfill({ body: "A shop" }));
+  await openPage(app, page, "http://shop.example/eid");
+  await expect.poll(() => page.evaluate(() => (window as any).phone.launcher.opened)).toEqual(["http://shop.example/eid"]);
+  await expect(page.getByRole("navigation", { name: "Main" })).toBeVisible();
+});
+
 test("a field of the campaign page comes out from under the keyboard", async ({ app, page }) => {
   await openPage(app, page, `${app.url}/pages/campaign`);
   // What the keyboard leaves of the screen.

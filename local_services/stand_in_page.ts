@@ -22,7 +22,7 @@ if (parent !== window) {
     const link = event.target.closest?.("a[href]");
     if (!link || event.defaultPrevented || link.getAttribute("href").startsWith("#")) return;
     event.preventDefault();
-    tell("asked", { address: link.href });
+    tell("asked", { address: link.href, isTapped: event.isTrusted });
   });
   addEventListener("message", ({ source, data }) => {
     if (source !== parent || typeof data?.run !== "string") return;

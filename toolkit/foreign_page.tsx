@@ -22,9 +22,9 @@ export interface ForeignPageProps extends PageEvents {
   address: string;
   /**
    * Asked before the page goes anywhere but to its first address. With false it stays where it is.
-   * Addresses that are no web pages, such as "tel:", are handed to the phone when they may be followed.
+   * What doesn't load in it, such as "tel:", is handed to the phone when it may be followed and was tapped.
    */
-  mayNavigate?: (address: string) => boolean | Promise<boolean>;
+  mayNavigate?: (address: string, isTapped: boolean) => boolean | Promise<boolean>;
   /** By name, what takes the texts that the page posts: `Toaster.postMessage("Saved")`. */
   channels?: Record<string, (text: string) => void>;
   /** Something of the screen lies over the page. It goes on loading, unseen. */
@@ -49,14 +49,19 @@ export interface DriverOptions {
   address: string;
   channels: string[];
   events: Required<PageEvents> & {
-    /** Whether the page may go where it wants to. */
-    mayNavigate(address: string): Promise<boolean>;
+    /** Whether the page may go where it wants to, or where somebody has tapped a link to. */
+    mayNavigate(address: string, isTapped: boolean): Promise<boolean>;
     onMessage(channel: string, text: string): void;
   };
 }
 
 export function isWebAddress(address: string): boolean {
   return /^https?:\/\//i.test(address);
+}
+
+/** The app's web views load nothing over plain http. In a browser the local services, which serve the app itself, do. */
+export function isUnsafeAddress(address: string): boolean {
+  return /^http:\/\//i.test(address) && new URL(address).host !== location.host;
 }
 
 /**
@@ -71,10 +76,10 @@ export const ForeignPage = observer(function ForeignPage(props: ForeignPageProps
   const driver = useRef<PageDriver>(null);
   const isCovered = covered || navigator.top !== entry;
 
-  const mayNavigate = useEffectEvent(async (wanted: string) => {
-    if ((await props.mayNavigate?.(wanted)) === false) return false;
-    if (isWebAddress(wanted)) return true;
-    if (!/^(about|blob|data|file|javascript):/i.test(wanted)) await launch(wanted);
+  const mayNavigate = useEffectEvent(async (wanted: string, isTapped: boolean) => {
+    if ((await props.mayNavigate?.(wanted, isTapped)) === false) return false;
+    if (isWebAddress(wanted) && !(isTapped && isUnsafeAddress(wanted))) return true;
+    if (isTapped && !/^(about|blob|content|data|file|javascript):/i.test(wanted)) await launch(wanted);
     return false;
   });
   const started = useEffectEvent((at: string) => props.onStarted?.(at));
@@ -100,7 +105,7 @@ export const ForeignPage = observer(function ForeignPage(props: ForeignPageProps
         onAddressChanged: (to) => addressChanged(to),
         onFinished: (at) => finished(at),
         onFailed: () => failed(),
-        mayNavigate: (wanted) => mayNavigate(wanted),
+        mayNavigate: (wanted, isTapped) => mayNavigate(wanted, isTapped),
         onMessage: (channel, text) => message(channel, text),
       },
     });

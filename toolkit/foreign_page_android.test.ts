@@ -26,20 +26,21 @@ test.each([
   ["an address that a script sets", "refused", ["address"], [], []],
 ])("%s", async (_, answer, reported, heard, sentTo) => {
   phone.sentTo.length = 0;
-  const asked: string[] = [];
+  const asked: [address: string, isTapped: boolean][] = [];
   const told: string[] = [];
   const note = (event: string) => (address: string) => void (address === paid && told.push(event));
   const events = {
     onStarted: note("started"),
     onAddressChanged: note("address"),
     onFinished: note("finished"),
-    mayNavigate: async (address: string) => (asked.push(address), answer === "allowed"),
+    mayNavigate: async (address, isTapped) => (asked.push([address, isTapped]), answer === "allowed"),
   } as Partial<DriverOptions["events"]> as DriverOptions["events"];
   const place = { getBoundingClientRect: () => ({}) } as HTMLElement;
   openAndroidPage(place, { address: "https://bank.example", channels: [], events });
   const id = String(++pages);
   for (const event of ["started", "address", "finished"]) phone.tell({ id, event, address: bank });
-  for (const event of reported) phone.tell({ id, event, address: paid });
-  await vi.waitFor(() => expect({ asked, told, sentTo: phone.sentTo }).toEqual({ asked: [paid], told: heard, sentTo }));
+  for (const event of reported) phone.tell({ id, event, address: paid, isTapped: event === "asked" });
+  const isTapped = reported[0] === "asked";
+  await vi.waitFor(() => expect({ asked, told, sentTo: phone.sentTo }).toEqual({ asked: [[paid, isTapped]], told: heard, sentTo }));
 });
 let pages = 0;

@@ -2,7 +2,8 @@ import { type PluginListenerHandle, registerPlugin } from "@capacitor/core";
 import type { DriverOptions, PageDriver } from "./foreign_page.tsx";
 
 type Reported = { id: string } & (
-  | { event: "asked" | "started" | "address" | "finished"; address: string }
+  | { event: "asked"; address: string; isTapped: boolean }
+  | { event: "started" | "address" | "finished"; address: string }
   | { event: "progress"; percent: number }
   | { event: "failed" }
   | { event: "message"; channel: string; text: string }
@@ -47,13 +48,13 @@ export function openAndroidPage(place: HTMLElement, { address, channels, events 
   const arrive = async (to: string) => {
     if (to === at) return;
     at = to;
-    isRefused = to !== sentTo && !(await events.mayNavigate(to));
+    isRefused = to !== sentTo && !(await events.mayNavigate(to, false));
   };
 
   const onReported = async (reported: Reported) => {
     if (isClosed) return;
     if (reported.event === "asked") {
-      if (!(await events.mayNavigate(reported.address)) || isClosed) return;
+      if (!(await events.mayNavigate(reported.address, reported.isTapped)) || isClosed) return;
       sentTo = reported.address;
       return void plugin.navigate({ id, address: reported.address });
     }

@@ -3,7 +3,8 @@ import { spareHistoryEntry } from "./navigator_view.tsx";
 
 /** What the local services' stand-in pages tell of themselves. Other pages say nothing. */
 type Told =
-  | { page: "asked" | "started" | "address" | "loaded" | "finished"; address: string }
+  | { page: "asked"; address: string; isTapped: boolean }
+  | { page: "started" | "address" | "loaded" | "finished"; address: string }
   | { page: "message"; channel: string; text: string };
 
 /** How long a page of the local services may be there without a word before it counts as failed. */
@@ -34,13 +35,13 @@ export function openFramedPage(place: HTMLElement, { address, channels, events }
 
   const onTold = async (told: Told) => {
     if (told.page === "asked") {
-      if (await events.mayNavigate(told.address)) navigate(told.address);
+      if (await events.mayNavigate(told.address, told.isTapped)) navigate(told.address);
       return;
     }
     if (told.page === "started") {
       // A form or a redirect brought the page here unasked. It can't be taken back, only be ignored.
       if (expected === undefined) spareHistoryEntry();
-      isRefused = expected === undefined && !(await events.mayNavigate(told.address));
+      isRefused = expected === undefined && !(await events.mayNavigate(told.address, false));
       expected = undefined;
     }
     if (isRefused) return;

@@ -29,9 +29,9 @@ export async function launch(url: string): Promise<boolean> {
   return true;
 }
 
-/** For the pages shown inside the app: videos open in their own. False when that was one. */
-export async function openVideoOutside(address: string): Promise<boolean> {
+/** For the pages shown inside the app: videos that are tapped open in their own. False for any video. */
+export async function openVideoOutside(address: string, isTapped: boolean): Promise<boolean> {
   if (!address.startsWith(FlavourConfig.text("youtube_url"))) return true;
-  await launch(address);
+  if (isTapped) await launch(address);
   return false;
 }

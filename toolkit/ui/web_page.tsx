@@ -1,6 +1,8 @@
 import { type ReactElement, useEffect, useState } from "react";
 import { isConnected } from "toolkit/connectivity.ts";
-import { ForeignPage, type ForeignPageProps } from "toolkit/foreign_page.tsx";
+import { ForeignPage, type ForeignPageProps, isUnsafeAddress } from "toolkit/foreign_page.tsx";
+import { launch } from "toolkit/launcher.ts";
+import { useEntry } from "toolkit/navigator_view.tsx";
 import { ErrorView } from "./error_view.tsx";
 import { NoInternetView } from "./no_internet_view.tsx";
 import { Spinner } from "./spinner.tsx";
@@ -10,8 +12,23 @@ interface WebPageProps extends Omit<ForeignPageProps, "covered"> {
   again: ReactElement;
 }
 
-/** A page of others with what the app shows while it loads, when it fails and without a network. Fills its parent. */
-export function WebPage({ again, ...page }: WebPageProps) {
+/**
+ * A page of others with what the app shows while it loads, when it fails and without a network. Fills its parent. One that
+ * can't load here opens outside, and the screen that was opened for it closes.
+ */
+export function WebPage(props: WebPageProps) {
+  const { address } = props;
+  const { navigator, entry } = useEntry();
+  const isOutside = isUnsafeAddress(address);
+  useEffect(() => {
+    if (!isOutside) return;
+    void launch(address);
+    navigator.close(entry);
+  }, [isOutside, address, navigator, entry]);
+  return isOutside ? null : <PageInside {...props} />;
+}
+
+function PageInside({ again, ...page }: WebPageProps) {
   const [isLoading, setIsLoading] = useState(true);
   const [problem, setProblem] = useState<"failed" | "offline">();
   const onConnection = (isThere: boolean) => {
@@ -24,9 +41,9 @@ export function WebPage({ again, ...page }: WebPageProps) {
       <ForeignPage
         {...page}
         covered={isLoading || Boolean(problem)}
-        mayNavigate={(address) => {
+        mayNavigate={(address, isTapped) => {
           setIsLoading(false);
-          return page.mayNavigate?.(address) ?? true;
+          return page.mayNavigate?.(address, isTapped) ?? true;
         }}
         onStarted={(address) => {
           setIsLoading(true);

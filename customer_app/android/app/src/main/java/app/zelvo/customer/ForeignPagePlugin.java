@@ -219,11 +219,15 @@ public class ForeignPagePlugin extends Plugin {
 
     private class Client extends WebViewClient {
 
+        private boolean isTapped = false;
+
         @Override
         public boolean shouldOverrideUrlLoading(WebView page, WebResourceRequest request) {
             if (!request.isForMainFrame()) return false;
+            // Where a tapped link redirects, Android knows of no tap: the app has sent the page to it.
+            isTapped = request.hasGesture() || (isTapped && request.isRedirect());
             // The app decides, and sends the page there itself.
-            tell(page, "asked", new JSObject().put("address", request.getUrl().toString()));
+            tell(page, "asked", new JSObject().put("address", request.getUrl().toString()).put("isTapped", isTapped));
             return true;
         }
 
