@@ -68,7 +68,7 @@ function watch({ text, stored }: Required<Omit<ColdStart, "url">>): void {
       // Under a fade the browser calls painted what nobody can see yet.
       const look = () => {
         for (let at: Element | null = element; at; at = at.parentElement) {
-          if (getComputedStyle(at).opacity !== "1") return requestAnimationFrame(look);
+          if (getComputedStyle(at).opacity !== "1") return void requestAnimationFrame(look);
         }
         resolve(performance.now());
       };

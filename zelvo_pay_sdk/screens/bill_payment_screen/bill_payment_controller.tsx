@@ -129,10 +129,11 @@ export class BillPaymentController {
   private async getBill(inputs: BillInputs) {
     const reply = await this.context.whileReading("Please Wait", () => BillPaymentRepository.getBill(inputs));
     const bill = reply.ok && reply.data.issuccess ? reply.data.payload : undefined;
-    if (bill?.resp_status?.rsp_cd !== "0000") {
-      void CustomAlertPopUp.errorAlert(reply.ok ? "Something went wrong, please try again later." : notRead);
-    } else if (bill.bllr_inf?.is_bll_pd === "Y") void CustomAlertPopUp.successAlert("Bill Has been Paid", nothingToPay);
-    else return bill;
+    const isBill = bill?.resp_status?.rsp_cd === "0000";
+    if (isBill && bill.bllr_inf?.is_bll_pd !== "Y") return bill;
+    if (isBill) void CustomAlertPopUp.successAlert("Bill Has been Paid", nothingToPay);
+    else void CustomAlertPopUp.errorAlert(reply.ok ? "Something went wrong, please try again later." : notRead);
+    return undefined;
   }
 
   private askForPin({ road }: { road: MoneyRoad<any> }): void {
