@@ -2,6 +2,7 @@ import tailwindcss from "@tailwindcss/vite";
 import react from "@vitejs/plugin-react";
 import { defineConfig, type Plugin } from "vite";
 import { drawings } from "../scripts/drawings.ts";
+import { hotReload } from "../scripts/hot_reload.ts";
 
 const shownFirst = ["start", "app", "home"];
 
@@ -48,7 +49,7 @@ const fetchEarly: Plugin = {
 
 export default defineConfig({
   root: import.meta.dirname,
-  plugins: [drawings, react(), tailwindcss(), compileStartEagerly, fetchEarly],
+  plugins: [drawings, hotReload, react(), tailwindcss(), compileStartEagerly, fetchEarly],
   build: {
     // The oldest web view that the app runs in, also named in capacitor.config.json. Android 7 gets up to 119.
     target: "chrome111",

@@ -1,5 +1,5 @@
 import { makeAutoObservable } from "mobx";
-import { type ReactNode, useEffect, useState } from "react";
+import { type ReactNode, useEffect, useReducer } from "react";
 import type { BackGuard, Entry, EntryOptions, Navigator } from "./navigator.ts";
 import { useEntry } from "./navigator_view.tsx";
 
@@ -9,7 +9,7 @@ const never = () => new Promise<never>(() => {});
 export class ViewContext {
   readonly navigator: Navigator;
   readonly entry: Entry;
-  private shown = true;
+  hasLeft = false;
   private undo: (() => void)[] = [];
 
   constructor(navigator: Navigator, entry: Entry) {
@@ -19,7 +19,7 @@ export class ViewContext {
 
   /** False once the view is gone: replies that come later are dropped. */
   get mounted(): boolean {
-    return this.shown && this.navigator.isOpen(this.entry);
+    return !this.hasLeft && this.navigator.isOpen(this.entry);
   }
 
   get onTop(): boolean {
@@ -73,7 +73,7 @@ export class ViewContext {
   }
 
   leave(): void {
-    this.shown = false;
+    this.hasLeft = true;
     for (const undo of this.undo.splice(0)) undo();
   }
 }
@@ -96,11 +96,14 @@ export function observeState(state: object): void {
 /** Makes the state object of a view, once for the view's life. */
 export function useViewState<S extends object & ViewState>(make: (context: ViewContext) => S): S {
   const { navigator, entry } = useEntry();
-  const [{ context, state }] = useState(() => {
+  const begin = () => {
     const made = new ViewContext(navigator, entry);
     return { context: made, state: make(made) };
-  });
+  };
+  const [{ context, state }, beginAnew] = useReducer(begin, undefined, begin);
   useEffect(() => {
+    // Saving the file of an open screen runs its effects again, on a state that has ended and knows only the old code.
+    if (context.hasLeft) return beginAnew();
     state.initState?.();
     return () => {
       context.leave();
