@@ -26,8 +26,9 @@ if (!existsSync(installed) || readFileSync(installed, "utf8") !== lock) {
 }
 
 if (process.argv.includes("--with-browser") && !process.env.CHROMIUM && !has("chromium") && !has("google-chrome")) {
-  const asRoot = process.getuid?.() === 0 ? "" : has("sudo") && "sudo ";
-  if (has("apt-get") && asRoot !== false) {
+  const isRoot = process.getuid?.() === 0;
+  if (has("apt-get") && (isRoot || has("sudo"))) {
+    const asRoot = isRoot ? "" : "sudo ";
     run(`${asRoot}apt-get update -qq && ${asRoot}env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq chromium`);
   } else {
     run("npx playwright install chromium");
