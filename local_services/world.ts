@@ -1,3 +1,5 @@
+import { dayOf, momentOf } from "./dhaka.ts";
+
 /** Everything the services remember. A reset makes a new one, so each test and each start begins alike. */
 export class World {
   private parts = new Map<(world: World) => unknown, unknown>();
@@ -18,15 +20,12 @@ export class World {
   }
 
   setClock(moment: string | undefined): void {
-    this.offsetMs = moment ? new Date(moment).getTime() - Date.now() : 0;
+    this.offsetMs = moment ? momentOf(moment).getTime() - Date.now() : 0;
   }
 
-  /** The local date so many days from today, "yyyy-MM-dd". */
+  /** The date so many days from today, "yyyy-MM-dd". */
   day(fromToday = 0): string {
-    const date = this.now();
-    date.setDate(date.getDate() + fromToday);
-    const two = (part: number) => String(part).padStart(2, "0");
-    return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
+    return dayOf(new Date(this.now().getTime() + fromToday * 86_400_000));
   }
 
   newId(): number {

@@ -1,5 +1,5 @@
+import { dateAndTime, dayAndTime } from "../dhaka.ts";
 import type { World } from "../world.ts";
-import { dateAndTime } from "./order_texts.ts";
 import { type Customer, nusrat } from "./people.ts";
 
 const category = (id: number, name: string, ...presets: string[]) => ({
@@ -37,8 +37,6 @@ interface Complaint {
   at: Date;
   comments: Comment[];
 }
-
-const dayAndTime = new Intl.DateTimeFormat("en-GB", { day: "numeric", month: "short", hour: "numeric", minute: "2-digit", hour12: true });
 
 /** What customers have complained of, and what was said about it. */
 export class Complaints {

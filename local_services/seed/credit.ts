@@ -1,3 +1,4 @@
+import { dateAndTime } from "../dhaka.ts";
 import type { World } from "../world.ts";
 import { type Customer, nusrat, people } from "./people.ts";
 
@@ -66,7 +67,7 @@ export class Credit {
 
   private note(customer: Customer, amount: number, log: string, { daysAgo = 0, orderCode }: { daysAgo?: number; orderCode?: string }): void {
     // What came before the first start has come at all times of the day.
-    const now = new Intl.DateTimeFormat("en-GB", { timeStyle: "medium", timeZone: "Asia/Dhaka" }).format(this.world.now());
+    const now = dateAndTime(this.world.now()).slice(11);
     const time = daysAgo ? `${10 + (daysAgo % 10)}:${10 + (daysAgo % 47)}:00` : now;
     this.entries.push({
       id: 48_000 + this.entries.length,

@@ -1,3 +1,4 @@
+import { dateFormat, momentOf } from "../dhaka.ts";
 import type { Job } from "./orders.ts";
 import type { JobEvent } from "./job_progress.ts";
 
@@ -14,20 +15,12 @@ export const readableStatus = ({ status }: Job) => statuses[status];
 export const hasEnded = ({ status }: Job) => status === "Served" || status === "Cancelled";
 export const steppedAt = (job: Job, step: JobEvent["step"]) => job.events.find((event) => event.step === step)?.at;
 
-const two = (part: number) => String(part).padStart(2, "0");
-
-/** "2024-05-02 15:00:00", in local time. */
-export function dateAndTime(at: Date): string {
-  const date = `${at.getFullYear()}-${two(at.getMonth() + 1)}-${two(at.getDate())}`;
-  return `${date} ${two(at.getHours())}:${two(at.getMinutes())}:${two(at.getSeconds())}`;
-}
-
-const long = new Intl.DateTimeFormat("en-GB", { day: "numeric", month: "short", year: "numeric" });
-const weekday = new Intl.DateTimeFormat("en-GB", { weekday: "long" });
+const long = dateFormat({ day: "numeric", month: "short", year: "numeric" });
+const weekday = dateFormat({ weekday: "long" });
 
 /** "2 May 2024, Thursday" for "2024-05-02". */
 export function dateInWords(day: string): string {
-  const date = new Date(`${day}T00:00:00`);
+  const date = momentOf(`${day}T00:00:00`);
   return `${long.format(date)}, ${weekday.format(date)}`;
 }
 

@@ -1,3 +1,4 @@
+import { momentOf } from "../dhaka.ts";
 import type { World } from "../world.ts";
 
 interface Booking {
@@ -67,11 +68,11 @@ export class Schedules {
   }
 
   private isAhead(date: string, hour: number): boolean {
-    return new Date(`${date}T${two(hour)}:00:00`) > this.world.now();
+    return momentOf(`${date}T${two(hour)}:00:00`) > this.world.now();
   }
 
   private isFree({ category, date, slot, partner }: Booking): boolean {
-    const weekday = new Date(`${date}T00:00:00`).getDay();
+    const weekday = new Date(date).getUTCDay();
     if (soldOut.some((one) => one.weekday === weekday && keyOf(one.hour) === slot)) return false;
     const taken = this.bookings.filter((one) => one.date === date && one.slot === slot);
     if (partner !== undefined && taken.some((one) => one.partner === partner)) return false;

@@ -1,3 +1,4 @@
+import { dateFormat } from "../dhaka.ts";
 import type { World } from "../world.ts";
 import { nusrat } from "./people.ts";
 
@@ -11,7 +12,7 @@ interface ServiceRequest {
   at: Date;
 }
 
-const shortDate = new Intl.DateTimeFormat("en-GB", { day: "numeric", month: "short", year: "numeric" });
+const shortDate = dateFormat({ day: "numeric", month: "short", year: "numeric" });
 
 export class ServiceRequests {
   private readonly all: ServiceRequest[] = [];

@@ -1,3 +1,4 @@
+import { dayAndTime } from "../dhaka.ts";
 import { refuse, route } from "../route.ts";
 import { forCustomer, nusrat } from "../seed/people.ts";
 import type { World } from "../world.ts";
@@ -44,8 +45,6 @@ const campaigns = [
     target_link: null,
   },
 ];
-
-const dayAndTime = new Intl.DateTimeFormat("en-GB", { day: "numeric", month: "short", hour: "numeric", minute: "2-digit", hour12: true });
 
 function notificationsOf(customerId: number, world: World): object[] {
   if (customerId !== nusrat.id) return [];

@@ -1,3 +1,4 @@
+import { momentOf } from "../dhaka.ts";
 import { refuse, route } from "../route.ts";
 import { type Customer, forCustomer } from "../seed/people.ts";
 import { datesOf, type Offer, offers, picturesOf } from "../seed/offers.ts";
@@ -64,14 +65,13 @@ function detailed(offer: Offer, customer: Customer, world: World) {
 /** As one of the customer's own promotions. */
 function held({ id, code, title, off, categories }: Promotion, customer: Customer, world: World) {
   const isPercent = typeof off === "object";
-  const [year, month, day] = world.day(14 + (id % 7) * 6).split("-").map(Number);
-  const until = new Date(year!, month! - 1, day, 23, 59, 59);
+  const lastDay = world.day(14 + (id % 7) * 6);
   return {
     id: customer.id * 100 + id,
     voucher_id: id,
     customer_id: customer.id,
-    valid_till: `${world.day(14 + (id % 7) * 6)} 23:59:59`,
-    valid_till_timestamp: Math.floor(until.getTime() / 1000),
+    valid_till: `${lastDay} 23:59:59`,
+    valid_till_timestamp: momentOf(`${lastDay}T23:59:59`).getTime() / 1000,
     usage_left: categories ? "2" : "1",
     voucher: {
       id,

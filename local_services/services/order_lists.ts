@@ -1,7 +1,8 @@
+import { dateAndTime } from "../dhaka.ts";
 import { refuse, route } from "../route.ts";
 import { categoryOf, picture } from "../seed/catalogue.ts";
 import { complaints } from "../seed/complaints.ts";
-import { dateAndTime, dateInWords, hasEnded, readableStatus, steppedAt } from "../seed/order_texts.ts";
+import { dateInWords, hasEnded, readableStatus, steppedAt } from "../seed/order_texts.ts";
 import { type Job, orders, sumsOf } from "../seed/orders.ts";
 import { forCustomer } from "../seed/people.ts";
 import { spokenSlot } from "../seed/schedules.ts";

@@ -1,6 +1,7 @@
+import { localTime } from "../dhaka.ts";
 import type { World } from "../world.ts";
 import { askForBill, type Bill, billerOf, isPaid, paidBills, payBill } from "./bill_book.ts";
-import { done, gateway, localTime, middleware, openGateway, refused } from "./calls.ts";
+import { done, gateway, middleware, openGateway, refused } from "./calls.ts";
 import { type Move, Refused } from "./ledger.ts";
 import { chargeFor } from "./money.ts";
 import { checkPin, wallets } from "./wallets.ts";

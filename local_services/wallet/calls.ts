@@ -15,9 +15,6 @@ const uploadModule = "bG9jYWx1cGxvYWRz";
 
 const unauthorised = new Answer(401, { issuccess: false, statusCode: 401, message: "Unauthorised" });
 
-/** A moment by the clock on the wall in Dhaka. The app shows some of them as they are written. */
-export const localTime = (moment: Date) => `${new Date(moment.getTime() + 6 * 3_600_000).toISOString().slice(0, 19)}+06:00`;
-
 /** The middleware's good answer. */
 export const done = (content: object) => ({ issuccess: true, statusCode: 200, message: "Successful", ...content });
 

@@ -1,8 +1,9 @@
 import { randomInt } from "node:crypto";
+import { localTime } from "../dhaka.ts";
 import { route } from "../route.ts";
 import { sendCode } from "../seed/codes.ts";
 import type { World } from "../world.ts";
-import { done, localTime, middleware, refused } from "./calls.ts";
+import { done, middleware, refused } from "./calls.ts";
 import { type Move, Refused } from "./ledger.ts";
 import { checkPin, nusratsWallet, tanvirsWallet, type Wallet, wallets } from "./wallets.ts";
 

@@ -1,4 +1,5 @@
-import { done, gateway, localTime, middleware } from "./calls.ts";
+import { localTime } from "../dhaka.ts";
+import { done, gateway, middleware } from "./calls.ts";
 import type { Move } from "./ledger.ts";
 import { wallets } from "./wallets.ts";
 

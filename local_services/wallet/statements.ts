@@ -1,7 +1,8 @@
+import { dayOf } from "../dhaka.ts";
 import { pdfOf } from "../pdf.ts";
 import { Answer, route } from "../route.ts";
 import type { World } from "../world.ts";
-import { done, localTime, middleware, refused } from "./calls.ts";
+import { done, middleware, refused } from "./calls.ts";
 import { wallets } from "./wallets.ts";
 
 interface Statement {
@@ -21,7 +22,6 @@ const perDay = 3;
 function contentOf(world: World, { userMsisdn, startDate, endDate }: Statement): Uint8Array {
   const { ledger, find } = world.part(wallets);
   const owner = find(userMsisdn)!;
-  const dayOf = (moment: Date) => localTime(moment).slice(0, 10);
   const moves = ledger.movesOf(userMsisdn).filter(({ at }) => dayOf(at) >= startDate && dayOf(at) <= endDate);
   const rows = moves.map(({ at, id, from, to, amount, keyword }) => {
     const [sign, other] = from === userMsisdn ? ["-", to] : ["+", from];
