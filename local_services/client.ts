@@ -24,12 +24,15 @@ export class ServicesClient {
     return (await fetch(this.url + path, { method, body: body === undefined ? undefined : JSON.stringify(body) })).json();
   }
 
-  control(call: string, body: unknown = {}): Promise<any> {
-    return this.call("POST", `/_control/${call}`, body);
+  /** Fails when the services don't understand. */
+  async control(call: string, body: unknown = {}): Promise<any> {
+    const answer = await this.call("POST", `/_control/${call}`, body);
+    if (answer.code >= 400) throw new Error(answer.message);
+    return answer;
   }
 
   /** Makes the next matching call fail, hang, wait or answer something else. */
-  async fault(fault: Partial<Fault>): Promise<void> {
+  async fault(fault: Fault): Promise<void> {
     await this.control("faults", fault);
   }
 

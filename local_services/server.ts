@@ -1,25 +1,28 @@
 import { readdirSync } from "node:fs";
 import { createServer, type IncomingMessage, type RequestListener, type ServerResponse } from "node:http";
 import type { AddressInfo } from "node:net";
+import { momentOf } from "./dhaka.ts";
 import { Answer, type Incoming, type Route, route } from "./route.ts";
+import { mistaken, steering, type Wish } from "./steering.ts";
 import { World } from "./world.ts";
 
 /** Where each service lives on the one port. Anything else is the app itself. */
 const served = /^\/(marketplace|accounts|account-kit|cart|ad-manager|analytics|wallet|help-desk|pages|pictures|search|_control)(\/|$)/;
 
-export interface Fault {
-  method?: string;
+const faultFields = {
+  method: ["GET", "POST", "PUT", "PATCH", "DELETE"],
   /** A piece of the path. */
-  path?: string;
-  times: number;
-  waitMs?: number;
+  path: "string",
+  times: "number",
+  waitMs: "number",
   /** `drop` cuts the connection, `hang` never answers. */
-  fail?: "drop" | "hang";
-  status?: number;
-  body?: unknown;
+  fail: ["drop", "hang"],
+  status: "number",
+  body: "anything",
   /** The service does its work first; only the answer is lost or changed. */
-  afterwards?: boolean;
-}
+  afterwards: "boolean",
+} as const;
+export type Fault = Wish<typeof faultFields>;
 
 export interface Services {
   url: string;
@@ -38,7 +41,7 @@ export async function startServices(options: { port?: number; app?: RequestListe
   }
 
   let world = new World();
-  let faults: Fault[] = [];
+  let faults: (Fault & { times: number })[] = [];
   let requests: Record<string, unknown>[] = [];
   const hanging = new Set<ServerResponse>();
 
@@ -46,10 +49,13 @@ export async function startServices(options: { port?: number; app?: RequestListe
     route("GET", "/_control/requests", ({ query }) =>
       requests.filter((request) => String(request.path).includes(query.path ?? "")),
     ),
-    route("POST", "/_control/faults", ({ body }) => void faults.push({ times: 1, ...body })),
+    steering("faults", faultFields, (fault) => void faults.push({ times: 1, ...fault })),
     route("DELETE", "/_control/faults", () => void (faults = [])),
-    route("POST", "/_control/clock", ({ body }) => world.setClock(body?.now)),
-    route("POST", "/_control/reset", () => {
+    steering("clock", { now: "string" }, ({ now }) => {
+      if (now && Number.isNaN(momentOf(now).getTime())) return mistaken(`This is no moment: ${now}`);
+      return world.setClock(now);
+    }),
+    steering("reset", {}, () => {
       world = new World();
       faults = [];
       requests = [];

@@ -1,3 +1,4 @@
+import { dateAndTime } from "../dhaka.ts";
 import { categoryGroups, categoryOf, type Category, picture, serviceGroups, serviceOf } from "./catalogue.ts";
 
 /** What a home item can carry. The app decides by `target_type` where a tap leads. */
@@ -148,10 +149,13 @@ const sections: Section[] = [
   },
 ];
 
+// A phone shows the home that it keeps until there is a newer one: a change above comes with the next start.
+const startedAt = new Date();
+
 export const homeSettings = {
   sections,
   pop_up: null,
-  updated_at: "2025-02-10 10:00:00",
-  updated_at_timestamp: 1739160000,
+  updated_at: dateAndTime(startedAt),
+  updated_at_timestamp: Math.floor(startedAt.getTime() / 1000),
   min_order_amount_for_emi: 5000,
 };

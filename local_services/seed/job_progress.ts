@@ -13,7 +13,7 @@ const steps = {
   work_completed: { status: "Served", minutes: 5 },
 } as const;
 type Step = keyof typeof steps | "order_cancelled";
-const order = Object.keys(steps) as (keyof typeof steps)[];
+export const stepNames = Object.keys(steps) as (keyof typeof steps)[];
 
 const experts = [
   { name: "Rafiq", picture: "partner_rafiq" },
@@ -30,7 +30,7 @@ export function enter(job: Job, step: Step, at: Date): void {
 
 function nextOf(job: Job): keyof typeof steps | undefined {
   const last = job.events.at(-1)?.step;
-  return last === "order_cancelled" ? undefined : order[last ? order.indexOf(last) + 1 : 0];
+  return last === "order_cancelled" ? undefined : stepNames[last ? stepNames.indexOf(last) + 1 : 0];
 }
 
 /** Takes the steps whose time has come. */

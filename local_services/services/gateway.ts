@@ -1,6 +1,7 @@
 import { type Incoming, refuse, route } from "../route.ts";
 import { type Transaction, transactions } from "../seed/transactions.ts";
 import { standInPage } from "../stand_in_page.ts";
+import { steering } from "../steering.ts";
 
 /** The methods that are paid on a gateway's page, as a bill names them. */
 export const gatewayNames: Record<string, string> = { online: "Card", bkash: "bKash", nagad: "Nagad", cbl: "City Bank" };
@@ -60,7 +61,7 @@ export const routes = [
     return standInPage("Payment", leadingBack({ afterMs: query.answer === "late" ? 10_000 : 0, again: query.answer === "twice" }));
   }),
 
-  route("POST", "/_control/notices", ({ world }) => void world.part(transactions).hear()),
+  steering("notices", {}, (_, { world }) => void world.part(transactions).hear()),
 
   route("GET", "/pages/gateway/:transaction/failure", ({ params, world }) => {
     const transaction = world.part(transactions).byId(params.transaction);

@@ -1,14 +1,15 @@
-import { Answer, type Incoming, refuse, route } from "../route.ts";
+import { type Incoming, refuse, route } from "../route.ts";
 import { addressBook } from "../seed/addresses.ts";
 import { categoryOf, masters, picture, serviceOf } from "../seed/catalogue.ts";
 import { complaints, complaintSummary } from "../seed/complaints.ts";
-import { moveOn } from "../seed/job_progress.ts";
+import { moveOn, stepNames } from "../seed/job_progress.ts";
 import { dateInWords, readableStatus, stepText } from "../seed/order_texts.ts";
 import { type Job, orders, sumsOf } from "../seed/orders.ts";
 import { type Customer, forCustomer } from "../seed/people.ts";
 import { judge, promotions } from "../seed/promotions.ts";
 import { spokenSlot } from "../seed/schedules.ts";
 import { provider } from "../seed/service_provider.ts";
+import { mistaken, steering } from "../steering.ts";
 
 const done = { code: 200, message: "Successful" };
 
@@ -149,10 +150,10 @@ export const routes = [
   ),
 
   /** Moves an order on: `{"job": 905211}` by one step, with `"until": "work_completed"` up to that one. */
-  route("POST", "/_control/orders", ({ body, world }) => {
-    const job = world.part(orders).jobs.find(({ id }) => id === Number(body?.job));
-    if (!job) return new Answer(404, refuse(404, "There is no such order."));
-    moveOn(job, world.now(), body.until);
+  steering("orders", { job: "number", until: stepNames }, ({ job: number, until }, { world }) => {
+    const job = world.part(orders).jobs.find(({ id }) => id === number);
+    if (!job) return mistaken("There is no such order.");
+    moveOn(job, world.now(), until);
     return { job: job.id, status: job.status };
   }),
 ];

@@ -1,7 +1,7 @@
 import { randomInt } from "node:crypto";
 import { localTime } from "../dhaka.ts";
-import { route } from "../route.ts";
 import { sendCode } from "../seed/codes.ts";
+import { mistaken, steering } from "../steering.ts";
 import type { World } from "../world.ts";
 import { done, middleware, refused } from "./calls.ts";
 import { type Move, Refused } from "./ledger.ts";
@@ -247,9 +247,9 @@ export const routes = [
   }),
 
   // An application goes one station on, or comes back with the bank's words: {"refuse":"Your signature is unclear."}
-  route("POST", "/_control/card", ({ world, body: { msisdn = nusratsWallet.msisdn, refuse } }) => {
+  steering("card", { msisdn: "string", refuse: "string" }, ({ msisdn = nusratsWallet.msisdn, refuse }, { world }) => {
     const application = world.part(debitCards).applications.get(msisdn);
-    if (!application) return { message: "This wallet has no application." };
+    if (!application) return mistaken("This wallet has no application.");
     if (refuse) Object.assign(application, { status: "bank_rejected", remarks: refuse });
     else if (application.status === "with the bank") application.receivedAt -= secondsAtStation * 1000;
     return show(world, application).userInfo;

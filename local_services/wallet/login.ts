@@ -1,6 +1,7 @@
 import { randomBytes, randomInt } from "node:crypto";
 import { type Incoming, route } from "../route.ts";
 import { sendCode } from "../seed/codes.ts";
+import { mistaken, steering } from "../steering.ts";
 import type { World } from "../world.ts";
 import { done, middleware, openGateway, refused } from "./calls.ts";
 import { kycOf } from "./kyc.ts";
@@ -174,6 +175,8 @@ function unbind(wallet: Wallet | undefined, mayDo: boolean) {
   return done({});
 }
 
+const bindingFields = { msisdn: "string", userMsisdn: "string", deviceId: "string", password: "string", basicToken: "string" } as const;
+
 export const routes = [
   middleware("POST", "umapi/v1/customer/has-wallet", hasWallet),
   middleware("POST", "umapi/v1/customer/is-msisdn-occupied", (request) => {
@@ -209,10 +212,14 @@ export const routes = [
     send(request.world, Username);
     return code(200, "Successful", Username);
   }),
-  // For tests that start behind the login: ties a wallet to a phone and gives what the phone would keep.
-  route("POST", "/_control/wallet", (request) => {
-    const { msisdn, deviceId, userMsisdn = msisdn, ...changes } = request.body;
-    const wallet = Object.assign(walletOf(request, msisdn)!, changes);
-    return deviceId ? bind(wallet, { userMsisdn, deviceId, password: "local" }) : done({});
+  // To start behind the login: ties a wallet to a phone and gives what the phone would keep, or keeps already.
+  steering("wallet", { ...bindingFields, kyc: "number" }, ({ msisdn = "", deviceId, kyc, ...kept }, request) => {
+    const wallet = walletOf(request, msisdn);
+    if (!wallet) return mistaken(`No wallet has the number ${msisdn}.`);
+    wallet.kyc = kyc ?? wallet.kyc;
+    return deviceId ? bind(wallet, { userMsisdn: msisdn, password: "local", ...kept, deviceId }) : done({});
   }),
+  route("GET", "/_control/bindings", ({ world }) =>
+    world.part(wallets).all.flatMap(({ msisdn, binding }) => (binding ? { msisdn, ...binding } : [])),
+  ),
 ];

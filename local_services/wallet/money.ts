@@ -1,4 +1,5 @@
 import { route } from "../route.ts";
+import { steering } from "../steering.ts";
 import { billIn, payBill } from "./bill_book.ts";
 import { done, gateway, middleware, openGateway } from "./calls.ts";
 import { isWallet, type Move, Refused } from "./ledger.ts";
@@ -81,10 +82,10 @@ export const routes = [
     };
   }),
   // The next moves stay pending, or fail; a pending one is settled later, by its id or with all others.
-  route("POST", "/_control/moves", ({ world, body: { status, times = 1 } }) => {
+  steering("moves", { status: ["done", "pending", "failed"], times: "number" }, ({ status = "done", times = 1 }, { world }) => {
     world.part(wallets).ledger.planned.push(...Array.from({ length: times }, () => status));
   }),
-  route("POST", "/_control/settle", ({ world, body: { id, status = "done" } }) => {
+  steering("settle", { id: "string", status: ["done", "failed"] }, ({ id, status = "done" }, { world }) => {
     const { ledger } = world.part(wallets);
     for (const move of ledger.moves) if (!id || move.id === id) ledger.settle(move.id, status);
   }),

@@ -98,6 +98,6 @@ export function checkPin(wallet: Wallet, pin: unknown): boolean {
   return fits;
 }
 
-export function bind(wallet: Wallet, device: Omit<Binding, "basicToken">): Binding {
-  return (wallet.binding = { ...device, basicToken: randomBytes(18).toString("base64") });
+export function bind(wallet: Wallet, device: Omit<Binding, "basicToken"> & Partial<Binding>): Binding {
+  return (wallet.binding = { basicToken: randomBytes(18).toString("base64"), ...device });
 }

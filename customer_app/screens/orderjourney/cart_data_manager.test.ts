@@ -28,7 +28,7 @@ let minute = 0;
 beforeEach(async () => {
   await marketplace.signOut();
   // Some minutes later each time: a failed request is reckoned with for a while.
-  await marketplace.reset(`2024-05-01T08:${String((minute += 3)).padStart(2, "0")}:00`);
+  await marketplace.reset(new Date(2024, 4, 1, 8, (minute += 3)).toISOString());
   await cart().getCartFromApi();
   for (const categoryId of [7, 15, 22]) await services().getCategoryServices(categoryId);
   [deepClean, stove, repair] = [services().getServiceWithId(7, 12)!, services().getServiceWithId(22, 300)!, services().getServiceWithId(15, 205)!];
