@@ -49,7 +49,6 @@ export function PromoCodeSheet({ title, text, initial = "", onTyped, onApply }: 
       >
         {text && <p className="text-sm text-ink-muted">{text}</p>}
         <TextField
-          // oxlint-disable-next-line jsx-a11y/no-autofocus -- the sheet is opened to type
           autoFocus
           className="mt-4 mb-6"
           label="Promo Code"

@@ -21,7 +21,6 @@ export function SixDigits({ label, digits, onChanged, autoFocus = true, isOneTim
       autoComplete="one-time-code"
       aria-label={label}
       aria-invalid={isWrong}
-      // oxlint-disable-next-line jsx-a11y/no-autofocus -- typing them is what the screen is for
       autoFocus={autoFocus}
       className="absolute inset-0 w-full cursor-text bg-transparent text-transparent caret-transparent outline-none selection:bg-transparent"
       value={digits}

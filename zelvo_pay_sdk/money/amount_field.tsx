@@ -35,7 +35,6 @@ export function AmountField(props: AmountFieldProps) {
           inputMode="numeric"
           autoComplete="off"
           aria-label="Amount"
-          // oxlint-disable-next-line jsx-a11y/no-autofocus -- the amount is what the screen is for
           autoFocus={!readOnly}
           readOnly={readOnly}
           className="max-w-[75%] bg-transparent tabular-nums outline-none placeholder:text-ink-faint"

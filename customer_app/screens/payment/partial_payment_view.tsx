@@ -73,7 +73,6 @@ export const PartialPaymentView = observer(function PartialPaymentView({ payment
         aria-label="Amount you want to pay"
         className="mt-10 w-full text-center text-[32px]/[1.3] font-semibold outline-none"
         inputMode="decimal"
-        // oxlint-disable-next-line jsx-a11y/no-autofocus -- the amount is all there is to say here
         autoFocus
         value={state.text}
         onChange={(event) => state.onTyped(event.target.value)}

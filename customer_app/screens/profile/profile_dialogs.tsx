@@ -44,7 +44,6 @@ export function TextDialog({ title, initial }: { title: string; initial: string 
         aria-label={title}
         placeholder={title}
         rows={1}
-        // oxlint-disable-next-line jsx-a11y/no-autofocus -- the dialog was opened to type
         autoFocus
         className="field-sizing-content max-h-[76px] min-h-12"
         value={shown}

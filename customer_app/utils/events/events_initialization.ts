@@ -1,17 +1,12 @@
 import { amplitudeClient, facebookClient, firebaseClient } from "toolkit/analytics.ts";
 import { crashReporter } from "toolkit/crash_reporter.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
-import { toNonNullInt } from "toolkit/model.ts";
 import { SharedPreference } from "../shared_preference/shared_preference.ts";
 
 /** Tells the analytics services who the customer is. Their failures are recorded and never reach the caller. */
 export class EventsInitialization {
   /** As text and as it is stored; none for a guest. Every event carries it. */
   static userId: string | undefined;
-
-  static get userNumber(): number | undefined {
-    return EventsInitialization.userId === undefined ? undefined : toNonNullInt(EventsInitialization.userId);
-  }
 
   /** At start-up, after a sign-in, and whenever Home is asked for anew. */
   static async init(): Promise<void> {

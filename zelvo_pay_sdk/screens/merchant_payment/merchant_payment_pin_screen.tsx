@@ -56,7 +56,6 @@ const AddMoney = observer(function AddMoney({ visit }: { visit: MerchantPaymentC
             autoComplete="off"
             aria-label="Add money amount"
             placeholder="Add money amount"
-            // oxlint-disable-next-line jsx-a11y/no-autofocus -- the customer has just asked for it
             autoFocus
             className="min-w-0 flex-1 bg-transparent font-semibold outline-none placeholder:font-normal placeholder:text-ink-faint"
             value={passThroughAmount}

@@ -57,7 +57,6 @@ export function MobileNumberPage({ title, heading, button, hint, picture, note, 
           type="tel"
           inputMode="numeric"
           autoComplete="tel-national"
-          // oxlint-disable-next-line jsx-a11y/no-autofocus -- typing the number is what the screen is for
           autoFocus
           className="min-w-0 flex-1 rounded-r-xl bg-transparent px-2.5 py-3.5 outline-none placeholder:text-[13px] placeholder:text-ink-faint"
           placeholder={hint}

@@ -197,7 +197,6 @@ function CodeField({ code, onChange, onSubmit }: CodeFieldProps) {
         value={code}
         inputMode="numeric"
         autoComplete="one-time-code"
-        // oxlint-disable-next-line jsx-a11y/no-autofocus -- the code is what the screen was opened for
         autoFocus
         className="absolute inset-0 w-full cursor-pointer opacity-0"
         onChange={(event) => {

@@ -83,7 +83,6 @@ export const PhoneView = observer(function PhoneView(props: PhoneStepInputs) {
           type="tel"
           inputMode="numeric"
           autoComplete="tel-national"
-          // oxlint-disable-next-line jsx-a11y/no-autofocus -- the number is what the screen was opened for
           autoFocus
           value={state.number}
           error={state.error}

@@ -5,7 +5,7 @@ import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 
 /** Closes with the promotion that is tapped, or with "new" to type a code. */
-export function ChoosePromoSheet() {
+export function TripPromoSheet() {
   const { navigator, entry } = useEntry();
   const { validPromotions, selectedPromotion } = OrderDataManager.instance;
   return (
