@@ -1,11 +1,11 @@
 import { inTurn } from "toolkit/in_turn.ts";
-import { realText } from "toolkit/model.ts";
 import { AddNewAddressResponse } from "../models/add_new_address_response.ts";
 import { type Address, AddressListResponse } from "../models/address_list_response.ts";
 import { CommonResponse } from "../models/common_response.ts";
 import { GeoAddressResponse } from "../models/geo_address_response.ts";
 import { ServiceAvailabilityCheckResponse } from "../models/service_availity_check_response.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
+import { type Place, placeTexts } from "../utils/networking/place.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { makeOnce } from "./make_once.ts";
 import { asCustomer, ask, generalError, picked, type Reply, success } from "./reply.ts";
@@ -43,16 +43,12 @@ export class AddressRepository {
   }
 
   /** The customer's addresses, with those marked that the given services are delivered to. */
-  getDeliveryAddresses(asked: {
-    categoryIds: string | undefined;
-    serviceIds: string | undefined;
-    latitude: number | null;
-    longitude: number | null;
-  }): Promise<Reply<AddressListResponse>> {
-    const { categoryIds, serviceIds, latitude, longitude } = asked;
+  getDeliveryAddresses(
+    asked: Place & { categoryIds: string | undefined; serviceIds: string | undefined },
+  ): Promise<Reply<AddressListResponse>> {
+    const { categoryIds, serviceIds } = asked;
     return asCustomer(({ id, token }) => {
-      const place = { lat: latitude === null ? undefined : realText(latitude), lng: longitude === null ? undefined : realText(longitude) };
-      const query = { category: categoryIds, services: serviceIds, ...place, remember_token: token };
+      const query = { category: categoryIds, services: serviceIds, ...placeTexts(asked), remember_token: token };
       return ask(AddressListResponse, ApiClient.get(UrlUtils.deliveryAddresses(id), query));
     });
   }
@@ -102,15 +98,10 @@ export class AddressRepository {
    * Asks whether a point is served: it is refused when not. With both id texts also whether the cart's services
    * are available there.
    */
-  checkServiceAvailability(asked: {
-    latitude: number;
-    longitude: number;
-    serviceIds?: string;
-    categoryIds?: string;
-  }): Promise<Reply<Availability>> {
+  checkServiceAvailability(asked: Place & { serviceIds?: string; categoryIds?: string }): Promise<Reply<Availability>> {
     const service = asked.serviceIds || undefined;
     const category = asked.categoryIds || undefined;
-    const query = { lat: realText(asked.latitude), lng: realText(asked.longitude), service, category };
+    const query = { ...placeTexts(asked), service, category };
     const fromJson = (json: unknown): Availability => {
       const reply = ServiceAvailabilityCheckResponse.fromJson(json);
       const isJudged = reply.code === 200 && service !== undefined && category !== undefined;

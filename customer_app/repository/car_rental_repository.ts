@@ -1,10 +1,10 @@
-import { realText } from "toolkit/model.ts";
 import { CarHomeSettingsResponse } from "../models/car_rental_responses/car_home_settings_response.ts";
 import { CarRentalOrder, CarRentalOrderResponse } from "../models/car_rental_responses/car_rental_order.ts";
 import { CarRentalTimeResponse } from "../models/car_rental_responses/car_rental_time_response.ts";
 import { CarSelectResponse } from "../models/car_rental_responses/car_select_response.ts";
 import { ThanaResponse } from "../models/car_rental_responses/thana_response.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
+import { type Place, placeTexts } from "../utils/networking/place.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { asCustomer, ask, generalFailure, read, refusal, type Reply } from "./reply.ts";
 
@@ -16,9 +16,8 @@ export class CarRentalRepository {
   }
 
   /** The area that a point lies in. */
-  async getThana({ latitude, longitude }: { latitude: number; longitude: number }): Promise<Reply<ThanaResponse>> {
-    const query = { lat: realText(latitude), lng: realText(longitude) };
-    const reply = await ask(ThanaResponse, ApiClient.get(UrlUtils.getThana, query));
+  async getThana(place: Place): Promise<Reply<ThanaResponse>> {
+    const reply = await ask(ThanaResponse, ApiClient.get(UrlUtils.getThana, placeTexts(place)));
     return reply.ok && !reply.data.thana ? refusal(reply.data.message ?? generalFailure) : reply;
   }
 
@@ -29,8 +28,8 @@ export class CarRentalRepository {
   }
 
   /** Any code but 400 and 404 is an answer: some say which other route fits the trip. */
-  async getSelectedCars(trip: { services: string; latitude: number; longitude: number }): Promise<Reply<CarSelectResponse>> {
-    const query = { lat: realText(trip.latitude), lng: realText(trip.longitude), services: trip.services };
+  async getSelectedCars(trip: Place & { services: string }): Promise<Reply<CarSelectResponse>> {
+    const query = { ...placeTexts(trip), services: trip.services };
     const reply = await read(CarSelectResponse, ApiClient.get(UrlUtils.carSelect, query));
     if (!reply.ok) return reply;
     const { code = 500, message } = reply.data;

@@ -1,16 +1,11 @@
-import { realText } from "toolkit/model.ts";
 import { SettingsResponse } from "../models/home_settings_responses/home_settings_responses.ts";
 import { PaymentDueResponse } from "../models/payment_due_response.ts";
 import { AppCycleManagement } from "../screens/home/utils/app_cycle_management.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
+import { type Place, placeTexts } from "../utils/networking/place.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
 import { asCustomer, ask, generalError, isUnknown, refusal, type Reply, success } from "./reply.ts";
-
-interface Place {
-  latitude: number;
-  longitude: number;
-}
 
 const cacheKey = "home_settings";
 
@@ -37,9 +32,9 @@ export class HomeRepository {
   }
 
   /** A home without sections is none. */
-  async getHomeSettingsFromAPI({ latitude, longitude }: Place): Promise<Reply<SettingsResponse>> {
+  async getHomeSettingsFromAPI(place: Place): Promise<Reply<SettingsResponse>> {
     const app = { portal: "customer-app", platform: "android", screen: "home" };
-    const call = ApiClient.get(UrlUtils.homeSettings, { ...app, lat: realText(latitude), lng: realText(longitude) });
+    const call = ApiClient.get(UrlUtils.homeSettings, { ...app, ...placeTexts(place) });
     const reply = await ask(SettingsResponse, call, generalError);
     if (reply.ok && reply.data.settings?.sections?.length) {
       await SharedPreference.setDataAsObject(SettingsResponse.toJson(reply.data), cacheKey);

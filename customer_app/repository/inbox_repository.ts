@@ -1,13 +1,13 @@
-import { realText } from "toolkit/model.ts";
 import { CampaignResponse } from "../models/campaign_response.ts";
 import { NotiResponse } from "../models/notification_response.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
+import { type Place, placeTexts } from "../utils/networking/place.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { asCustomer, ask, type Reply } from "./reply.ts";
 
 export class InboxRepository {
-  getCampaigns({ latitude, longitude }: { latitude: number; longitude: number }): Promise<Reply<CampaignResponse>> {
-    return ask(CampaignResponse, ApiClient.get(UrlUtils.campaigns, { lat: realText(latitude), lng: realText(longitude) }));
+  getCampaigns(place: Place): Promise<Reply<CampaignResponse>> {
+    return ask(CampaignResponse, ApiClient.get(UrlUtils.campaigns, placeTexts(place)));
   }
 
   getNotifications(): Promise<Reply<NotiResponse>> {

@@ -1,24 +1,19 @@
-import { realText } from "toolkit/model.ts";
 import { CommonResponse } from "../models/common_response.ts";
 import { OfferDetailsResponse } from "../models/offer_details_response.ts";
 import { OfferListResponse } from "../models/offer_list_response.ts";
 import { PromoListResponse, type Promotions } from "../models/promo_list_response.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
+import { type Place, placeTexts } from "../utils/networking/place.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { makeOnce } from "./make_once.ts";
 import { asCustomer, ask, generalError, picked, type Reply } from "./reply.ts";
 
-interface Place {
-  latitude: number;
-  longitude: number;
-}
-
 /** The marketplace's offers and the customer's own promo codes. */
 export class OfferRepository {
-  getOfferList({ latitude, longitude, categoryId }: Place & { categoryId?: number }): Promise<Reply<OfferListResponse>> {
+  getOfferList({ categoryId, ...place }: Place & { categoryId?: number }): Promise<Reply<OfferListResponse>> {
     return asCustomer(({ id, token }) => {
       const customer = { user_type: "customer", user: id, remember_token: token };
-      const query = { ...customer, lat: realText(latitude), lng: realText(longitude), category: categoryId };
+      const query = { ...customer, ...placeTexts(place), category: categoryId };
       return ask(OfferListResponse, ApiClient.get(UrlUtils.offers, query));
     });
   }
@@ -36,9 +31,9 @@ export class OfferRepository {
   }
 
   /** Known not to be added is a refusal. */
-  addPromo({ promoCode, latitude, longitude }: Place & { promoCode: string }): Promise<Reply<CommonResponse>> {
+  addPromo({ promoCode, ...place }: Place & { promoCode: string }): Promise<Reply<CommonResponse>> {
     return asCustomer(async ({ id, token }) => {
-      const query = { promo: promoCode, remember_token: token, lat: realText(latitude), lng: realText(longitude) };
+      const query = { promo: promoCode, remember_token: token, ...placeTexts(place) };
       const isIt = ({ voucher }: Promotions) => voucher?.code?.toUpperCase() === promoCode.trim().toUpperCase();
       const reply = await makeOnce({
         id: `promo code of ${id}`,

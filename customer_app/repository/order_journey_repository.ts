@@ -1,4 +1,3 @@
-import { realText } from "toolkit/model.ts";
 import { OrderPromoListResponse } from "../models/order_promo_list_response.ts";
 import { PlaceOrderBody } from "../models/place_order/place_order_body.ts";
 import { PlaceOrderResponse } from "../models/place_order/place_order_response.ts";
@@ -6,6 +5,7 @@ import { PreferredPartnersResponse } from "../models/preferred_partners_response
 import { ScheduleResponse } from "../models/schedule_response.ts";
 import { ScheduleDataManager } from "../screens/orderjourney/schedule_data_manager.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
+import { type Place, placeTexts } from "../utils/networking/place.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { asCustomer, ask, failureOf, generalFailure, read, refusal, type Reply, success } from "./reply.ts";
 
@@ -60,14 +60,9 @@ export class OrderJourneyRepository {
   }
 
   /** The providers whom the customer has had before and can ask for again: at least one, or it is a refusal. */
-  getPreferredPartners(order: {
-    services: string;
-    latitude: number | null;
-    longitude: number | null;
-  }): Promise<Reply<PreferredPartnersResponse>> {
-    const { services, latitude, longitude } = order;
+  getPreferredPartners({ services, ...place }: Place & { services: string }): Promise<Reply<PreferredPartnersResponse>> {
     return asCustomer(async ({ id, token }) => {
-      const query = { services, ...placeOf(latitude, longitude), remember_token: token };
+      const query = { services, ...placeTexts(place), remember_token: token };
       const reply = await ask(PreferredPartnersResponse, ApiClient.get(UrlUtils.preferredPartners(id), query));
       return reply.ok && !reply.data.partners?.length ? refusal(reply.data.message ?? generalFailure) : reply;
     });
@@ -94,8 +89,3 @@ function promoted({ services, latitude, longitude, locationId, date, time }: Pro
 function promotionsOf({ categoryId, categoryName }: PromotedOrder) {
   return { fromJson: (json: unknown) => OrderPromoListResponse.fromJson(json, categoryId, categoryName) };
 }
-
-export const placeOf = (latitude: number | null, longitude: number | null) => ({
-  lat: latitude === null ? undefined : realText(latitude),
-  lng: longitude === null ? undefined : realText(longitude),
-});

@@ -1,4 +1,3 @@
-import { realText } from "toolkit/model.ts";
 import { CategoryDetailsResponse } from "../models/category_details_response.ts";
 import { CategoryGroupResponse } from "../models/category_group_response.ts";
 import { CategoryRatingReviewResponse } from "../models/category_rating_review_response.ts";
@@ -8,29 +7,22 @@ import { ServiceListResponse } from "../models/service_list_response.ts";
 import { TrendingCategoryResponse } from "../models/trending_service_response/trending_service_response.ts";
 import { LocationUtil } from "../utils/location_util.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
+import { type Place, placeTexts } from "../utils/networking/place.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { ask, type Reply } from "./reply.ts";
-
-interface Place {
-  latitude: number | null;
-  longitude: number | null;
-}
-
-const coordinate = (value: number | null) => (value === null ? undefined : realText(value));
-const placeOf = ({ latitude, longitude }: Place) => ({ lat: coordinate(latitude), lng: coordinate(longitude) });
 
 /** What the marketplace offers. Nothing is kept between calls. */
 export class ProductRepository {
   /** The category groups, or all master categories with their children. */
   getCategories({ isCategoryGroup, ...place }: Place & { isCategoryGroup: boolean }): Promise<Reply<CategoryGroupResponse>> {
     const call = isCategoryGroup
-      ? ApiClient.get(UrlUtils.categoryGroups, { ...placeOf(place), with: "categories", for: "app", new: "new" })
-      : ApiClient.get(UrlUtils.masterCategories, { ...placeOf(place), with: "children" });
+      ? ApiClient.get(UrlUtils.categoryGroups, { ...placeTexts(place), with: "categories", for: "app", new: "new" })
+      : ApiClient.get(UrlUtils.masterCategories, { ...placeTexts(place), with: "children" });
     return ask(CategoryGroupResponse, call);
   }
 
   getServiceGroup(place: Place): Promise<Reply<ServiceGroupResponse>> {
-    return ask(ServiceGroupResponse, ApiClient.get(UrlUtils.serviceGroup, { ...placeOf(place), for: "app" }));
+    return ask(ServiceGroupResponse, ApiClient.get(UrlUtils.serviceGroup, { ...placeTexts(place), for: "app" }));
   }
 
   /** Refuses with code 404 where the place isn't served. */
@@ -54,6 +46,6 @@ export class ProductRepository {
   }
 
   getTrendingCategories(place: Place): Promise<Reply<TrendingCategoryResponse>> {
-    return ask(TrendingCategoryResponse, ApiClient.get(UrlUtils.categoryGroups, { name: "trending", ...placeOf(place) }));
+    return ask(TrendingCategoryResponse, ApiClient.get(UrlUtils.categoryGroups, { name: "trending", ...placeTexts(place) }));
   }
 }

@@ -2,8 +2,8 @@ import { crashReporter } from "toolkit/crash_reporter.ts";
 import { deviceInfo, packageVersion } from "toolkit/device.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { type HttpReply, type HttpRequest, send, TransportFailure, withQuery } from "toolkit/http.ts";
-import { realText } from "toolkit/model.ts";
 import { SharedPreference } from "../shared_preference/shared_preference.ts";
+import { placeTexts } from "./place.ts";
 import { UrlUtils } from "./url_utils.ts";
 
 /** A failed call. Its message is the text for the customer. */
@@ -137,8 +137,7 @@ async function defaultHeaders(): Promise<Headers> {
     "user-agent": (await ApiClient.getClientInfo()).replaceAll("\u2019", ""),
     "custom-headers": JSON.stringify({ "portal-name": portalName, "version-code": versionCode }),
     "platform-name": "android",
-    lat: location.latitude === null ? undefined : realText(location.latitude),
-    lng: location.longitude === null ? undefined : realText(location.longitude),
+    ...placeTexts(location),
     "Content-Type": "application/json; charset=UTF-8",
   };
 }
