@@ -6,8 +6,8 @@ interface CommonNoDataFoundViewProps {
   subtitle: string;
   /** An imported picture. */
   image: string;
-  imageWidth: number;
-  imageHeight: number;
+  imageWidth?: number;
+  imageHeight?: number;
   /** The outlined button; shown when it has a text. */
   stokeBttnText?: string;
   onTapStrokeutton?: () => void;
@@ -18,9 +18,9 @@ interface CommonNoDataFoundViewProps {
 
 /** The illustrated "nothing here yet" of lists. */
 export function CommonNoDataFoundView(props: CommonNoDataFoundViewProps) {
-  const { stokeBttnText, onTapStrokeutton, topBttnText, onTapTopButton } = props;
+  const { imageWidth = 200, imageHeight = 200, stokeBttnText, onTapStrokeutton, topBttnText, onTapTopButton } = props;
   return (
-    <StatusPage picture={props.image} width={props.imageWidth} height={props.imageHeight} title={props.title} text={props.subtitle}>
+    <StatusPage picture={props.image} width={imageWidth} height={imageHeight} title={props.title} text={props.subtitle}>
       {stokeBttnText && onTapStrokeutton && (
         <Button kind="outlined" size="medium" onTap={onTapStrokeutton}>
           {stokeBttnText}

@@ -31,8 +31,6 @@ export function CampaignView() {
           title="Look out for exciting campaigns here!"
           subtitle="Currently there are no available campaigns for you."
           image={emptyPicture}
-          imageWidth={200}
-          imageHeight={200}
         />
       }
     >

@@ -39,8 +39,6 @@ export const NotificationView = observer(function NotificationView() {
           title="Are you waiting for something to happen?"
           subtitle="We will notify you when something exciting and new happens!"
           image={emptyPicture}
-          imageWidth={200}
-          imageHeight={200}
         />
       }
     >

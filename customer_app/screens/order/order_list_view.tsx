@@ -40,8 +40,6 @@ function NoOrders({ image, title, subtitle }: OrderListProps["empty"]) {
   return (
     <CommonNoDataFoundView
       image={image}
-      imageWidth={200}
-      imageHeight={200}
       title={title}
       subtitle={subtitle}
       stokeBttnText="View all Services"

@@ -108,8 +108,6 @@ const Body = observer(function Body({ state }: { state: PromoListViewState }) {
       empty={
         <CommonNoDataFoundView
           image={emptyPromo}
-          imageWidth={200}
-          imageHeight={200}
           title="Don’t miss out on available promo codes!"
           subtitle="Keep an eye on our services to get promo codes applicable for you or add a promo code if you got one already."
           stokeBttnText="Add new promo"

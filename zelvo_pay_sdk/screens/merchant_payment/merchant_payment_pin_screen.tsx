@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
 import { PencilIcon } from "toolkit/ui/icons.tsx";
 import { Card } from "../../global_widget/card.tsx";
+import { ReferenceCard } from "../../global_widget/reference_card.tsx";
 import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_add_from_widget.tsx";
 import { PinBox } from "../../money/pin_box.tsx";
 import { StepPage } from "../../money/step_page.tsx";
@@ -27,16 +28,7 @@ export const MerchantPaymentPINScreen = observer(function MerchantPaymentPINScre
         </>
       )}
       {serviceType === "mPay" && (
-        <Card title="Reference" aside={`${reference.length}/10`}>
-          <input
-            aria-label="Reference"
-            className="w-full bg-transparent outline-none placeholder:text-ink-faint"
-            placeholder="Tap to add a note"
-            maxLength={10}
-            value={reference}
-            onChange={({ target }) => visit.setReference(target.value)}
-          />
-        </Card>
+        <ReferenceCard value={reference} maxLength={10} onChanged={visit.setReference} />
       )}
       <PinBox road={road} />
     </StepPage>

@@ -6,6 +6,7 @@ import { PlusIcon } from "toolkit/ui/icons.tsx";
 import { useViewState } from "toolkit/view_state.ts";
 import { Card } from "../../global_widget/card.tsx";
 import { ContactListItem } from "../../global_widget/contact_list_item_card.tsx";
+import { ReferenceCard } from "../../global_widget/reference_card.tsx";
 import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_add_from_widget.tsx";
 import { AmountField } from "../../money/amount_field.tsx";
 import { PinBox } from "../../money/pin_box.tsx";
@@ -119,16 +120,7 @@ const PinInputView = observer(function PinInputView({ request }: { request: Requ
   return (
     <StepPage title="Request Money" button="Request money" isReady={road.isPinComplete} onContinue={() => void road.goToReview()}>
       <TransferToOrAddFromWidget caption="Requesting to" title={title} subtitle={subtitle} value={request.shownAmount} />
-      <Card title="Reference" aside={`${note.length}/50`}>
-        <input
-          aria-label="Reference"
-          className="w-full bg-transparent outline-none placeholder:text-ink-faint"
-          placeholder="Tap to add a note"
-          maxLength={50}
-          value={note}
-          onChange={({ target }) => request.setNote(target.value)}
-        />
-      </Card>
+      <ReferenceCard value={note} maxLength={50} onChanged={request.setNote} />
       <PinBox road={road} />
     </StepPage>
   );

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useViewState } from "toolkit/view_state.ts";
-import { Card } from "../../global_widget/card.tsx";
+import { ReferenceCard } from "../../global_widget/reference_card.tsx";
 import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_add_from_widget.tsx";
 import { PinBox } from "../../money/pin_box.tsx";
 import { StepPage } from "../../money/step_page.tsx";
@@ -17,17 +17,7 @@ export const PinStep = observer(function PinStep({ visit }: { visit: SendMoneyCo
   return (
     <StepPage title="Send Money" button="Continue" isReady={road.isPinComplete} onContinue={() => void road.goToReview()}>
       <TransferToOrAddFromWidget caption="Receiver" title={receiver.name} subtitle={receiver.number} value={`৳${amount}`} />
-      <Card title="Reference" aside={`${reference.length}/50`}>
-        <input
-          aria-label="Reference"
-          className="w-full bg-transparent outline-none placeholder:text-ink-faint"
-          placeholder="Tap to add a note"
-          maxLength={50}
-          readOnly={visit.request !== undefined}
-          value={reference}
-          onChange={({ target }) => visit.setReference(target.value)}
-        />
-      </Card>
+      <ReferenceCard value={reference} maxLength={50} readOnly={visit.request !== undefined} onChanged={visit.setReference} />
       <PinBox road={road} />
     </StepPage>
   );

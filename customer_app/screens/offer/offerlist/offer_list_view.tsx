@@ -50,8 +50,6 @@ function Body({ state }: { state: OfferListViewState }) {
       empty={
         <CommonNoDataFoundView
           image={emptyOffers}
-          imageWidth={200}
-          imageHeight={200}
           title="No offers available "
           subtitle="Currently you don’t have any offers. Come back later for exciting offers."
         />

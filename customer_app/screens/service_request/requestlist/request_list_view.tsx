@@ -106,8 +106,6 @@ export const RequestListView = observer(function RequestListView() {
         empty={
           <CommonNoDataFoundView
             image={emptyPicture}
-            imageWidth={200}
-            imageHeight={200}
             title="How can we help?"
             subtitle="Request us your desired service and we will get back to you in the shortest."
             stokeBttnText="Send your service request"
