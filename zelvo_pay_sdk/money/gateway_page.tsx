@@ -18,6 +18,8 @@ export interface GatewayPage<Result> {
   coveredUntil?: string;
   /** No money moves there: the back key leaves it, too. */
   closesByBack?: boolean;
+  /** What it closes with when it is left before anything could be seen of it. */
+  ifNeverLoaded?: unknown;
 }
 
 class GatewayPageState {
@@ -61,7 +63,7 @@ class GatewayPageState {
     this.hasFailed = !this.hasPage;
   }
 
-  leave(result?: unknown): void {
+  leave(result: unknown = this.hasFailed ? this.page.ifNeverLoaded : undefined): void {
     if (this.isSettled) return;
     this.isSettled = true;
     this.context.close(result);

@@ -1,4 +1,5 @@
 import type { ReactNode } from "react";
+import { wait } from "toolkit/clock.ts";
 import type { Entry } from "toolkit/navigator.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
@@ -6,8 +7,8 @@ import { BottomSheetLoader, type LoaderTexts } from "../global_widget/bottom_she
 import { WaitingPicture } from "../global_widget/pictures.tsx";
 import { returnToWalletHome } from "../utils/navigation_util.tsx";
 import { PaymentWebView } from "./gateway_page.tsx";
-import { forget, hasMoved, type OpenMove, type Purpose, remember } from "./open_moves.ts";
-import { type Checked, type Outcome, type Refused, refused, unknown } from "./outcome.ts";
+import { begin, forget, hasMoved, isTaken, linesSoFar, type OpenMove, type Purpose } from "./open_moves.ts";
+import { type Checked, notNoted, type Outcome, type Refused, refused, unknown } from "./outcome.ts";
 import { type PinCheck, PinMisses, pinNotChecked } from "./pin_check.ts";
 import { refreshAfterPayment } from "./refresh_after_payment.ts";
 import { mayMoveAgain, tellWhatBecameOf } from "./unanswered.tsx";
@@ -22,16 +23,18 @@ export interface MoneyWay<Charge> {
   review: ReactNode;
   /** What money is to move. Left out where a visit sees to it by itself that nothing moves twice. */
   purpose?(): Purpose | undefined;
-  /** Asks for the money to move. Called once for each completed slide. */
-  move(pin: string): Promise<Outcome>;
+  /** Asks the customer what has to be asked before the money moves. Left out, that is whether they want the same twice. */
+  mayMove?(): Promise<boolean>;
+  /** Asks for the money to move. Called once for each completed slide. `before` is what the history held until then. */
+  move(pin: string, before: OpenMove["before"]): Promise<Outcome>;
   /** The PIN is typed anew not only after a wrong one, but after a refused charge as well. */
   emptiesPin?: boolean;
   /** Shown while PIN and charge are checked. */
   checking?: LoaderTexts;
   /** Shown while the money moves. */
   moving?: LoaderTexts;
-  /** Where the road ends, when that is not the wallet's home. */
-  leave?(): void;
+  /** Where the road ends, when that is not the wallet's home. `asked` is the money whose end isn't known. */
+  leave?(asked: OpenMove | undefined): void;
 }
 
 /**
@@ -50,6 +53,8 @@ export class MoneyRoad<Charge> {
   private readonly way: MoneyWay<Charge>;
   private readonly misses = new PinMisses();
   private review: Entry | undefined = undefined;
+  private before: Promise<OpenMove["before"]> = Promise.resolve(undefined);
+  private asked: OpenMove | undefined = undefined;
   private isBusy = false;
   private isOver = false;
 
@@ -77,6 +82,7 @@ export class MoneyRoad<Charge> {
     const isChecking = this.journey.navigator.top?.kind === "loader";
     if (!this.isPinComplete || this.isReviewed || this.isOver || isChecking) return;
     const loader = <BottomSheetLoader {...(this.way.checking ?? { title: "Validating PIN..." })} />;
+    this.readHistory();
     // Nothing moves yet: whoever turns back may ask again.
     const checked = await this.journey.whileReading(loader, () => this.check(this.pin));
     if (checked.is === "refused") return this.tell(checked);
@@ -87,20 +93,30 @@ export class MoneyRoad<Charge> {
     void closed.then(() => (this.pin = ""));
   }
 
+  /** What a payment is new against. Nobody waits for it. */
+  private readHistory(): void {
+    this.before = linesSoFar();
+  }
+
   /** What a completed slide does. Ends when the slide may go back. */
   async confirm(): Promise<void> {
     if (this.isBusy || this.isOver || !this.isReviewed) return;
     this.isBusy = true;
-    const purpose = this.way.purpose?.();
-    if (!purpose || (await mayMoveAgain(this.journey, purpose))) await this.send(purpose);
+    const { way, pin } = this;
+    const purpose = way.purpose?.();
+    const mayMove = way.mayMove ? await way.mayMove() : !purpose || (await mayMoveAgain(this.journey, purpose));
+    if (mayMove) await this.arrive(await this.ask(() => this.send(pin, purpose)));
     this.isBusy = false;
   }
 
-  private async send(purpose: Purpose | undefined): Promise<void> {
-    const move = purpose && (await remember(purpose));
-    // What the phone can't remember it doesn't begin.
-    if (purpose && !move) return this.tell(refused("An error occurred."));
-    await this.arrive(await this.ask(() => this.way.move(this.pin)), move);
+  private async send(pin: string, purpose: Purpose | undefined): Promise<Outcome> {
+    const before = (await Promise.race([this.before, wait(3000)])) ?? undefined;
+    if (purpose) {
+      const asked = await begin(purpose, before).catch(() => undefined);
+      if (!asked) return notNoted;
+      this.asked = asked;
+    }
+    return this.way.move(pin, before);
   }
 
   private async check(pin: string): Promise<Checked<Charge>> {
@@ -130,43 +146,54 @@ export class MoneyRoad<Charge> {
     });
   }
 
-  private async arrive(outcome: Outcome, move: OpenMove | undefined): Promise<void> {
-    if (move && outcome.is === "done") await hasMoved(move);
-    if (move && outcome.is === "refused") await forget(move);
+  private async arrive(outcome: Outcome): Promise<void> {
+    const { asked, journey } = this;
+    // The order's page finds out the rest.
+    if (asked?.order && ["unknown", "pending", "under process"].includes(outcome.is)) return this.leave();
     switch (outcome.is) {
       case "refused":
+        await this.nothingMoved();
         return this.tell(outcome);
       case "at a gateway": {
-        const result = await this.journey.push(<PaymentWebView {...outcome.page} />);
-        if (result !== undefined) return this.arrive(await this.ask(() => outcome.settle(result)), move);
+        const result = await journey.push(<PaymentWebView {...outcome.page} ifNeverLoaded={neverLoaded} />);
+        if (result === neverLoaded) return this.nothingMoved();
+        if (result !== undefined) return this.arrive(await this.ask(() => outcome.settle(result)));
         // Whoever leaves the page may have paid there all the same.
-        return move ? this.arrive(unknown, move) : this.leave();
+        return asked && !asked.order ? this.findOut(asked, { hasLeftGateway: true }) : this.leave();
       }
       case "done":
+        if (asked && !asked.order) await hasMoved(asked);
         this.end();
         refreshAfterPayment();
         if (!outcome.receipt) return this.leave();
-        return void this.journey.navigator.open("page", outcome.receipt);
+        return void journey.navigator.open("page", outcome.receipt);
       case "pending":
-        this.end();
-        await CustomAlertPopUp.showSuccessPopUp();
-        return this.leave();
       case "under process":
+        if (asked) await isTaken(asked);
         this.end();
-        await CustomAlertPopUp.errorAlert(outcome.message || "TRANSACTION Under Process", stillOpen);
+        if (outcome.is === "pending") await CustomAlertPopUp.showSuccessPopUp();
+        else await CustomAlertPopUp.errorAlert(outcome.message || "TRANSACTION Under Process", stillOpen);
         return this.leave();
-      case "unknown": {
-        if (!move) {
-          this.end();
-          await CustomAlertPopUp.errorAlert(noAnswer, stillOpen);
-          return this.leave();
-        }
-        const hasGone = await tellWhatBecameOf(this.journey, move);
-        if (hasGone === false) return;
-        if (hasGone) refreshAfterPayment();
-        this.leave();
-      }
+      case "unknown":
+        if (asked) return this.findOut(asked);
+        this.end();
+        await CustomAlertPopUp.errorAlert(noAnswer, stillOpen);
+        return this.leave();
     }
+  }
+
+  private async findOut(asked: OpenMove, how?: { hasLeftGateway: boolean }): Promise<void> {
+    const hasGone = await tellWhatBecameOf(this.journey, asked, how);
+    if (hasGone === false) return this.readHistory();
+    if (hasGone) refreshAfterPayment();
+    this.leave();
+  }
+
+  /** The slide may be tried again. */
+  private async nothingMoved(): Promise<void> {
+    if (this.asked) await forget(this.asked);
+    this.asked = undefined;
+    this.readHistory();
   }
 
   private async tell({ message, title, leadsTo }: Refused): Promise<void> {
@@ -181,7 +208,7 @@ export class MoneyRoad<Charge> {
 
   private leave(): void {
     this.end();
-    if (this.way.leave) this.way.leave();
+    if (this.way.leave) this.way.leave(this.asked);
     else returnToWalletHome();
   }
 
@@ -190,6 +217,8 @@ export class MoneyRoad<Charge> {
     this.pin = "";
   }
 }
+
+const neverLoaded = Symbol("never loaded");
 
 /** Red would say that the money hasn't moved. */
 const stillOpen = { title: "Something went wrong", mustAnswer: true, picture: <WaitingPicture /> };

@@ -1,166 +1,145 @@
-import { clock } from "toolkit/clock.ts";
-import { KeptList } from "toolkit/kept_list.ts";
+import { madeSince, OpenList } from "toolkit/open_list.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
-import { find } from "../global_binding/shared.ts";
-import { isKindOf, type Kind, momentOf, type TransactionHistoryPayloadItem } from "../screens/transaction_history/transaction.ts";
-import { TransactionHistoryController } from "../screens/transaction_history/transaction_history_controller.ts";
+import { idOf, isKindOf, type Kind, type TransactionHistoryPayloadItem } from "../screens/transaction_history/transaction.ts";
 import { TransactionHistoryRepository } from "../screens/transaction_history/transaction_history_repository.ts";
 import { formatAmountWithoutHundredSymbol } from "../utils/number_formatter_util.ts";
+import { takeBackLastFailure } from "../utils/networking/api_client.ts";
+
+// Money that was asked to move is remembered until its end is known. Where the answer got lost, the wallet's history tells:
+//
+// - A payment is found by being new there. What the history held before is read while the customer types the PIN.
+// - Its line has its kind, sum and receiver, and isn't the end of another payment that the customer has been told of.
+// - Where several payments could have made the line, or nobody read the history before, it proves nothing.
+// - Neither does a missing line: the money may be late. Only a refusal or a line that says so means that nothing moved.
+// - The customer's word ends it, and so does age. The phone's clock decides nothing else.
 
 /** Which money is to move: what a payment shares with its line in the history, and with a second one of its kind. */
 export interface Purpose {
   kind: Kind;
   /** Taka, without the charge. */
   amount: number;
-  /** The wallet, phone, meter, account or card that it is for; for "add" the one that it comes from. */
+  /** The wallet, phone, meter or account that it is for; for "add" the bank or the like that it comes from. */
   account: string;
   /** How people call that account. */
   name?: string;
   /** The history names the account as the receiver. Most kinds go through a wallet of the service's instead. */
   isReceiver?: boolean;
+  /** When it pays orders of the marketplace: these, by this transaction there. Their page asks what became of it. */
+  order?: { jobIds: readonly number[]; transactionId: string };
 }
 
-/** Money that was asked to move. The phone remembers it until the end is known, through restarts and sign-outs. */
 export interface OpenMove extends Purpose {
   id: string;
+  begunMs: number;
   wallet: string;
-  askedAtMs: number;
-  /** The history's latest lines then. It moved after them, whatever the phone's clock says. */
-  known: string[];
-  /** Others that look the same: so many moved before and had yet to be listed, so many moved later. */
-  others: { before: number; later: number };
-  /** When it pays orders of the marketplace: these, by this transaction there. */
-  order?: { jobIds: readonly number[]; transactionId: string };
-  /** When it is the yearly fee of a card: its id once it is paid, for the application. */
-  cardFee?: { paidAs?: string };
+  /** What the history held before. Nothing when it couldn't be read. */
+  before?: readonly string[];
+  /** The service has it, and is still working on it. */
+  isTaken?: boolean;
+  /** Nobody asks about it any more, but its line must not pass for another's. */
+  isClosed?: boolean;
+  /** The line that the customer was told of. */
+  line?: string;
 }
 
-export type Fate =
-  /** The money has moved, as the history says: one line, unless the same was paid several times. */
-  | { is: "gone"; lines: TransactionHistoryPayloadItem[] }
-  | { is: "on its way" }
-  /** It didn't move, and won't. */
-  | { is: "not gone" }
-  /** The history doesn't know of it so far. */
-  | { is: "not there" }
-  /** The history can't be read: it may be that of a wallet that isn't signed in. */
-  | { is: "unclear" };
-
-const list = new KeptList<OpenMove>("open_moves");
-
-/** No payment takes longer. */
-const toleranceMs = 3_600_000;
-/** By so much the clocks of phone and services may differ, if the history has nothing better to go by. */
-const clocksDifferMs = ({ known }: OpenMove) => (known.length ? 86_400_000 : toleranceMs);
-const failed = 8;
-
-const isSame = (one: Purpose, { kind, amount, account }: Purpose) =>
-  one.kind === kind && one.amount === amount && one.account === account;
-
-/** The history can't tell them apart. */
-const isAlike = (one: Purpose, other: Purpose) => isSame(one, other.isReceiver ? other : { ...other, account: one.account });
-
-/**
- * To be awaited before the money is asked for: the app may not live to see the answer. Gives nothing when the phone
- * can't write it down, and then nothing may be asked for.
- */
-export async function remember(purpose: Purpose, more: Pick<OpenMove, "order" | "cardFee"> = {}): Promise<OpenMove | undefined> {
-  const wallet = await SharedPrefsHelper.getMsisdn();
-  const known = (find(TransactionHistoryController).transactionHistoryList ?? []).flatMap(({ id }) => id || []);
-  const others = { before: unlistedLike(purpose), later: 0 };
-  const move: OpenMove = { ...purpose, ...more, id: crypto.randomUUID(), wallet, askedAtMs: clock.nowMs(), known, others };
-  return list.put(move).then(
-    () => move,
-    () => undefined,
-  );
+export interface Fate {
+  is: "gone" | "on its way" | "not gone" | "unclear";
+  /** What the history has of it, or may have, the newest first. Nothing when it can't be read. */
+  lines?: readonly TransactionHistoryPayloadItem[];
 }
 
-/** How many moved lately and aren't in the loaded history yet. One may be there before the phone has heard of its end. */
-function unlistedLike(purpose: Purpose): number {
-  const { transactionHistoryList = [], moved } = find(TransactionHistoryController);
-  const alike = moved.filter((earlier) => isAlike(earlier, purpose));
-  const [first] = alike;
-  if (!first) return 0;
-  const listed = transactionHistoryList.filter((line) => isLineOf(first, line) && !first.known.includes(line.id ?? ""));
-  return Math.max(0, first.others.before + alike.length - listed.length);
+const day = 86_400_000;
+const loose = new OpenList<OpenMove>("open_moves", day);
+/** The marketplace has to hear of its money, however late the phone is opened again. */
+const forOrders = new OpenList<OpenMove>("order_payments", 30 * day);
+const listOf = ({ order }: Purpose) => (order ? forOrders : loose);
+
+/** What the history holds before a payment. Nothing when it can't be read, which nobody needs to hear of. */
+export async function linesSoFar(): Promise<string[] | undefined> {
+  const lines = await TransactionHistoryRepository.backTo(() => true, await SharedPrefsHelper.getSignedInMsisdn());
+  if (!lines) takeBackLastFailure();
+  return lines?.map(idOf);
 }
 
-/** It hasn't moved, or the customer has decided not to wait for the answer. */
-export const forget = ({ id }: OpenMove) => list.drop(id);
+/** For a payment that is about to be asked for. */
+export const recordOf = async (purpose: Purpose, before: OpenMove["before"]) => ({
+  ...purpose,
+  id: crypto.randomUUID(),
+  wallet: await SharedPrefsHelper.getSignedInMsisdn(),
+  before,
+});
 
-export async function hasMoved(move: OpenMove): Promise<void> {
-  const history = find(TransactionHistoryController);
-  history.moved = [...history.moved, move];
-  for (const rival of await rivalsOf(move)) {
-    const { others } = rival;
-    if (rival.askedAtMs <= move.askedAtMs) await list.put({ ...rival, others: { ...others, later: others.later + 1 } });
-  }
-  await forget(move);
+/** To be awaited before the money is asked for. Fails when the phone can't write it down: then nothing may be asked for. */
+export const begin = async (purpose: Purpose, before: OpenMove["before"]): Promise<OpenMove> =>
+  listOf(purpose).begin(await recordOf(purpose, before));
+
+/** It can't have moved. */
+export const forget = (move: OpenMove) => listOf(move).end(move.id);
+export const isTaken = (move: OpenMove) => listOf(move).update({ ...move, isTaken: true });
+/** The customer's word. */
+export const close = (move: OpenMove) => loose.update({ ...move, isClosed: true });
+
+/** The customer knows that it has moved: by an answer, or by this line. */
+export async function hasMoved(move: OpenMove, line?: TransactionHistoryPayloadItem): Promise<void> {
+  if (line) return close({ ...move, line: idOf(line) });
+  const isAlone = (await rivalsOf(move)).every(({ isClosed }) => isClosed);
+  return isAlone ? forget(move) : close(move);
 }
 
-export const keepFee = (move: OpenMove, paidAs: string) => list.put({ ...move, cardFee: { paidAs } });
-
-/** Those of every wallet that was signed in on this phone. */
-export const allMoves = () => list.all();
-
-/** Those of the signed-in wallet, whose history alone can tell how they ended. */
+/** Those of the signed-in wallet that no order looks after. */
 export async function openMoves(): Promise<OpenMove[]> {
-  const moves = await list.all();
-  if (!moves.length || !(await SharedPrefsHelper.getBasicToken())) return [];
-  const wallet = await SharedPrefsHelper.getMsisdn();
-  return moves.filter((move) => move.wallet === wallet);
+  const wallet = await SharedPrefsHelper.getSignedInMsisdn();
+  return (await loose.all()).filter((move) => move.wallet === wallet && !move.isClosed);
 }
 
-/** Those that no order and no card looks after. */
-export const looseMoves = async () => (await openMoves()).filter(({ order, cardFee }) => !order && !cardFee);
+export const openMovesLike = async ({ kind, amount, account }: Purpose) =>
+  (await openMoves()).filter((move) => move.kind === kind && move.amount === amount && move.account === account);
 
-export const openMovesLike = async (purpose: Purpose) => (await looseMoves()).filter((move) => isSame(move, purpose));
+/** Those of any wallet, be it signed in or not. */
+export const openOrderMoves = () => forOrders.all();
 
-/** Other loose ones that have no answer, either, and whose line could pass for this one's. */
-const rivalsOf = async (move: OpenMove) => (await looseMoves()).filter((other) => other.id !== move.id && isAlike(move, other));
+/** Others that may have made a line like this one's. */
+async function rivalsOf(move: OpenMove): Promise<OpenMove[]> {
+  // The marketplace tells by itself which money was for which order.
+  if (move.order) return [];
+  const { id, wallet, kind, amount, account, isReceiver } = move;
+  const alike = (await loose.all()).filter((other) => other.wallet === wallet && other.kind === kind && other.amount === amount);
+  return alike.filter((other) => other.id !== id && !other.line && (!isReceiver || !other.isReceiver || other.account === account));
+}
 
 /** Looks for the money in the wallet's history. */
 export async function fateOf(move: OpenMove): Promise<Fate> {
-  const { known, others, order, askedAtMs, wallet } = move;
-  if (wallet !== (await SharedPrefsHelper.getSignedInMsisdn())) return { is: "unclear" };
-  const isEarlier = (line: TransactionHistoryPayloadItem) =>
-    known.length ? known.includes(line.id ?? "") : momentOf(line) < askedAtMs - toleranceMs;
-  const history = await TransactionHistoryRepository.until(isEarlier, wallet);
-  if (!history) return { is: "unclear" };
-  // The marketplace tells by itself which money was for which order.
-  const rivals = order ? [] : await rivalsOf(move);
-  const alike = history.filter((line) => isLineOf(move, line) && !rivals.some((rival) => isNamedIn(line, rival)));
-  // The newest come first.
-  const lines = alike.slice(others.later, Math.max(others.later, alike.length - others.before));
-  // One of several has moved, and nothing tells which.
-  if (lines.length && lines.length <= rivals.length && !lines.some((line) => isNamedIn(line, move))) return { is: "unclear" };
-  const settled = lines.filter(({ status }) => status === 0);
-  if (settled.length) return { is: "gone", lines: settled };
-  if (lines.some(({ status }) => status !== failed)) return { is: "on its way" };
-  // As long as it is young, the money may still be on its way to the history.
-  return lines.length || clock.nowMs() - move.askedAtMs > toleranceMs ? { is: "not gone" } : { is: "not there" };
+  const unclear = move.isTaken ? "on its way" : "unclear";
+  const { before, wallet } = move;
+  const isSignedIn = wallet === (await SharedPrefsHelper.getSignedInMsisdn());
+  const history = isSignedIn && (await TransactionHistoryRepository.backTo((line) => before?.includes(idOf(line)) ?? true, wallet));
+  if (!history) return { is: unclear };
+
+  const told = new Set((await loose.all()).map(({ line }) => line));
+  const rivals = await rivalsOf(move);
+  const mayBeOf = (one: OpenMove, line: TransactionHistoryPayloadItem) =>
+    isNamedIn(line, one) || ![move, ...rivals].some((other) => isNamedIn(line, other));
+  const fits = (line: TransactionHistoryPayloadItem) => isLineOf(move, line) && mayBeOf(move, line) && !told.has(idOf(line));
+  const made = madeSince(history, before, idOf, fits);
+  if (made === "unclear") return { is: unclear, lines: history.filter(fits) };
+  if (made.length <= rivals.filter((rival) => made.some((line) => mayBeOf(rival, line))).length) return { is: unclear, lines: made };
+  const gone = made.filter(({ status }) => status === settled);
+  if (gone.length) return { is: "gone", lines: gone };
+  return { is: made.every(({ status }) => status === failed) ? "not gone" : "on its way", lines: made };
 }
 
-/** Money that its history doesn't know may take so long to get there. */
-const youngMs = 5 * 60_000;
+const settled = 0;
+const failed = 8;
 
-/** True when the money may have moved, or may still do so, although the history doesn't say so. */
-export function mayStillMove(move: OpenMove, fate: Fate): boolean {
-  if (fate.is === "not there") return clock.nowMs() - move.askedAtMs <= youngMs;
-  return fate.is === "on its way" || fate.is === "unclear";
-}
-
-/** Some services write the phone, meter or account into the reference, with or without the country's code. */
+/** Some services write the phone, meter, account or bank into the reference, with or without the country's code. */
 const isNamedIn = ({ reference }: TransactionHistoryPayloadItem, { account }: Purpose) =>
-  account !== "" && reference.includes(account.slice(-10));
+  account !== "" && reference.toLowerCase().includes(account.slice(-10).toLowerCase());
 
 function isLineOf(move: OpenMove, line: TransactionHistoryPayloadItem): boolean {
   const isMine = (move.kind === "add" ? line.to : line.from) === move.wallet;
   const isThere = !move.isReceiver || line.to === move.account;
-  // A moment that can't be read is no reason to pay twice.
-  const isNear = !(Math.abs(momentOf(line) - move.askedAtMs) > clocksDifferMs(move));
   const isSum = [line.amount, line.amount - line.fee].some((sum) => Math.abs(sum - move.amount) < 0.005);
-  return isMine && isThere && isNear && isSum && isKindOf(line, move.kind);
+  return isMine && isThere && isSum && isKindOf(line, move.kind);
 }
 
 /** "payment of ৳500 to Tanvir", "deposit of ৳495 from City Bank". */

@@ -1,21 +1,28 @@
-import { isValidElement } from "react";
+import { isValidElement, type ReactElement } from "react";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { clock } from "toolkit/clock.ts";
+import { preferences } from "toolkit/key_value_store.ts";
 import { snackBar } from "toolkit/messages.tsx";
 import { Navigator } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { clearShared, find } from "../global_binding/shared.ts";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
+import { OpenMovesState } from "../screens/home/open_moves_note.tsx";
 import { SendMoneyController } from "../screens/send_money/send_money_controller.tsx";
 import { SendMoneyRepository } from "../screens/send_money/send_money_repository.ts";
 import { SendMoneySuccess } from "../screens/send_money/send_money_success.tsx";
 import { TopUpRepository } from "../screens/mobile_recharge/top_up_repository.ts";
+import { TransactionHistoryPayloadItem } from "../screens/transaction_history/transaction.ts";
 import { TransactionHistoryController } from "../screens/transaction_history/transaction_history_controller.ts";
 import { WalletServices } from "../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
-import { fateOf, hasMoved, looseMoves, type Purpose, remember } from "./open_moves.ts";
+import { type GatewayPage, PaymentWebView } from "./gateway_page.tsx";
+import { MoneyRoad } from "./money_road.tsx";
+import { begin, close, type Fate, fateOf, hasMoved, isTaken, linesSoFar, openMoves, type Purpose } from "./open_moves.ts";
+import { atGateway, passed, refused } from "./outcome.ts";
 import { refreshAfterPayment } from "./refresh_after_payment.ts";
+import { mayMoveAgain, noAnswer } from "./unanswered.tsx";
 
 let services: WalletServices;
 let navigator: Navigator;
@@ -28,7 +35,7 @@ beforeEach(async () => {
 });
 
 /** Sends ৳10, as far as the slide: what comes of it is shown on top. */
-async function send(): Promise<void> {
+async function send(beforeSlide?: () => Promise<void>): Promise<void> {
   clearShared();
   navigator = ZPayNavigationUtil.navigatorKey = new Navigator();
   navigator.open("page", "home", { name: "zelvoPayHome" });
@@ -39,6 +46,7 @@ async function send(): Promise<void> {
   road = visit.road;
   road.setPin(nusratsWallet.pin);
   await road.goToReview();
+  await beforeSlide?.();
   void road.confirm();
 }
 
@@ -46,11 +54,15 @@ const title = () => (isValidElement<{ title?: string }>(navigator.top?.content) 
 const shows = (words: string) => vi.waitFor(() => expect(title()).toBe(words));
 const answer = (value?: boolean) => navigator.close(navigator.top, value);
 const path = "send/c2c";
+const ask = async (purpose: Purpose) => begin(purpose, await linesSoFar());
 
 test("an answer that got lost is found in the history, however much has happened since", async () => {
   await services.control("faults", { path, fail: "drop", afterwards: true });
-  await services.control("faults", { path: "usertransectionreport", fail: "drop" });
-  await send();
+  await send(async () => {
+    const history = "usertransectionreport";
+    await vi.waitFor(async () => expect(await services.requests(history)).toHaveLength(1));
+    await services.control("faults", { path: history, fail: "drop" });
+  });
   await shows("No answer so far");
   const { pin, msisdn } = nusratsWallet;
   for (let count = 0; count < 30; count++) {
@@ -58,7 +70,7 @@ test("an answer that got lost is found in the history, however much has happened
   }
   answer(true);
   await shows("Successful");
-  expect(await looseMoves()).toEqual([]);
+  expect(await openMoves()).toEqual([]);
   expect((await services.balances())[msisdn]).toBe(6495 - 15 - 30 * 6);
 });
 
@@ -81,11 +93,10 @@ test("what may have gone goes again only by the customer's word, after a restart
 });
 
 test("a phone whose clock is wrong finds its payment", async () => {
-  await find(TransactionHistoryController).getAllTransactionHistory();
   clock.set(new Date(Date.now() + 5 * 3_600_000));
   const { msisdn: account } = tanvirsWallet;
-  const move = (await remember({ kind: "send", amount: 750, account, isReceiver: true }))!;
-  expect(await fateOf(move)).toEqual({ is: "not there" });
+  const move = await ask({ kind: "send", amount: 750, account, isReceiver: true });
+  expect(await fateOf(move)).toEqual({ is: "unclear", lines: [] });
   await SendMoneyRepository.sendMoneyToCustomer({ pin: nusratsWallet.pin, amount: "750", destinationWallet: account, eventTag: null });
   expect(await fateOf(move)).toMatchObject({ is: "gone" });
 });
@@ -106,22 +117,124 @@ test("what moved for one phone doesn't pass for the recharge of another", async 
     const item = { topup_mobile_no: account, amount: 50, vendor_id: "3", connection_type: "prepaid" };
     return TopUpRepository.doTopUp(nusratsWallet.pin, item);
   };
-  const lost = (await remember(recharge("8801811111111")))!;
-  const made = (await remember(recharge("8801822222222")))!;
+  const lost = await ask(recharge("8801811111111"));
+  const made = await ask(recharge("8801822222222"));
   await pay("8801822222222");
-  expect([await fateOf(lost), await fateOf(made)]).toMatchObject([{ is: "not there" }, { is: "gone" }]);
+  expect([await fateOf(lost), await fateOf(made)]).toMatchObject([{ is: "unclear", lines: [] }, { is: "gone" }]);
   await hasMoved(made);
-  const [kept] = await looseMoves();
-  expect(await fateOf(kept!)).toEqual({ is: "not there" });
+  const [kept] = await openMoves();
+  expect(await fateOf(kept!)).toEqual({ is: "unclear", lines: [] });
   await pay("8801811111111");
   expect(await fateOf(kept!)).toMatchObject({ is: "gone" });
+});
+
+const [me, tanvir, farhana] = [nusratsWallet.msisdn, tanvirsWallet.msisdn, "8801819556230"];
+const sent: Purpose = { kind: "send", amount: 10, account: tanvir, isReceiver: true };
+const transfer = (account: string): Purpose => ({ kind: "transfer", amount: 10, account });
+const deposit = (account: string): Purpose => ({ kind: "add", amount: 10, account });
+/** A line of the history as the service sends it. */
+const line = (id: string, more = {}) => {
+  const common = { Keyword: "SEND", Source_Wallet_ID: me, Dest_Wallet_ID: tanvir, Amount: 10, Status: 0, Reference_ID: "" };
+  return { Transaction_ID: id, Created_Date: "2025-03-18 10:00:00", ...common, ...more };
+};
+const moved = line("new");
+const toBank = { ...moved, Keyword: "TNSM", Dest_Wallet_ID: "8801900000700" };
+const fromBank = { ...moved, Keyword: "ADDM", Source_Wallet_ID: "8801900000700", Dest_Wallet_ID: me, Reference_ID: "City Bank Add Money" };
+
+test.each<[what: string, purpose: Purpose, lines: object[], is: Fate["is"], meanwhile?: () => Promise<unknown>]>([
+  ["is new in the history: it went", sent, [moved], "gone"],
+  ["is new, and the service took its charge along", sent, [{ ...moved, Amount: 15, Transaction_Fee: 5 }], "gone"],
+  ["is still on its way", sent, [{ ...moved, Status: 2 }], "on its way"],
+  ["has failed there", sent, [{ ...moved, Status: 8 }], "not gone"],
+  ["isn't there: it may be late", sent, [], "unclear"],
+  ["isn't there, but the same sum for somebody else is", sent, [{ ...moved, Dest_Wallet_ID: farhana }], "unclear"],
+  ["isn't there, but another sum is", sent, [{ ...moved, Amount: 11 }], "unclear"],
+  ["isn't there, but another kind is", sent, [{ ...moved, Keyword: "PMNT" }], "unclear"],
+  ["may be the one that the customer gave up before it", sent, [moved], "unclear", async () => close(await ask(sent))],
+  ["and the one that was given up before it both went", sent, [moved, line("newer")], "gone", async () => close(await ask(sent))],
+  ["was listed as another that the customer was told of", sent, [moved], "unclear", async () => hasMoved(await ask(sent), TransactionHistoryPayloadItem.fromJson(moved))],
+  ["may be one for another account, which the history doesn't name", transfer("111111"), [toBank], "unclear", () => ask(transfer("222222"))],
+  ["is named, and another isn't", transfer("111111"), [{ ...toBank, Reference_ID: "for 111111" }], "gone", () => ask(transfer("222222"))],
+  ["isn't named, and another is", transfer("111111"), [{ ...toBank, Reference_ID: "for 222222" }], "unclear", () => ask(transfer("222222"))],
+  ["is one of two deposits, and the one that arrived", deposit("CITY"), [fromBank], "gone", () => ask(deposit("MTB"))],
+  ["is one of two deposits, and the other one arrived", deposit("MTB"), [fromBank], "unclear", () => ask(deposit("CITY"))],
+])("a payment without an answer %s", async (_, purpose, lines, is, meanwhile) => {
+  await meanwhile?.();
+  const move = await ask(purpose);
+  const payload = [...lines, line("old")];
+  await services.control("faults", { path: "usertransectionreport", body: { issuccess: true, payload } });
+  expect((await fateOf({ ...move, before: ["old"] })).is).toBe(is);
+  // Nobody can tell what is new when nobody looked before.
+  await services.control("faults", { path: "usertransectionreport", body: { issuccess: true, payload } });
+  expect((await fateOf({ ...move, before: undefined })).is).toBe("unclear");
+});
+
+/** A deposit at a gateway's page, with everything before the slide behind it. */
+async function depositAtGateway(): Promise<MoneyRoad<unknown>> {
+  navigator = ZPayNavigationUtil.navigatorKey = new Navigator();
+  const page = { title: "", address: "https://bank.example", readResult: () => undefined };
+  const road = new MoneyRoad<unknown>(new ViewContext(navigator, navigator.open("page", "amount").entry), {
+    checkCharge: async () => passed(undefined),
+    review: "review",
+    purpose: () => deposit("MTB"),
+    move: async () => atGateway(page, async () => refused("Declined")),
+  });
+  road.setPin("123456");
+  await road.goToReview();
+  return road;
+}
+
+test.each<[what: string, leave: (page: GatewayPage<string>) => unknown, says?: string]>([
+  ["that the customer left without paying", () => undefined, noAnswer],
+  ["that never loaded", (page) => page.ifNeverLoaded],
+  ["that declined", () => "no", "Error"],
+])("a gateway's page %s leaves no doubt behind", async (_, leave, says) => {
+  const road = await depositAtGateway();
+  const gateway = () => vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentWebView }));
+  void road.confirm();
+  await gateway();
+  const { props } = navigator.top!.content as ReactElement<GatewayPage<string>>;
+  navigator.close(navigator.top, leave(props));
+  if (says) await shows(says);
+  // "I haven't paid"
+  if (says) answer(false);
+  await vi.waitFor(() => expect(navigator.top?.content).toBe("review"));
+  await vi.waitFor(async () => expect(await openMoves()).toEqual([]));
+  // Nobody asks about it when the same is wanted once more.
+  await vi.waitFor(async () => {
+    void road.confirm();
+    await gateway();
+  });
+});
+
+test("the home calls money on its way what it is, and is silent about what the customer has closed", async () => {
+  await isTaken(await ask(sent));
+  await ask(transfer("111111"));
+  navigator = ZPayNavigationUtil.navigatorKey = new Navigator();
+  const home = new ViewContext(navigator, navigator.open("page", "home").entry);
+  const note = new OpenMovesState(home);
+  await note.look();
+  expect(note.open.map(({ fate }) => fate.is)).toEqual(["on its way", "unclear"]);
+  await note.close();
+  await note.look();
+  expect(note.open).toEqual([]);
+  expect(await mayMoveAgain(home, sent)).toBe(true);
+});
+
+test("what the phone can't note isn't begun, and the customer reads why", async () => {
+  const write = vi.spyOn(preferences, "set").mockRejectedValue(new Error("QuotaExceededError"));
+  await send();
+  await shows("Error");
+  write.mockRestore();
+  expect((navigator.top!.content as ReactElement<{ message: string }>).props.message).toContain("Its storage may be full");
+  expect(await services.requests(path)).toEqual([]);
 });
 
 test("a payment that is listed before it counts as made doesn't hide the next one like it", async () => {
   const history = find(TransactionHistoryController);
   await history.getAllTransactionHistory();
   const pay = async () => {
-    const move = (await remember({ kind: "send", amount: 10, account: tanvirsWallet.msisdn, isReceiver: true }))!;
+    const move = await ask({ kind: "send", amount: 10, account: tanvirsWallet.msisdn, isReceiver: true });
     await SendMoneyRepository.sendMoneyToCustomer({ pin: nusratsWallet.pin, amount: "10", destinationWallet: move.account, eventTag: null });
     return move;
   };

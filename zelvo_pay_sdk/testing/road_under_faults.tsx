@@ -1,14 +1,15 @@
 import { autorun } from "mobx";
 import { type FunctionComponent, isValidElement } from "react";
 import { expect } from "vitest";
-import { wait } from "toolkit/clock.ts";
+import { clock, wait } from "toolkit/clock.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { allFates, BadNetwork } from "toolkit/testing/bad_network.ts";
 import { dice } from "toolkit/testing/dice.ts";
 import { ViewContext } from "toolkit/view_state.ts";
+import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { type GatewayPage, PaymentWebView } from "../money/gateway_page.tsx";
 import type { MoneyRoad } from "../money/money_road.tsx";
-import { fateOf, forget, hasMoved, looseMoves } from "../money/open_moves.ts";
+import { close, fateOf, openMoves } from "../money/open_moves.ts";
 import { noAnswer } from "../money/unanswered.tsx";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import type { WalletServices } from "./wallet_services.ts";
@@ -28,28 +29,43 @@ interface Run {
   checkOrder?: (data: unknown, change: number) => Promise<void>;
   /** What the customer does at a gateway's page, which ends with a result or with nothing. */
   atGateway?: (page: GatewayPage<any>) => Promise<unknown>;
+  /** The customer never pays the same once more, whatever is asked. */
+  isWantedOnce?: boolean;
   visits?: number;
 }
 
 /** A failed run can be had again: `MONEY_SEED=123 npm run unit -- under_faults`. */
 const seed = Number(process.env.MONEY_SEED ?? Math.floor(Math.random() * 1e9));
 
+const hour = 3_600_000;
+
 /**
- * Taps wildly on a payment while requests and answers get lost, and holds what the customer was told against the
- * ledger: one visit moves money once at most, a receipt stands for money that moved, a refusal for money that didn't.
+ * Taps wildly on a payment while requests, answers and look-ups get lost and the phone's clock is wrong, and holds what
+ * the customer was told against the ledger: one visit moves money once at most, a receipt stands for money that moved, a
+ * refusal for money that didn't. Doubts stay from visit to visit, beside payments of the same, until the customer ends
+ * them or they are too old.
  */
-export async function roadUnderFaults({ services, begin, pin, wallet, changes, receipt, checkOrder, atGateway, visits = 25 }: Run): Promise<void> {
+export async function roadUnderFaults(run: Run): Promise<void> {
+  const { services, begin, pin, wallet, changes, receipt, checkOrder, atGateway, isWantedOnce, visits = 25 } = run;
   const random = dice(seed);
   const network = new BadNetwork(random, ({ url }) => (/\/wallet\/|zelvo-pay$/.test(url) ? allFates : []));
   const undo = network.begin();
+  /** What became of each payment without an end, by its id. */
+  const hasGone = new Map<string, boolean>();
+  let daysGone = 0;
+  const setClock = (error: number) => clock.set(new Date(Date.now() + daysGone * 24 * hour + error));
   for (let visit = 0; visit < visits; visit++) {
+    const at = () => `seed ${seed}, visit ${visit}\n${network.story.join("\n")}`;
+    setClock(random.oneOf([0, 0, -5 * hour, -hour / 4, hour / 4, 5 * hour]));
     const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
     const { entry: home } = navigator.open("page", "home", { name: receipt ? "zelvoPayHome" : "OrderPaymentView" });
     const journey = new ViewContext(navigator, navigator.open("page", "the payment's first screen").entry);
     const road = await begin(journey);
     const before = (await services.balances())[wallet]!;
     const expected = typeof changes === "number" ? changes : await changes();
+    const doubts = await openMoves();
     let told: "nothing" | "unsure" | "done" = "nothing";
+    let isAskedAbout = false;
     const stopListening = autorun(() => {
       const { content } = navigator.top!;
       if (home.args.data) told = "unsure";
@@ -57,6 +73,7 @@ export async function roadUnderFaults({ services, begin, pin, wallet, changes, r
       const { title = "" } = content.props;
       if (content.type === receipt || title === "Successful") told = "done";
       else if (["Something went wrong", "Pending", noAnswer].includes(title)) told = "unsure";
+      else if (title === "Pay once more?") isAskedAbout = true;
     });
     network.story.length = 0;
 
@@ -64,10 +81,8 @@ export async function roadUnderFaults({ services, begin, pin, wallet, changes, r
     const settleGateway = async (): Promise<boolean> => {
       const { top } = navigator;
       if (!isValidElement<GatewayPage<unknown>>(top?.content) || top.content.type !== PaymentWebView) return false;
-      const result = await atGateway?.(top.content.props);
-      // Whoever leaves a gateway may have paid there.
-      if (result === undefined) told = "unsure";
-      return navigator.close(top, result);
+      const { props } = top.content;
+      return navigator.close(top, random.chance(0.1) ? props.ifNeverLoaded : await atGateway?.(props));
     };
 
     const taps = {
@@ -76,6 +91,9 @@ export async function roadUnderFaults({ services, begin, pin, wallet, changes, r
       slide: () => void road.confirm(),
       back: () => void navigator.back(),
       answer: () => navigator.top?.kind === "dialog" && navigator.close(navigator.top, true),
+      // "Close", "I haven't paid" or "Pay once more".
+      answerOtherwise: () => navigator.top?.kind === "dialog" && navigator.close(navigator.top, isWantedOnce ? undefined : false),
+      putClockRight: () => setClock(0),
     };
     const names = Object.keys(taps) as (keyof typeof taps)[];
     const tap = (name: keyof typeof taps) => {
@@ -87,25 +105,49 @@ export async function roadUnderFaults({ services, begin, pin, wallet, changes, r
       // Mostly the way to the end, so that money moves at all.
       tap(random.chance(0.15) ? random.oneOf(names) : names[count % 3]!);
       if (random.chance(0.8)) await wait(random.below(12));
-      if (random.chance(0.5)) tap("answer");
+      if (random.chance(0.5)) tap(random.chance(0.7) ? "answer" : "answerOtherwise");
       // A tap is an event of its own: what closing the gateway's page leads to at once comes first.
       if (await settleGateway()) await wait(0);
     }
     await network.calm();
-    while (navigator.top?.kind === "loader" || (await settleGateway())) await wait(5);
+    const settle = async () => {
+      while (navigator.top?.kind === "loader" || (await settleGateway())) await wait(5);
+    };
+    await settle();
     tap("answer");
+    await settle();
 
     const change = (await services.balances())[wallet]! - before;
-    // What the customer couldn't be told, the history knows now.
-    for (const move of await looseMoves()) {
-      expect((await fateOf(move)).is === "gone", `seed ${seed}, visit ${visit}`).toBe(change !== 0);
-      await (change ? hasMoved(move) : forget(move));
-    }
     const possible = { nothing: [0], unsure: [0, expected], done: [expected] }[told];
-    expect(possible, `seed ${seed}, visit ${visit}\n${network.story.join("\n")}\nTold: ${told}`).toContain(change);
+    expect(possible, `${at()}\nTold: ${told}`).toContain(change);
+    if (!doubts.length && !isWantedOnce) expect(isAskedAbout, at()).toBe(false);
     if (home.args.data) await checkOrder?.(home.args.data, change);
     stopListening();
     journey.leave();
+
+    // What the customer couldn't be told, the history may know now.
+    for (const move of await openMoves()) {
+      if (!hasGone.has(move.id)) hasGone.set(move.id, change !== 0);
+      const { is } = await fateOf(move);
+      if (is === "on its way" && move.isTaken) expect(hasGone.get(move.id), at()).toBe(true);
+      else if (is !== "unclear") expect(is, at()).toBe(hasGone.get(move.id) ? "gone" : "not gone");
+      // The only one of its kind is found, if there was a history to compare with.
+      else if (hasGone.size === 1 && move.before) expect(hasGone.get(move.id), at()).toBe(false);
+    }
+    if (random.chance(0.3)) {
+      const msisdn = await SharedPrefsHelper.getSignedInMsisdn();
+      await SharedPrefsHelper.logoutZelvoPay();
+      expect(await openMoves()).toEqual([]);
+      await services.signIn({ msisdn });
+    }
+    if (random.chance(0.2)) for (const move of await openMoves()) await close(move);
+    if (random.chance(0.2)) {
+      daysGone += 2;
+      setClock(0);
+      expect(await openMoves()).toEqual([]);
+      hasGone.clear();
+    }
   }
+  clock.reset();
   undo();
 }

@@ -50,7 +50,7 @@ export class WalletServices extends ServicesClient {
     clearShared();
     await secureStore.clear();
     await preferences.clear();
-    for (const list of ["open_moves", "unanswered", "leaving_accounts"]) await preferences.remove(keptPrefix + list);
+    for (const list of ["open_moves", "order_payments", "card_fees", "unanswered", "leaving_accounts"]) await preferences.remove(keptPrefix + list);
     await this.control("reset");
     if (now) clock.set(now);
     else clock.reset();
@@ -58,7 +58,7 @@ export class WalletServices extends ServicesClient {
   }
 
   /** As a login leaves this phone. */
-  async signIn({ msisdn }: Wallet): Promise<void> {
+  async signIn({ msisdn }: Pick<Wallet, "msisdn">): Promise<void> {
     const binding = await this.control("wallet", { msisdn, deviceId: await deviceId() });
     await secureStore.set("phone", `+${msisdn}`);
     await SharedPrefsHelper.storeMsisdnPassword(msisdn, binding.password);

@@ -2,15 +2,15 @@ import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { Card } from "../../global_widget/card.tsx";
-import { fateOf, forget, hasMoved, looseMoves, type OpenMove, openMoves } from "../../money/open_moves.ts";
-import { unclearWords, wordsOf } from "../../money/unanswered.tsx";
+import { close, type Fate, fateOf, forget, hasMoved, type OpenMove, openMoves, openOrderMoves } from "../../money/open_moves.ts";
+import { noAnswer, wordsOf } from "../../money/unanswered.tsx";
 import { refreshAfterPayment } from "../../money/refresh_after_payment.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { hasPaidOrder } from "../merchant_payment/order_money.ts";
 
-class OpenMovesState implements ViewState {
-  /** Looked for, and still unclear. */
-  unclear: OpenMove[] = [];
+export class OpenMovesState implements ViewState {
+  /** Looked for, and still without an end. */
+  open: { move: OpenMove; fate: Fate }[] = [];
   isLooking = false;
 
   constructor(context: ViewContext) {
@@ -25,38 +25,53 @@ class OpenMovesState implements ViewState {
   async look(): Promise<void> {
     if (this.isLooking) return;
     this.isLooking = true;
-    for (const move of await openMoves()) if (move.order) await hasPaidOrder(move);
-    const unclear: OpenMove[] = [];
-    for (const move of await looseMoves()) if (!(await this.settle(move))) unclear.push(move);
-    this.unclear = unclear;
+    for (const move of await openOrderMoves()) await hasPaidOrder(move);
+    const open: typeof this.open = [];
+    for (const move of await openMoves()) {
+      const fate = await fateOf(move);
+      if (fate.is === "gone" || fate.is === "not gone") await this.tellEnd(move, fate);
+      else open.push({ move, fate });
+    }
+    // Some may have been closed meanwhile.
+    const ids = (await openMoves()).map(({ id }) => id);
+    this.open = open.filter(({ move }) => ids.includes(move.id));
     this.isLooking = false;
   }
 
-  /** True when the end is known. The customer has been told then. */
-  private async settle(move: OpenMove): Promise<boolean> {
-    const fate = await fateOf(move);
-    if (fate.is !== "gone" && fate.is !== "not gone") return false;
-    await (fate.is === "gone" ? hasMoved(move) : forget(move));
+  private async tellEnd(move: OpenMove, fate: Fate): Promise<void> {
+    await (fate.is === "gone" ? hasMoved(move, fate.lines![0]) : forget(move));
     ZPayToastHelper.showMessage(wordsOf(move, fate));
     refreshAfterPayment();
-    return true;
+  }
+
+  /** The customer has read it, and wants to hear no more of it. */
+  async close(): Promise<void> {
+    const { open } = this;
+    this.open = [];
+    for (const { move } of open) await close(move);
   }
 }
 
-/** Payments that nobody has answered for so far. */
+/** Payments that have no end so far. */
 export const OpenMovesNote = observer(function OpenMovesNote() {
   const state = useViewState((context) => new OpenMovesState(context));
-  if (!state.unclear.length) return null;
+  if (!state.open.length) return null;
+  const areOnTheirWay = state.open.every(({ fate }) => fate.is === "on its way");
   return (
-    <Card title="No answer so far">
-      {state.unclear.map((move) => (
+    <Card title={areOnTheirWay ? "On the way" : noAnswer}>
+      {state.open.map(({ move, fate }) => (
         <p key={move.id} className="mb-2 text-sm">
-          {unclearWords(move)}
+          {wordsOf(move, fate)}
         </p>
       ))}
-      <Button kind="outlined" size="small" busy={state.isLooking} onTap={() => void state.look()}>
-        Check again
-      </Button>
+      <div className="flex gap-3 *:flex-1">
+        <Button kind="outlined" size="small" busy={state.isLooking} onTap={() => void state.look()}>
+          Check again
+        </Button>
+        <Button kind="outlined" size="small" onTap={() => void state.close()}>
+          Close
+        </Button>
+      </div>
     </Card>
   );
 });

@@ -66,7 +66,7 @@ export class MerchantPaymentController {
       moving: { title: "Please Wait", message: "Processing your payment..." },
       purpose: () => execution.purpose,
       move: (pin) => execution.makePaymentTrigger(pin),
-      leave: order && (() => void ZPayNavigationUtil.popUntil("OrderPaymentView", execution.orderPaid)),
+      leave: order && ((asked) => void ZPayNavigationUtil.popUntil("OrderPaymentView", execution.endOf(asked))),
     });
     observeState(this);
     void this.sources.offered.load();

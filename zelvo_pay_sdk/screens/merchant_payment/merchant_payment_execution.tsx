@@ -1,7 +1,7 @@
 import { askAgain } from "toolkit/ask_again.ts";
 import { toNonNullDouble } from "toolkit/model.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
-import { forget, type Purpose, remember } from "../../money/open_moves.ts";
+import type { OpenMove, Purpose } from "../../money/open_moves.ts";
 import { atGateway, type Checked, done, type Outcome, outcomeOf, passed, pending, refused, saysFailed, unknown } from "../../money/outcome.ts";
 import { chargeNotChecked } from "../../money/read_charge.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
@@ -31,21 +31,27 @@ const failed = "Payment Failed, please try again.";
 
 /** Moves the money of a payment to a shop: from the wallet, or through it from a linked account. */
 export class MerchantPaymentExecution {
-  /** What goes back to the order. Nothing as long as no money can have moved. */
-  orderPaid: OrderPaid | undefined = undefined;
+  private orderPaid: OrderPaid | undefined = undefined;
   private readonly visit: MerchantPaymentController;
 
   constructor(visit: MerchantPaymentController) {
     this.visit = visit;
   }
 
-  /** What the road remembers of it. The money of an order is remembered with the order. */
-  get purpose(): Purpose | undefined {
+  get purpose(): Purpose {
     const { order, code, receiver, payAmount: amount } = this.visit;
-    if (order) return undefined;
+    if (order) {
+      const { jobIds, transactionIdForZelvoPayServicePayment: transactionId } = order;
+      return { kind: "pay", amount, account: this.dest, isReceiver: true, order: { jobIds, transactionId } };
+    }
     // A shop of another institution stands in the history by its name.
     if (code?.serviceType === "bPay") return { kind: "pay", amount, account: code.merchantId, name: receiver.name };
     return { kind: "pay", amount, account: this.dest, name: receiver.name, isReceiver: true };
+  }
+
+  /** What goes back to the order. Nothing when no money can have moved. */
+  endOf(asked: OpenMove | undefined): OrderPaid | undefined {
+    return this.orderPaid ?? (asked && { success: false, validate: () => hasPaidOrder(asked) });
   }
 
   private get dest(): string {
@@ -65,27 +71,9 @@ export class MerchantPaymentExecution {
   }
 
   async makePaymentTrigger(pin: string): Promise<Outcome> {
-    const { order, payAmount: amount, mayGo } = this.visit;
+    const { isFromWallet, code, mayGo } = this.visit;
     const objection = await mayGo?.();
     if (objection) return refused(objection, { title: "Nothing was paid", leadsTo: "home" });
-    if (!order) return this.moveMoney(pin);
-    const { jobIds, transactionIdForZelvoPayServicePayment: transactionId } = order;
-    const money: Purpose = { kind: "pay", amount, account: this.dest, name: "Zelvo", isReceiver: true };
-    const move = await remember(money, { order: { jobIds, transactionId } });
-    if (!move) return refused(failed);
-    this.orderPaid = { success: false, validate: () => hasPaidOrder(move) };
-    const outcome = await this.moveMoney(pin);
-    // The order's page finds out the rest: nobody has to look for it in the history.
-    if (outcome.is === "unknown" || outcome.is === "pending") return done();
-    if (outcome.is === "refused") {
-      this.orderPaid = undefined;
-      await forget(move);
-    }
-    return outcome;
-  }
-
-  private moveMoney(pin: string): Promise<Outcome> {
-    const { isFromWallet, code } = this.visit;
     if (!isFromWallet) return this.makePaymentPassThrough(pin);
     return code?.serviceType === "bPay" ? this.makeMerchantPaymentBqrOffUs(code, pin) : this.makeMerchantPayment(pin);
   }

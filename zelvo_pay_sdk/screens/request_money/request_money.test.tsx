@@ -132,9 +132,9 @@ test.each([
 
 test("a request whose answer got lost is looked for, and not taken for an earlier one like it", async () => {
   const path = "reqmapi/v1/request-money";
-  const isSent = async () => {
+  const isSent = async (amount = "500") => {
     const request = ask({ member: friends[0]! }, new RequestMoneyGroupProvider());
-    request.updateAmount("500");
+    request.updateAmount(amount);
     request.road.setPin(nusratsWallet.pin);
     await request.road.goToReview();
     void request.road.confirm();
@@ -143,7 +143,8 @@ test("a request whose answer got lost is looked for, and not taken for an earlie
   };
   const isReceipt = () => isValidElement(navigator.top?.content) && navigator.top.content.type === TransactionSummeryView;
   const lose = (more: object) => services.control("faults", { path, method: "POST", fail: "drop", ...more });
-  const made = async () => (await RequestMoneyRepository.fetchSentRequestHistory())!.filter(({ amountRequested }) => amountRequested === 500).length;
+  const made = async (amount = 500) =>
+    (await RequestMoneyRepository.fetchSentRequestHistory())!.filter(({ amountRequested }) => amountRequested === amount).length;
 
   expect([await isSent(), await made()]).toEqual([true, 1]);
   await lose({});
@@ -154,6 +155,16 @@ test("a request whose answer got lost is looked for, and not taken for an earlie
   await services.control("faults", { path: "/sent", status: 502, times: 2 });
   expect(await isSent()).toBe(false);
   expect([await isSent(), await made()]).toEqual([true, 3]);
+
+  // One that got no answer and was paid since isn't the one that is asked for now.
+  await lose({ afterwards: true });
+  await services.control("faults", { path: "/sent", status: 502, times: 2 });
+  expect(await isSent("600")).toBe(false);
+  const { id } = (await RequestMoneyRepository.fetchSentRequestHistory())!.at(-1)!;
+  await services.signIn(tanvirsWallet);
+  await RequestMoneyRepository.acceptRequest(id!, tanvirsWallet.pin);
+  await services.signIn(nusratsWallet);
+  expect([await isSent("600"), await made(600)]).toEqual([true, 2]);
 });
 
 test.each([

@@ -1,7 +1,7 @@
 import { realText, toNonNullDouble, toNonNullInt } from "toolkit/model.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
-import { done, type Outcome, passed, refused } from "../../money/outcome.ts";
+import { done, notNoted, type Outcome, passed, refused } from "../../money/outcome.ts";
 import { pinNotChecked, pinOfGateway } from "../../money/pin_check.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ConfirmRequestView } from "./confirm_request_view.tsx";
@@ -158,13 +158,15 @@ export class RequestMoneyProvider {
 
   private async submitRequest(): Promise<Outcome> {
     const { group, amount, note, receiverDetails } = this;
-    const reply = await RequestMoneyRepository.requestMoney({
+    const body = {
       amountRequested: amount,
       isSplitPayment: group !== undefined && this.isSplitBill,
       groupId: group ? toNonNullInt(group.id) : null,
       note,
       receiverDetails,
-    });
+    };
+    const reply = await RequestMoneyRepository.requestMoney(body).catch(() => null);
+    if (reply === null) return notNoted;
     if (reply?.isUnknown) {
       return refused("We could not find out whether your request was sent. Please look at your requests before you try again.", { leadsTo: "home" });
     }

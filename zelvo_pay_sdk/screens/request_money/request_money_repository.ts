@@ -153,7 +153,8 @@ export class RequestMoneyRepository {
     const senderMsisdn = await SharedPrefsHelper.getMsisdn();
     const body = { senderMsisdn, amountRequested, platform: platformCode, isSplitPayment, groupId, note, receiverDetails };
     const isAlike = ({ receiverMsisdn, amountRequested: asked = 0, status = "" }: RequestHistoryItem) =>
-      !["rejected", "expired"].includes(status) &&
+      // Who has paid can be asked again.
+      !["accepted", "approved", "rejected", "expired"].includes(status) &&
       receiverDetails.some((one) => one.receiverMsisdn === receiverMsisdn && Math.abs(one.amountRequested - asked) < 0.01);
     const alike = async () => (await RequestMoneyRepository.fetchSentRequestHistory())?.filter(isAlike);
     const shares = receiverDetails.map((one) => `${one.amountRequested} of ${one.receiverMsisdn}`);

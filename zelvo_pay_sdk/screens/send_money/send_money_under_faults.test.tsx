@@ -15,6 +15,7 @@ test("money is sent once or not at all, and the customer is told which", { timeo
   await services.reset();
   await services.signIn(nusratsWallet);
   await find(BalanceController).getBalance();
+  const numbers = [tanvirsWallet.msisdn, "8801819556230"];
   await roadUnderFaults({
     services,
     pin: nusratsWallet.pin,
@@ -23,7 +24,9 @@ test("money is sent once or not at all, and the customer is told which", { timeo
     receipt: SendMoneySuccess,
     begin(context) {
       const visit = new SendMoneyController(context);
-      visit.receiver = { name: "Tanvir", number: tanvirsWallet.msisdn };
+      // The same sum for two people, one after the other.
+      numbers.reverse();
+      visit.receiver = { name: "", number: numbers[0]! };
       visit.amount = "10";
       return visit.road;
     },

@@ -24,6 +24,9 @@ export const TransactionHistoryPayloadItem = model({
 });
 export type TransactionHistoryPayloadItem = Model<typeof TransactionHistoryPayloadItem>;
 
+/** For telling lines apart. */
+export const idOf = ({ id, createdAt }: TransactionHistoryPayloadItem) => id ?? createdAt;
+
 export type Kind = "send" | "pay" | "bill" | "recharge" | "add" | "transfer";
 
 /** The names of each kind: as the payer sees it, and as the receiver does. */
@@ -46,9 +49,6 @@ export function isKindOf({ keyword }: TransactionHistoryPayloadItem, kind: Kind)
 }
 
 const credits = new Set(["send", "addmp", "csend", "addm", "bill", "tnsm", "pmnt", "beftn", "cback", "fback"]);
-
-/** Not a number for a text that is no moment. */
-export const momentOf = ({ createdAt }: TransactionHistoryPayloadItem) => Date.parse(createdAt.replace(" ", "T"));
 
 /** The same transaction reads differently to the two wallets in it: this is the side of one of them. */
 export class SideOf {

@@ -2,7 +2,6 @@ import { observeState } from "toolkit/view_state.ts";
 import { FeatureManagerRepository, type SourceGateWay } from "../../core/feature_manager/feature_manager_repository.ts";
 import type { Shared } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
-import type { OpenMove } from "../../money/open_moves.ts";
 import { isWalletHomeOpen, returnToWalletHome } from "../../utils/navigation_util.tsx";
 import { ZelvoPay } from "../../zelvo_pay.ts";
 import type { TransactionHistoryPayloadItem } from "./transaction.ts";
@@ -17,8 +16,6 @@ export class TransactionHistoryController implements Shared {
   hasFailed = false;
   /** Which page of the history is open: kept while the customer looks around elsewhere. */
   tab: "transactions" | "requests" = "transactions";
-  /** What has moved since the list was asked for. */
-  moved: OpenMove[] = [];
   /** The wallet whose history this is. */
   msisdn = "";
   private gateways: SourceGateWay[] = [];
@@ -30,7 +27,6 @@ export class TransactionHistoryController implements Shared {
 
   async getAllTransactionHistory(): Promise<void> {
     const mine = ++this.lastCall;
-    const listed = this.moved;
     this.isLoading = true;
     this.msisdn = await SharedPrefsHelper.getMsisdn();
     const [gateways, report] = await Promise.all([
@@ -42,10 +38,8 @@ export class TransactionHistoryController implements Shared {
     if (gateways) this.gateways = gateways;
     const isRead = report.ok && report.data.issuccess === true;
     this.hasFailed = !isRead;
-    if (isRead) {
-      this.transactionHistoryList = report.data.payload ?? [];
-      this.moved = this.moved.filter((purpose) => !listed.includes(purpose));
-    } else if (Number((report.ok && report.data.statusCode) || report.statusCode) === 401) {
+    if (isRead) this.transactionHistoryList = report.data.payload ?? [];
+    else if (Number((report.ok && report.data.statusCode) || report.statusCode) === 401) {
       await ZelvoPay.login?.unbindZelvo();
       // An order is paid without the wallet's home, and its page stays.
       if (isWalletHomeOpen()) returnToWalletHome();
@@ -68,6 +62,5 @@ export class TransactionHistoryController implements Shared {
     this.isLoading = this.hasFailed = false;
     this.msisdn = "";
     this.tab = "transactions";
-    this.moved = [];
   }
 }

@@ -35,8 +35,8 @@ export class TransactionHistoryRepository {
     return ZPayApiClient.post(ZPayUrlUtils.transactionHistoryUrl, body, TransactionHistoryResponse);
   }
 
-  /** The lines before the first that is too old, the newest first. Nothing when a page of them can't be read. */
-  static async until(isTooOld: (line: TransactionHistoryPayloadItem) => boolean, msisdn: string): Promise<TransactionHistoryPayloadItem[] | undefined> {
+  /** The latest lines, as many pages as it takes to get to a known one, the newest first. Nothing when a page can't be read. */
+  static async backTo(isKnown: (line: TransactionHistoryPayloadItem) => boolean, msisdn: string): Promise<TransactionHistoryPayloadItem[] | undefined> {
     const lines: TransactionHistoryPayloadItem[] = [];
     for (let page = 1; page <= mostPages; page++) {
       const reply = await TransactionHistoryRepository.getTransactionHistoryListing(msisdn, page);
@@ -44,9 +44,8 @@ export class TransactionHistoryRepository {
       const { payload = [] } = reply.data;
       // A service without pages gives the first one for ever.
       if (!payload.length || (lines.length && payload[0]!.id === lines[0]!.id)) return lines;
-      const end = payload.findIndex(isTooOld);
-      if (end >= 0) return [...lines, ...payload.slice(0, end)];
       lines.push(...payload);
+      if (payload.some(isKnown)) return lines;
     }
     return undefined;
   }

@@ -24,6 +24,7 @@ test("the yearly fee is taken once, however often a customer has to try", { time
     changes: async () => ((await balance()) < full ? 0 : -505),
     receipt: ZelvoPayCardOtpVerificationScreen,
     visits: 40,
+    isWantedOnce: true,
     async begin(context) {
       let card = visits++ % 5 ? await filledApplication(context, msisdn) : undefined;
       if (card?.applicationStatus) accepted++;

@@ -62,6 +62,33 @@ test("a fee whose application has failed serves the next attempt", async () => {
   expect(JSON.parse(second.presentAddress)).toEqual({ AddressLine1: "House 4, Road 2, Bogura", PostCode: "5800" });
 });
 
+test("a fee whose answer got lost isn't taken twice, unless it was paid back", async () => {
+  await services.signIn(nusratsWallet);
+  const path = "subscription-transaction";
+  await services.control("faults", { path, fail: "drop", afterwards: true });
+  await pay();
+  await pay();
+  expect(await services.requests(path)).toHaveLength(1);
+
+  const fee = { Keyword: "SUBPT", Source_Wallet_ID: msisdn, Dest_Wallet_ID: "8801900000200", Amount: 505, Status: 0 };
+  const refund = { ...fee, Transaction_ID: "back", Source_Wallet_ID: fee.Dest_Wallet_ID, Dest_Wallet_ID: msisdn };
+  const payload = [refund, { ...fee, Transaction_ID: "paid" }];
+  await services.control("faults", { path: "usertransectionreport", body: { issuccess: true, payload }, times: 3 });
+  await pay();
+  expect(await services.requests(path)).toHaveLength(2);
+});
+
+test("a catalogue that comes twice doesn't change the chosen card", async () => {
+  await services.signIn(nusratsWallet);
+  const card = new ZelvoPayCardProvider(openScreen());
+  const second = card.getAllCardInfo();
+  await card.getAllCardInfo();
+  card.selectCard(card.designCards![1]);
+  await second;
+  await card.getAllCardInfo();
+  expect(card.selectedCard).toBe(card.designCards![1]);
+});
+
 test("once an application is sent, no other is offered, whether or not its status can be read", async () => {
   await services.signIn(nusratsWallet);
   const card = await pay();

@@ -6,10 +6,11 @@ import { observeState, type ViewContext, type ViewState } from "toolkit/view_sta
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
-import { type Checked, done, type Outcome, passed, refused, type Refused, unknown } from "../../money/outcome.ts";
+import type { OpenMove } from "../../money/open_moves.ts";
+import { type Checked, done, notNoted, type Outcome, passed, refused, type Refused, unknown } from "../../money/outcome.ts";
 import { chargeNotChecked } from "../../money/read_charge.ts";
 import { getCardOnboardingBody } from "./card_application.ts";
-import { feeIsAskedFor, feeIsLost, feeIsPaid, forgetFee, hasMovedFee, openFee } from "./card_fee.ts";
+import { feeIsAskedFor, feeIsPaid, forgetFee, mayTakeFee, openFee } from "./card_fee.ts";
 import { ZelvoPayCardOtpVerificationScreen } from "./otp_verification_screen.tsx";
 import { PaymentConfirm } from "./payment_confirm.tsx";
 import type { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
@@ -31,13 +32,14 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
       emptiesPin: true,
       review: <PaymentConfirm payment={this} />,
       moving: {},
-      move: (pin) => this.payAndApply(pin),
+      mayMove: () => mayTakeFee(context),
+      move: (pin, before) => this.payAndApply(pin, before),
     });
     observeState(this);
   }
 
   async initState(): Promise<void> {
-    this.isFeePaid = (await openFee())?.cardFee?.paidAs !== undefined;
+    this.isFeePaid = (await openFee())?.paidAs !== undefined;
   }
 
   /** What is still to be paid of it. */
@@ -67,9 +69,9 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     return passed(charge === undefined ? "0" : realText(charge));
   }
 
-  private async payAndApply(pin: string): Promise<Outcome> {
+  private async payAndApply(pin: string, before: OpenMove["before"]): Promise<Outcome> {
     const wallet = await SharedPrefsHelper.getMsisdn();
-    const paid = await this.subscribeForCardChargesAnnually(wallet, pin);
+    const paid = await this.subscribeForCardChargesAnnually(wallet, pin, before);
     if ("is" in paid) return paid;
     this.card.forgetApplicationStatus();
     const reply = await ZelvoPayCardRepository.applyForCard(getCardOnboardingBody(this.card.gathered(wallet), paid.id));
@@ -86,20 +88,14 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
   }
 
   /** Gives the id of the payment: of this one, or of an earlier one that no application has used. */
-  private async subscribeForCardChargesAnnually(wallet: string, pin: string): Promise<{ id: string } | Outcome> {
+  private async subscribeForCardChargesAnnually(wallet: string, pin: string, before: OpenMove["before"]): Promise<{ id: string } | Outcome> {
     const earlier = await openFee();
-    if (earlier?.cardFee?.paidAs) return { id: earlier.cardFee.paidAs };
-    if (earlier) {
-      const hasMoved = await hasMovedFee(earlier);
-      if (hasMoved === undefined) return refused("We can't find out whether your card fee has been paid. Please try again later.");
-      if (hasMoved) return refused(feeIsLost, { leadsTo: "home" });
-      await forgetFee();
-    }
+    if (earlier?.paidAs) return { id: earlier.paidAs };
     const startDate = clock.now();
     const endDate = new Date(startDate.getTime() + 365 * 86_400_000);
     const amount = Math.trunc(this.totalAmount);
-    const fee = await feeIsAskedFor(amount);
-    if (!fee) return refused("An error occurred. Please try again.");
+    const fee = await feeIsAskedFor(amount, before).catch(() => undefined);
+    if (!fee) return notNoted;
     const reply = await ZelvoPayCardRepository.subscriptionTransaction({
       source: wallet,
       pin,

@@ -115,6 +115,8 @@ export class ZelvoPayCardProvider implements ViewState {
   async getAllCardInfo(): Promise<void> {
     this.hasCatalogueFailed = false;
     const reply = await ZelvoPayCardRepository.getAllCardInfo();
+    // It may have been asked for twice: what has been chosen since stays.
+    if (this.designCards) return;
     this.hasCatalogueFailed = !reply.ok || !reply.data.issuccess;
     if (!reply.ok || !reply.data.issuccess) return;
     this.designCards = designsOf(reply.data.data ?? []);
@@ -138,8 +140,8 @@ export class ZelvoPayCardProvider implements ViewState {
   /** Opens the steps once more, with what the refused application said. */
   async refillupAllData(): Promise<void> {
     await this.context.whileReading("Please Wait", this.getAllCardInfo);
-    if (this.hasCatalogueFailed && !this.designCards) return void CustomAlertPopUp.errorAlert("The cards couldn't be loaded. Please try again.");
-    const { designCards = [], applicationData = {} } = this;
+    if (!this.designCards) return void CustomAlertPopUp.errorAlert("The cards couldn't be loaded. Please try again.");
+    const { designCards, applicationData = {} } = this;
     const { cardInfoId, cardColorCode } = applicationData.userInfo ?? {};
     const sameCard = designCards.filter(({ id }) => id === cardInfoId);
     const card = sameCard.find(({ cardColor }) => cardColor?.[0]?.value === cardColorCode) ?? sameCard[0] ?? designCards[0];
