@@ -125,7 +125,10 @@ export class ZPayGlobalController implements Shared {
     const platformInfo = response.payload?.platformInfo;
     this.sourceWallet = (platformInfo?.msisdn ?? "").replaceAll("+", "");
     const isBound = this.bindingStatus === "same_device" && this.sourceWallet !== "";
-    if (isBound) await SharedPrefsHelper.saveBasicTokenAfterLogin(platformInfo?.activeDevice?.basicToken ?? "");
+    if (isBound) {
+      const { basicToken = "" } = platformInfo?.activeDevice ?? {};
+      await Promise.all([SharedPrefsHelper.storeMsisdn(this.sourceWallet), SharedPrefsHelper.saveBasicTokenAfterLogin(basicToken)]);
+    }
     this.isWalletLoggedIn = isBound && (await SharedPrefsHelper.getBasicToken()) !== "";
   }
 

@@ -33,9 +33,9 @@ export class SharedPrefsHelper {
 
   static storeMsisdn = (msisdn: string) => preferences.set("msisdn", msisdn);
 
+  /** At once, as everything that belongs together: a sign-out that comes meanwhile removes all of it. */
   static async storeMsisdnPassword(msisdn: string, password: string): Promise<void> {
-    await SharedPrefsHelper.storeMsisdn(msisdn);
-    await secureStore.set("password", password);
+    await Promise.all([SharedPrefsHelper.storeMsisdn(msisdn), secureStore.set("password", password)]);
   }
 
   /** Without a token nobody is signed in. */
@@ -44,8 +44,7 @@ export class SharedPrefsHelper {
   static storeZelvoPayUserID = (id: string) => preferences.set("zelvo_pay_user_id", id);
 
   static async logoutZelvoPay(): Promise<void> {
-    await SharedPrefsHelper.storeMsisdnPassword("", "");
-    await secureStore.set("token", "");
+    await Promise.all([SharedPrefsHelper.storeMsisdnPassword("", ""), secureStore.set("token", "")]);
   }
 
   /** What is kept stays: who signs in again must not pay twice. */

@@ -1,12 +1,15 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { nusratsWallet } from "local_services/wallet/wallets.ts";
+import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
+import { wait } from "toolkit/clock.ts";
+import { wrapTransport } from "toolkit/http.ts";
 import { Navigator } from "toolkit/navigator.ts";
+import { endSession } from "toolkit/session.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { checkPin } from "./log_in.tsx";
+import { checkLogin, checkPin } from "./log_in.tsx";
 
 let services: WalletServices;
 beforeAll(async () => void (services = await WalletServices.start()));
@@ -38,4 +41,46 @@ test("a wallet whose opening got no answer is found, also by the next try", asyn
   await services.control("faults", { path: "user_app_config", fail: "drop" });
   expect([await open(), await open()]).toEqual([false, "100"]);
   expect(await services.requests("open-account")).toHaveLength(1);
+});
+
+const { msisdn, pin } = nusratsWallet;
+const calls = {
+  "device-binding": (place: ViewContext) => checkLogin(place, msisdn),
+  "pin-check": (place: ViewContext) => checkPin(place, msisdn, pin),
+};
+const ends = {
+  "its screen is left": (navigator: Navigator) => navigator.replaceAll("another screen"),
+  "the customer turns back": (navigator: Navigator) => navigator.back(),
+  "the customer signs out": () => endSession(),
+};
+test.each([
+  ["device-binding", "its screen is left"],
+  ["device-binding", "the customer signs out"],
+  ["pin-check", "its screen is left"],
+  ["pin-check", "the customer turns back"],
+  ["pin-check", "the customer signs out"],
+] as const)("a slow login (%s) leaves nothing on the phone once %s", async (call, end) => {
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  const place = new ViewContext(navigator, navigator.open("page", "wallet").entry);
+  let answer = () => {};
+  const slow = new Promise<void>((resolve) => (answer = resolve));
+  const asked = vi.fn();
+  const undo = wrapTransport((inner) => async (request) => {
+    const reply = await inner(request);
+    asked();
+    await slow;
+    return reply;
+  });
+  void calls[call](place);
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled());
+  undo();
+  await ends[end](navigator);
+  // Somebody else opens a wallet before the answer is there.
+  await services.signIn(tanvirsWallet);
+  const { getMsisdn, getPassword, getBasicToken } = SharedPrefsHelper;
+  const stored = () => Promise.all([getMsisdn(), getPassword(), getBasicToken()]);
+  const before = await stored();
+  answer();
+  await wait(20);
+  expect(await stored()).toEqual(before);
 });

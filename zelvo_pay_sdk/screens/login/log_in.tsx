@@ -21,7 +21,8 @@ export async function checkLogin(place: ViewContext, number: string, { pin: know
   const reply = await place.whileLoading("Please Wait", () => GlobalRepository.bindDeviceForCustomer(number));
   if (!reply.ok) return void CustomAlertPopUp.errorAlert(reply.message);
   const { Password: password } = reply.data.payload?.appRegisterInfo ?? {};
-  if (password) await SharedPrefsHelper.storeMsisdnPassword(number, password);
+  // The token on this phone may be another number's.
+  if (password) await Promise.all([SharedPrefsHelper.storeMsisdnPassword(number, password), SharedPrefsHelper.saveBasicTokenAfterLogin("")]);
   const { ResponseCode: code, ResponseDescription: reason, User_Scope = "" } = reply.data.payload?.appRegisterInfo ?? {};
   const scope = User_Scope.toLowerCase();
   const isRegistration = code === 100 || code === 103;
@@ -88,12 +89,13 @@ export async function checkPin(
   }
   const login = find(ZPayGlobalController);
   login.isPinVerified = true;
-  await SharedPrefsHelper.storeMsisdn(platformInfo?.msisdn ?? "");
-  await SharedPrefsHelper.storeZelvoPayUserID(platformInfo?.id ?? "");
-  if (verifyPinOnly) return true;
-  const { basicToken = "", password = "" } = platformInfo?.activeDevice ?? {};
-  await SharedPrefsHelper.saveBasicTokenAfterLogin(basicToken);
-  await SharedPrefsHelper.storeMsisdnPassword(platformInfo?.msisdn ?? "", password);
+  const { msisdn = number, id = "", activeDevice: { basicToken = "", password = "" } = {} } = platformInfo ?? {};
+  const { storeMsisdn, storeMsisdnPassword, storeZelvoPayUserID, saveBasicTokenAfterLogin } = SharedPrefsHelper;
+  if (verifyPinOnly) {
+    await Promise.all([storeMsisdn(msisdn), storeZelvoPayUserID(id)]);
+    return true;
+  }
+  await Promise.all([storeMsisdnPassword(msisdn, password), storeZelvoPayUserID(id), saveBasicTokenAfterLogin(basicToken)]);
   await place.whileLoading("Please Wait", () => login.loginZelvoPay(place));
   return true;
 }
