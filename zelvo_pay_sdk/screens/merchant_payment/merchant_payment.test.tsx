@@ -19,6 +19,7 @@ import { readBanglaQr } from "./bangla_qr.ts";
 import { MerchantPaymentController, type ToPay } from "./merchant_payment_controller.tsx";
 import { type OrderPaid, readRedirect } from "./merchant_payment_execution.tsx";
 import { formatUtcToDRT, MerchantMoneyPassThroughSuccess, MerchantMoneySuccess } from "./payment_receipts.tsx";
+import type { PayingAccount } from "./payment_sources.ts";
 
 let services: WalletServices;
 beforeAll(async () => void (services = await WalletServices.start()));
@@ -177,6 +178,18 @@ test("a linked card pays a shop once or not at all; money that stays in the wall
       return readResult(/href="([^"]+)"/.exec(answer)![1]!);
     },
   });
+});
+
+test("a list of accounts that comes late doesn't change the one that pays", () => {
+  const { visit } = open({ receiver: shop, presetAmount: "60" });
+  const [one, two] = ["1", "2"].map((id) => ({ account: { id }, way: {} })) as PayingAccount[];
+  const { sources } = visit;
+  sources.accounts = [one!, two!];
+  visit.goToPin();
+  sources.accounts = [two!, one!];
+  expect(sources.selected).toBe(one);
+  sources.accounts = [two!];
+  expect(sources.selected).toBeUndefined();
 });
 
 test("money that is still on its way is no receipt, and can't be sent again", async () => {

@@ -106,6 +106,9 @@ export class MerchantPaymentController {
   }
 
   goToPin(): void {
+    const { selected } = this.sources;
+    // Lists that come later must not choose another.
+    if (selected) this.sources.select(selected);
     this.isEditingPassThroughAmount = false;
     this.passThroughAmount = this.amount;
   }

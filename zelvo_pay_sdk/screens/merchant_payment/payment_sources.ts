@@ -52,12 +52,14 @@ export class PaymentSources {
     return this.chosen && kindOf(this.chosen);
   }
 
+  /** The first one as long as nothing is selected. */
   get selected(): PayingAccount | undefined {
-    return this.accounts.find(({ account }) => account.id === this.selectedId) ?? this.accounts[0];
+    return this.selectedId === undefined ? this.accounts[0] : this.accounts.find(({ account }) => account.id === this.selectedId);
   }
 
   choose(source: ZelvoPayAllFeatureSourceListResModelData | undefined): void {
     this.chosen = source;
+    this.selectedId = undefined;
     this.accounts = [];
     this.gateways = [];
     void this.loadAgain();
@@ -69,6 +71,7 @@ export class PaymentSources {
 
   drop(account: MiddlewareLinkAccountData): void {
     this.accounts = this.accounts.filter((one) => one.account !== account);
+    if (account.id === this.selectedId) this.selectedId = undefined;
   }
 
   /** What another choice has overtaken is dropped. */
