@@ -7,7 +7,7 @@ import { BottomSheetLoader, type LoaderTexts } from "../global_widget/bottom_she
 import { WaitingPicture } from "../global_widget/pictures.tsx";
 import { returnToWalletHome } from "../utils/navigation_util.tsx";
 import { PaymentWebView } from "./gateway_page.tsx";
-import { begin, forget, hasMoved, isTaken, linesSoFar, type OpenMove, type Purpose } from "./open_moves.ts";
+import { begin, forget, hasMoved, noteTaken, linesSoFar, type OpenMove, type Purpose } from "./open_moves.ts";
 import { type Checked, notNoted, type Outcome, type Refused, refused, unknown } from "./outcome.ts";
 import { type PinCheck, PinMisses, pinNotChecked } from "./pin_check.ts";
 import { refreshAfterPayment } from "./refresh_after_payment.ts";
@@ -169,7 +169,7 @@ export class MoneyRoad<Charge> {
         return void journey.navigator.open("page", outcome.receipt);
       case "pending":
       case "under process":
-        if (asked) await isTaken(asked);
+        if (asked) await noteTaken(asked);
         this.end();
         if (outcome.is === "pending") await CustomAlertPopUp.showSuccessPopUp();
         else await CustomAlertPopUp.errorAlert(outcome.message || "TRANSACTION Under Process", stillOpen);

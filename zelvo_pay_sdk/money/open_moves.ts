@@ -75,7 +75,7 @@ export const begin = async (purpose: Purpose, before: OpenMove["before"]): Promi
 
 /** It can't have moved. */
 export const forget = (move: OpenMove) => listOf(move).end(move.id);
-export const isTaken = (move: OpenMove) => listOf(move).update({ ...move, isTaken: true });
+export const noteTaken = (move: OpenMove) => listOf(move).update({ ...move, isTaken: true });
 /** The customer's word. */
 export const close = (move: OpenMove) => loose.update({ ...move, isClosed: true });
 
@@ -121,11 +121,12 @@ export async function fateOf(move: OpenMove): Promise<Fate> {
     isNamedIn(line, one) || ![move, ...rivals].some((other) => isNamedIn(line, other));
   const fits = (line: TransactionHistoryPayloadItem) => isLineOf(move, line) && mayBeOf(move, line) && !told.has(idOf(line));
   const made = madeSince(history, before, idOf, fits);
-  if (made === "unclear") return { is: unclear, lines: history.filter(fits) };
-  if (made.length <= rivals.filter((rival) => made.some((line) => mayBeOf(rival, line))).length) return { is: unclear, lines: made };
-  const gone = made.filter(({ status }) => status === settled);
+  const lines = made === "unclear" ? history.filter(fits) : made;
+  const others = rivals.filter((rival) => lines.some((line) => mayBeOf(rival, line)));
+  if (made === "unclear" || lines.length <= others.length) return { is: unclear, lines };
+  const gone = lines.filter(({ status }) => status === settled);
   if (gone.length) return { is: "gone", lines: gone };
-  return { is: made.every(({ status }) => status === failed) ? "not gone" : "on its way", lines: made };
+  return { is: lines.every(({ status }) => status === failed) ? "not gone" : "on its way", lines };
 }
 
 const settled = 0;

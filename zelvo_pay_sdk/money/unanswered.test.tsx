@@ -19,7 +19,7 @@ import { WalletServices } from "../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import { type GatewayPage, PaymentWebView } from "./gateway_page.tsx";
 import { MoneyRoad } from "./money_road.tsx";
-import { begin, close, type Fate, fateOf, hasMoved, isTaken, linesSoFar, openMoves, type Purpose } from "./open_moves.ts";
+import { begin, close, type Fate, fateOf, hasMoved, noteTaken, linesSoFar, openMoves, type Purpose } from "./open_moves.ts";
 import { atGateway, passed, refused } from "./outcome.ts";
 import { refreshAfterPayment } from "./refresh_after_payment.ts";
 import { mayMoveAgain, noAnswer } from "./unanswered.tsx";
@@ -208,7 +208,7 @@ test.each<[what: string, leave: (page: GatewayPage<string>) => unknown, says?: s
 });
 
 test("the home calls money on its way what it is, and is silent about what the customer has closed", async () => {
-  await isTaken(await ask(sent));
+  await noteTaken(await ask(sent));
   await ask(transfer("111111"));
   navigator = ZPayNavigationUtil.navigatorKey = new Navigator();
   const home = new ViewContext(navigator, navigator.open("page", "home").entry);
