@@ -42,9 +42,7 @@ export type Checked<Charge> = { is: "passed"; charge: Charge } | Refused;
 export const passed = <Charge>(charge: Charge) => ({ is: "passed", charge }) as const;
 export const refused = (message: string, more: Omit<Refused, "is" | "message"> = {}): Refused => ({ is: "refused", message, ...more });
 /** What the phone can't remember it doesn't begin. */
-export const notNoted = refused(
-  "Your phone couldn't take a note of this, so nothing was sent. Its storage may be full: please free some space and try again.",
-);
+export const notNoted = refused("Your phone's storage is full, so nothing was sent. Free some space, then try again.");
 export const done = (receipt?: ReactNode): Outcome => ({ is: "done", receipt });
 export const underProcess = (message?: string): Outcome => ({ is: "under process", message });
 export const pending: Outcome = { is: "pending" };

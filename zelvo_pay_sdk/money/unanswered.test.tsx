@@ -226,7 +226,7 @@ test("what the phone can't note isn't begun, and the customer reads why", async 
   await send();
   await shows("Error");
   write.mockRestore();
-  expect((navigator.top!.content as ReactElement<{ message: string }>).props.message).toContain("Its storage may be full");
+  expect((navigator.top!.content as ReactElement<{ message: string }>).props.message).toContain("storage is full");
   expect(await services.requests(path)).toEqual([]);
 });
 
