@@ -14,6 +14,8 @@ async function main(): Promise<void> {
   void prepareFirstScreen();
   // The Android project is portrait only; this is for a browser that fills the screen.
   if (!onPhone) void lockPortrait();
+  // `phone.launcher` is looked up in the console, also on screens that hand nothing to other apps.
+  if (!onPhone) void import("toolkit/launcher.ts");
   await EventsInitialization.init();
   await crashReporter.enable();
   ZelvoPay.init(FlavourConfig.name!, import.meta.env, {

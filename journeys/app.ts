@@ -125,6 +125,19 @@ export const gulshan = JSON.stringify({
   locationId: 4,
 });
 
+/**
+ * A submit button takes two taps within half a second for one. Somebody who means two is slower, and so is a journey:
+ * Playwright taps only what stands still, and here a button that was tapped drifts for that long. Steppers take every tap.
+ */
+function tapLikeAHand(): void {
+  const drift = ({ target }: MouseEvent) => {
+    const button = target instanceof Element && target.closest("button");
+    if (!button || button.closest("[aria-label=Quantity]")) return;
+    button.animate({ translate: ["0.5px", "0"] }, 600).startTime = document.timeline.currentTime;
+  };
+  addEventListener("click", drift, { capture: true });
+}
+
 /** Each worker has services of its own; each journey finds them fresh. */
 export const test = base.extend<{ app: App }, { services: Services }>({
   services: [
@@ -136,6 +149,10 @@ export const test = base.extend<{ app: App }, { services: Services }>({
     },
     { scope: "worker" },
   ],
+  page: async ({ page }, use) => {
+    await page.addInitScript(tapLikeAHand);
+    await use(page);
+  },
   app: async ({ page, services }, use, info) => {
     const app = new App(page, services.url);
     await app.control("reset");

@@ -25,13 +25,15 @@ test("half a day inside the city: the car, what it costs, and one order however 
   await expect(page.getByRole("radio", { name: "Sedan 4 Person ৳3,000" })).toBeChecked();
   // The next screen slides in, with a button at the same place: the second half of a double tap isn't for that one.
   await page.emulateMedia({ reducedMotion: "no-preference" });
+  const place = (await button(page, "PROCEED").boundingBox())!;
+  const [x, y] = [place.x + place.width / 2, place.y + place.height / 2];
   const browser = await page.context().newCDPSession(page);
   await browser.send("Animation.enable");
   await browser.send("Animation.setPlaybackRate", { playbackRate: 0.1 });
   await button(page, "PROCEED").click();
   const next = button(page, "PROCEED").nth(1);
-  await expect.poll(async () => (await next.boundingBox())?.x).toBeLessThan(150);
-  await page.mouse.click(187, 770);
+  await expect.poll(async () => (await next.boundingBox())?.x).toBeLessThan(x);
+  await page.mouse.click(x, y);
   await browser.send("Animation.setPlaybackRate", { playbackRate: 1 });
   await expect(button(page, "PROCEED")).toHaveCount(1);
   await expect(heading(page, "Included with pricing")).toBeVisible();
@@ -40,7 +42,7 @@ test("half a day inside the city: the car, what it costs, and one order however 
   await app.back();
   await expect(heading(page, "Select Car")).toBeVisible();
   await page.clock.fastForward(1000);
-  for (let tap = 0; tap < 2; tap++) await page.touchscreen.tap(187, 770);
+  for (let tap = 0; tap < 2; tap++) await page.touchscreen.tap(x, y);
   await expect(heading(page, "Included with pricing")).toBeVisible();
   await button(page, "PROCEED").click();
 

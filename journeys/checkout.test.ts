@@ -253,10 +253,7 @@ test("a guest signs in on the way, and the order is ready to be paid", async ({ 
   await page.getByRole("radio", { name: /Gulshan 2/ }).click();
   await button(page, "Continue").click();
   await expect(button(page, /Gulshan 2/)).toBeVisible();
-  // A tap within half a second of the last one doesn't count.
-  await expect(async () => {
-    await button(page, "Check out").click();
-    await expect(payment(page)).toHaveCount(1, { timeout: 2000 });
-  }).toPass();
+  await button(page, "Check out").click();
+  await expect(payment(page)).toHaveCount(1);
   expect(await ordered(app)).toEqual(["12 x2"]);
 });

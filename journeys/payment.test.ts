@@ -57,11 +57,9 @@ test("a declined card, a second thought, credit for a part and a gateway for the
   await expect(page.getByText("৳650")).toBeVisible();
 
   await choice(page, "bKash").click();
-  // A second tap within half a second doesn't count, and no hand is that fast. Nobody asks again about the page left unpaid.
-  await expect(async () => {
-    await button(page, "Pay now").click({ timeout: 1000 });
-    await expect(heading(page, "bKash Payment")).toBeVisible({ timeout: 1000 });
-  }).toPass();
+  // Nobody asks again about the page left unpaid.
+  await button(page, "Pay now").click();
+  await expect(heading(page, "bKash Payment")).toBeVisible();
   await gateway(page).getByRole("combobox").selectOption("Back to the app, twice");
   await gateway(page).getByRole("button", { name: /^Pay/ }).click();
   await expect(page.getByText("Your payment of BDT 650 has been successfully completed.")).toBeVisible();

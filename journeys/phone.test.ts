@@ -104,7 +104,7 @@ test("the camera, the phone book, the share sheet and a page of others open from
   await button(page, /Let's Call/).click();
   await expect.poll(() => app.asked("AppLauncher.openUrl")).toEqual([{ url: "tel:17347" }]);
   await button(page, /Let's Chat/).click();
-  await expect.poll(() => app.asked("ForeignPage.place").at(-1)).toMatchObject({ visible: true, width: 375 });
+  await expect.poll(() => app.asked("ForeignPage.place").at(-1)).toMatchObject({ visible: true, width: page.viewportSize()!.width });
   app.answers["ForeignPage.goBack"] = () => ({ went: false });
   await app.back();
   await expect(heading(page, "Tell us how we can help you?")).toBeVisible();

@@ -181,11 +181,8 @@ test("an unknown Google account registers with a verified number", async ({ app,
   await button(page, /Rafiq Hasan/).click();
   await says(page, "This account is blocked");
 
-  // A tap within half a second of the last one doesn't count.
-  await expect(async () => {
-    await button(page, "Continue with Google").click();
-    await button(page, /Rafiq Hasan/).click({ timeout: 1000 });
-  }).toPass();
+  await button(page, "Continue with Google").click();
+  await button(page, /Rafiq Hasan/).click();
   await typeNumber(page, "01811000000");
   await typeCode(page, await sentCode(app, page));
   await expect(heading(page, "Confirm your information")).toBeVisible();

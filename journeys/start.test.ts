@@ -14,6 +14,7 @@ test.describe("the splash leads to", () => {
   test("the welcome screen for a newcomer", async ({ app, page }) => {
     await app.open();
     await expect(page.getByRole("button", { name: "Continue with Phone" })).toBeVisible();
+    await expect.poll(() => page.evaluate(() => (globalThis as any).phone.launcher?.opened)).toEqual([]);
     const [asked] = await app.requests("/v1/versions");
     expect(asked?.query).toEqual({ app: "customer_app_android", version: "100" });
     expect(asked?.headers["content-type"]).toBeUndefined();

@@ -105,11 +105,7 @@ test("an order is paid from the wallet", async ({ app, page }) => {
   await expect(field(page, "Amount")).toHaveValue("1000.0");
   await app.back();
   await expect(heading(page, "Continue payment")).toBeVisible();
-  // A second tap within half a second doesn't count, and no hand is that fast.
-  await expect(async () => {
-    await button(page, "Pay now").click({ timeout: 1000 });
-    await expect(field(page, "Amount")).toBeVisible({ timeout: 1000 });
-  }).toPass();
+  await button(page, "Pay now").click();
   await button(page, "Continue").click();
   await field(page, "PIN").fill(pin);
   await button(page, "Continue").click();
