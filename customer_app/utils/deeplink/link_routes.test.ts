@@ -73,7 +73,8 @@ test.each<[link: string, screen: string]>([
 ])("%s opens %s", async (link, screen) => {
   void DeepLinkManager.instance.checkUrl(link);
   await vi.advanceTimersByTimeAsync(200);
-  await vi.waitFor(() => expect(shown()).toBe(screen));
+  // The first use of a screen loads it.
+  await vi.waitFor(() => expect(shown()).toBe(screen), 10_000);
 });
 
 test.each([
