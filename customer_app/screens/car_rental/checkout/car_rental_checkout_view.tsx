@@ -23,6 +23,7 @@ import { BillsView } from "../../../widgets/bills_view.tsx";
 import { EndMark } from "../../../widgets/end_mark.tsx";
 import { PromoCodeSheet } from "../../../widgets/promo_code_sheet.tsx";
 import { ScheduleCard } from "../../../widgets/schedule_card.tsx";
+import { PromoCard } from "../../checkout/custom_painter/promo_card.tsx";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { askBeforeRepeating } from "../../payment/ask_before_repeating.tsx";
 import { OrderPaymentView, ScheduleView } from "../../screens.tsx";
@@ -30,7 +31,6 @@ import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_m
 import { leavesCity, TripSummary } from "../widgets/trip_summary.tsx";
 import { TripStops } from "../widgets/trip_stops.tsx";
 import { CarRentalCheckoutPresenter, type PlacedCarRental } from "./car_rental_checkout_presenter.ts";
-import { TripPromoCard } from "./trip_promo_card.tsx";
 import { TripPromoSheet } from "./trip_promo_sheet.tsx";
 
 const unclear = {
@@ -282,7 +282,7 @@ const PromoSection = observer(function PromoSection({ state }: { state: CarRenta
   return (
     <Section title="Promo Code" change={selectedPromotion ? "Change" : "Add"} onChange={() => void state.choosePromo()}>
       {selectedPromotion && (
-        <TripPromoCard code={selectedPromotion.code ?? ""} description={selectedPromotion.title ?? ""} />
+        <PromoCard code={selectedPromotion.code ?? ""} description={selectedPromotion.title ?? ""} />
       )}
     </Section>
   );
