@@ -314,6 +314,24 @@ describe("the next customer's cart", () => {
     expect(await marketplace.openCarts()).toMatchObject([{ customer_id: nusrat.id, cart_items: [{ service_id: 12 }] }]);
   });
 
+  test("gets nothing of it either when the one before has come back with another guest's cart", async () => {
+    await fill([deepClean, 2]);
+    await marketplace.signIn(nusrat);
+    await marketplace.control("faults", { path: "/cart/", method: "PATCH", fail: "drop", times: 9 });
+    await cart().mergeGuestCartWithCustomerCart();
+    await marketplace.signOut();
+    await marketplace.call("DELETE", "/_control/faults");
+
+    await cart().getCartFromApi();
+    void cart().updateFixedServicePrice(services().getServiceWithId(22, 300) ?? stove, 1);
+    await marketplace.signIn(nusrat);
+    expect(await cart().mergeGuestCartWithCustomerCart()).toMatchObject({ success: true });
+    expect(cart().cartList.map(({ serviceId }) => serviceId).toSorted()).toEqual([12, 300]);
+    await marketplace.signOut();
+    await cart().getCartFromApi();
+    expect(cart().getCartCount).toBe(0);
+  });
+
   test("gets none of the changes that were still on their way to the one before", async () => {
     await marketplace.signIn(tanvir);
     await fill([stove, 1]);

@@ -32,7 +32,7 @@ export class CartMergeManager {
     const customerCart = customers.data[0];
     const guestCart = guests.data.find(({ id }) => id === shownCartId) ?? guests.data[0];
     const result = await this.merge(customerCart, guestCart, Number(customerId));
-    if (result.success) await guestCartMoved(customerId!, guestCart?.id);
+    if (result.success) await guestCartMoved(customerId!, guests.data.filter((cart) => cart !== guestCart));
     return result;
   }
 

@@ -5,10 +5,12 @@ import { CartRepository } from "../../repository/cart_repository.ts";
 import { picked, type Reply } from "../../repository/reply.ts";
 import { session } from "../../utils/session.ts";
 
-/** By the customer's id. The carts are named by the first who reads them after that customer has left. */
+/** By the customer's id. */
 interface Taken {
   id: string;
   cartIds?: string[];
+  /** There may be more than `cartIds`: the first who reads them after that customer has left finds out. */
+  hasMore?: boolean;
 }
 
 /**
@@ -17,14 +19,19 @@ interface Taken {
  */
 const taken = new KeptList<Taken>("guest_carts");
 
+const takenBy = async (customerId: string) => (await taken.all()).find(({ id }) => id === customerId);
+
 /** The guest's cart is this customer's from now on, and is still to be moved to them. */
-export const takeGuestCart = (customerId: string) => taken.put({ id: customerId });
+export async function takeGuestCart(customerId: string): Promise<void> {
+  await taken.put({ ...(await takenBy(customerId)), id: customerId, hasMore: true });
+}
 
 /** Whether there may be one left to move. It is remembered through restarts and sign-outs. */
-export const isGuestCartLeft = async (customerId: string) => (await taken.all()).some(({ id }) => id === customerId);
+export const isGuestCartLeft = async (customerId: string) => (await takenBy(customerId)) !== undefined;
 
-export async function guestCartMoved(customerId: string, cartId?: string): Promise<void> {
-  const left = (await taken.all()).find(({ id }) => id === customerId)?.cartIds?.filter((id) => id !== cartId);
+/** `others` are the guest carts that are still there. The customer may have left one behind the last time. */
+export async function guestCartMoved(customerId: string, others: readonly Cart[]): Promise<void> {
+  const left = (await takenBy(customerId))?.cartIds?.filter((id) => others.some((cart) => cart.id === id));
   if (left?.length) await taken.put({ id: customerId, cartIds: left });
   else await taken.drop(customerId);
 }
@@ -36,8 +43,9 @@ export async function readGuestCarts(): Promise<Reply<Cart[]>> {
   if (!reply.ok) return reply;
   const others = (await taken.all()).filter(({ id }) => id !== customer?.id);
   for (const other of others) {
-    if (other.cartIds) continue;
+    if (!other.hasMore) continue;
     other.cartIds = reply.data.map(({ id }) => id!);
+    other.hasMore = false;
     await taken.put(other);
   }
   const theirs = new Set(others.flatMap(({ cartIds }) => cartIds));
