@@ -26,6 +26,11 @@ export class KeptList<T extends { id: string }> {
     });
   }
 
+  /** Changes a record, unless it has been dropped meanwhile. */
+  update(record: T): Promise<void> {
+    return this.change((records) => records.map((old) => (old.id === record.id ? record : old)));
+  }
+
   drop(id: string): Promise<void> {
     return this.change((records) => records.filter((record) => record.id !== id));
   }

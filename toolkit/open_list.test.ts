@@ -18,6 +18,14 @@ test("a record ends by age, whatever the phone's clock has been through", async 
   clock.reset();
 });
 
+test("what has ended doesn't come back with a late change", async () => {
+  const list = new OpenList<{ id: string; begunMs: number }>("ended", hour);
+  const record = await list.begin({ id: "a" });
+  await list.end("a");
+  await list.update(record);
+  expect(await list.all()).toEqual([]);
+});
+
 test.each([
   [[1, 2], [1], [2]],
   [[1, 2], [1, 2], []],

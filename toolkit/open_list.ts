@@ -37,15 +37,16 @@ export class OpenList<T extends Begun> {
       else if (record.begunMs <= now) open.push(record);
       else {
         const corrected = { ...record, begunMs: now };
-        await this.kept.put(corrected);
+        await this.kept.update(corrected);
         open.push(corrected);
       }
     }
     return open;
   }
 
+  /** What has ended meanwhile stays so. */
   update(record: T): Promise<void> {
-    return this.kept.put(record);
+    return this.kept.update(record);
   }
 
   end(id: string): Promise<void> {
