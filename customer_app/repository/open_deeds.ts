@@ -85,7 +85,15 @@ export async function openDeeds<K extends DeedKind>(kind: K): Promise<OpenDeed<K
 
 async function ownDeeds(): Promise<OpenDeed[]> {
   const customer = await session();
-  return (await open.all()).filter(({ customerId }) => customerId === customer?.id);
+  return (await open.all()).filter(({ customerId }) => customerId === customer?.id).map(asNow);
+}
+
+/** An earlier version of the app has noted less of an order, and under other names. */
+function asNow(deed: OpenDeed & { categoryName?: string; date?: string; earlier?: JobIds }): OpenDeed {
+  const isOrdering = deed.kind === "order" || deed.kind === "booking";
+  if (!isOrdering || deed.wanted) return deed;
+  const { categoryName, date, earlier: before } = deed;
+  return { ...deed, wanted: [{ categoryName, date }], before };
 }
 
 /** Finds out what became of a deed, and forgets it once that is certain. */
@@ -107,7 +115,7 @@ async function ask(deed: OpenDeed): Promise<Outcome> {
 }
 
 /** Only an order that wasn't there before can be it, and it is for sure if it is for the same work on the same day. */
-async function findOrders({ wanted = [], before }: Ordering): Promise<Outcome> {
+async function findOrders({ wanted, before }: Ordering): Promise<Outcome> {
   const orders = await currentOrders();
   if (!orders.ok) return orders;
   const fits = ({ category_name, schedule_date }: Orders) =>
