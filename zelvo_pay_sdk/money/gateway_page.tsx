@@ -22,7 +22,7 @@ export interface GatewayPage<Result> {
   ifNeverLoaded?: unknown;
 }
 
-class GatewayPageState {
+export class GatewayPageState {
   progress = 0;
   isCovered: boolean;
   /** Not even its first page came. */
@@ -47,6 +47,12 @@ class GatewayPageState {
 
   onAddressChanged(address: string): void {
     if (address === this.page.coveredUntil) this.isCovered = false;
+  }
+
+  /** A page that leads to another was there, though a part of it may never have arrived. */
+  mayNavigate(address: string, isTapped: boolean): Promise<boolean> {
+    this.hasPage = true;
+    return openVideoOutside(address, isTapped);
   }
 
   /** The last page may load twice, and another may follow it: only the first result counts. */
@@ -83,7 +89,7 @@ export const PaymentWebView = observer(function PaymentWebViewContent(page: Gate
         <ForeignPage
           address={page.address}
           covered={state.isCovered || state.hasFailed}
-          mayNavigate={openVideoOutside}
+          mayNavigate={state.mayNavigate}
           channels={{ Toaster: (text) => snackBar.show(text) }}
           onProgress={state.onProgress}
           onAddressChanged={state.onAddressChanged}

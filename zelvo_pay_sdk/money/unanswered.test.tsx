@@ -17,7 +17,7 @@ import { TransactionHistoryPayloadItem } from "../screens/transaction_history/tr
 import { TransactionHistoryController } from "../screens/transaction_history/transaction_history_controller.ts";
 import { WalletServices } from "../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
-import { type GatewayPage, PaymentWebView } from "./gateway_page.tsx";
+import { type GatewayPage, GatewayPageState, PaymentWebView } from "./gateway_page.tsx";
 import { MoneyRoad } from "./money_road.tsx";
 import { begin, close, type Fate, fateOf, hasMoved, noteTaken, linesSoFar, openMoves, type Purpose } from "./open_moves.ts";
 import { atGateway, passed, refused } from "./outcome.ts";
@@ -205,6 +205,18 @@ test.each<[what: string, leave: (page: GatewayPage<string>) => unknown, says?: s
     void road.confirm();
     await gateway();
   });
+});
+
+test("a gateway's form that was sent before all of its page had come is no page that never loaded", async () => {
+  navigator = new Navigator();
+  navigator.open("page", "review");
+  const { entry, closed } = navigator.open("page", "gateway");
+  const page = { title: "", address: "https://bank.example", readResult: () => undefined, ifNeverLoaded: "never loaded" };
+  const state = new GatewayPageState(new ViewContext(navigator, entry), page);
+  await state.mayNavigate("https://bank.example/pay", false);
+  state.onFailed();
+  state.leave();
+  expect(await closed).toMatchObject({ value: undefined });
 });
 
 test("the home calls money on its way what it is, and is silent about what the customer has closed", async () => {

@@ -21,7 +21,7 @@ export class WalletServices extends ServicesClient {
 
   static async start(): Promise<WalletServices> {
     const services = await startServices();
-    FlavourConfig.create("production", {});
+    FlavourConfig.create("production", { youtube_url: "https://videos.example" });
     fillSettings("production", {
       VITE_BASE_URL: `${services.url}/marketplace`,
       VITE_ZELVO_PAY_GATEWAY_URL: `${services.url}/wallet/gateway/`,
