@@ -6,6 +6,7 @@ import { nusratsWallet } from "local_services/wallet/wallets.ts";
 import { find } from "../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { WalletServices } from "../testing/wallet_services.ts";
+import { BalanceController } from "../screens/get_balance/balance_controller.ts";
 import { goBackToServicePage, returnToWalletHome, ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import { ZelvoPay } from "../zelvo_pay.ts";
 import { ZPayGlobalController } from "./global_controller.tsx";
@@ -98,6 +99,21 @@ test("the wallet opens while its balance is still on the way", async () => {
   await services.control("faults", { path: "account/balance", fail: "hang" });
   await login.open(new ViewContext(navigator, navigator.top!));
   expect([login.hasWalletAccess, login.isPageLoading]).toEqual([true, false]);
+});
+
+test("a wallet that the services refuse leaves this phone, also after a guest who looked at the wallet has signed in", async () => {
+  const navigator = stackOf("zelvoPayHome");
+  const open = () => find(ZPayGlobalController).open(new ViewContext(navigator, navigator.top!));
+  find(ZPayGlobalController).isPinVerified = true;
+  await open();
+  ZelvoPay.deleteControllers();
+  await services.signIn(nusratsWallet);
+  find(ZPayGlobalController).isPinVerified = true;
+  await open();
+  await services.control("faults", { path: "account/balance", status: 403, body: {} });
+  await find(BalanceController).getBalance();
+  await expect.poll(() => services.requests("unbind-platform")).toHaveLength(1);
+  expect(await SharedPrefsHelper.getBasicToken()).toBe("");
 });
 
 test("signing out takes a wallet off this phone that nobody has opened since the app started", async () => {

@@ -45,7 +45,6 @@ export class ZPayGlobalController implements Shared {
 
   constructor() {
     observeState(this);
-    ZelvoPay.login = this;
   }
 
   get bindingStatus(): string | undefined {
@@ -76,6 +75,7 @@ export class ZPayGlobalController implements Shared {
    * asks for the PIN and loads what belongs to the customer. Nothing of this outlives the screen.
    */
   async open(place: ViewContext, callingPage?: string): Promise<void> {
+    ZelvoPay.login = this;
     this.places.add(place);
     place.whenGone(() => {
       this.places.delete(place);
