@@ -63,6 +63,13 @@ describe("an order whose answer got lost", () => {
     expect(await asked(answer)).toMatchObject(end);
   });
 
+  test("is found though it was the first of all, and a later one is known as another's", async () => {
+    await remember({ kind: "order", cartItemIds: [], wanted: [wanted], before: [] });
+    await once({ ...booking, before: [] }, async () => success(4), (job) => [job]);
+    await marketplace.fault({ path: "/orders", body: orders(order(4), order(3)), times: 3 });
+    expect(await endOf(await openDeeds("order"))).toMatchObject({ ok: true, data: [{ job_id: 3 }] });
+  });
+
   test("is found, too, when an earlier version of the app has noted it", async () => {
     const noted = { id: "a", kind: "booking", customerId: String(nusrat.id), begunMs: clock.nowMs(), ...wanted, earlier: [2] };
     await new KeptList("open_deeds").put(noted);

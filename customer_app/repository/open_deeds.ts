@@ -12,13 +12,21 @@ export type Deed =
   /** Of placed jobs, or of a part of their bill. */
   | { kind: "payment"; jobIds: readonly number[]; by: "credit" | "gateway"; transactionId: string }
   | { kind: "voucher"; giftCardId: number; transactionId: string }
-  /** Of the cart: one order for each category and day. `before` are the jobs that were there already, if known. */
-  | { kind: "order"; cartItemIds: readonly string[]; wanted: readonly Wanted[]; before?: JobIds }
+  /** Of the cart: one order for each category and day. */
+  | ({ kind: "order"; cartItemIds: readonly string[]; wanted: readonly Wanted[] } & Known)
   /** Of a car with a driver. */
-  | { kind: "booking"; wanted: readonly [Wanted]; before?: JobIds };
+  | ({ kind: "booking"; wanted: readonly [Wanted] } & Known);
 type Ordering = Extract<Deed, { kind: "order" | "booking" }>;
 type DeedKind = Deed["kind"];
 type JobIds = readonly (number | undefined)[];
+
+/** Jobs that can't be the one that a deed made. */
+interface Known {
+  /** Those that were there already. Nothing when they couldn't be read. */
+  before?: JobIds;
+  /** Those that another deed has made since. */
+  others?: JobIds;
+}
 
 /** What an order is known by in the list of orders. */
 export interface Wanted {
@@ -115,15 +123,16 @@ async function ask(deed: OpenDeed): Promise<Outcome> {
 }
 
 /** Only an order that wasn't there before can be it, and it is for sure if it is for the same work on the same day. */
-async function findOrders({ wanted, before }: Ordering): Promise<Outcome> {
-  const orders = await currentOrders();
-  if (!orders.ok) return orders;
+async function findOrders({ wanted, before, others = [] }: Ordering): Promise<Outcome> {
+  const reply = await currentOrders();
+  if (!reply.ok) return reply;
+  const orders = reply.data.filter(({ job_id }) => !others.includes(job_id));
   const fits = ({ category_name, schedule_date }: Orders) =>
     wanted.some(({ categoryName, date }) => category_name === categoryName && schedule_date === date);
   // The list shows the latest only: one that comes up again because a later one has gone is older than all of them.
   const oldest = Math.min(...(before ?? []).map((id) => id ?? Infinity));
   const isLater = ({ job_id = 0 }: Orders) => !before?.length || job_id > oldest;
-  const made = madeSince(orders.data, before, ({ job_id }) => job_id, before ? isLater : fits);
+  const made = madeSince(orders, before, ({ job_id }) => job_id, before ? isLater : fits);
   if (made !== "unclear") {
     if (!made.length) return refusal("Your order is not placed.");
     if (made.some(fits)) return success(made.filter(fits));
@@ -148,7 +157,7 @@ export async function jobsSoFar(): Promise<JobIds | undefined> {
 async function belongToAnother(jobIds: JobIds): Promise<void> {
   if (!jobIds.length) return;
   for (const deed of await ownDeeds()) {
-    if ("before" in deed && deed.before) await open.update({ ...deed, before: [...deed.before, ...jobIds] });
+    if ("wanted" in deed) await open.update({ ...deed, others: [...(deed.others ?? []), ...jobIds] });
   }
 }
 
