@@ -315,6 +315,7 @@ describe("the next customer's cart", () => {
   });
 
   test("gets nothing of it either when the one before has come back with another guest's cart", async () => {
+    void cart().updateOptionServicePrice(repair, [1, 1], 2);
     await fill([deepClean, 2]);
     await marketplace.signIn(nusrat);
     await marketplace.control("faults", { path: "/cart/", method: "PATCH", fail: "drop", times: 9 });
@@ -323,10 +324,11 @@ describe("the next customer's cart", () => {
     await marketplace.call("DELETE", "/_control/faults");
 
     await cart().getCartFromApi();
-    void cart().updateFixedServicePrice(services().getServiceWithId(22, 300) ?? stove, 1);
+    await services().getCategoryServices(7);
+    await fill([stove, 1], [deepClean, 3]);
     await marketplace.signIn(nusrat);
     expect(await cart().mergeGuestCartWithCustomerCart()).toMatchObject({ success: true });
-    expect(cart().cartList.map(({ serviceId }) => serviceId).toSorted()).toEqual([12, 300]);
+    expect(cart().cartList.map(({ serviceId, quantity }) => [serviceId, quantity]).toSorted()).toEqual([[12, 3], [205, 2], [300, 1]]);
     await marketplace.signOut();
     await cart().getCartFromApi();
     expect(cart().getCartCount).toBe(0);

@@ -23,7 +23,7 @@ export class CartMergeManager {
   async mergeGuestCartWithCustomerCart(shownCartId?: string): Promise<CartResult> {
     const customerId = (await session())?.id;
     if (!(toNonNullInt(customerId ?? "") > 0)) return failed("Customer ID not found");
-    await takeGuestCart(customerId!);
+    const leftBehind = await takeGuestCart(customerId!);
     const customers = await this.cartRepository.getCartList({ customerId });
     const guests = await readGuestCarts();
     // A cart that couldn't be read is not a missing one.
@@ -31,15 +31,17 @@ export class CartMergeManager {
     if (!guests.ok) return failed(`Failed to merge cart: ${guests.message}`);
     const customerCart = customers.data[0];
     const guestCart = guests.data.find(({ id }) => id === shownCartId) ?? guests.data[0];
-    const result = await this.merge(customerCart, guestCart, Number(customerId));
-    if (result.success) await guestCartMoved(customerId!, guests.data.filter((cart) => cart !== guestCart));
+    const isOlder = leftBehind.includes(guestCart?.id ?? "");
+    const result = await this.merge(customerCart, guestCart, Number(customerId), isOlder);
+    const others = guests.data.flatMap(({ id }) => (id && id !== guestCart?.id ? id : []));
+    if (result.success) await guestCartMoved(customerId!, others.filter((id) => leftBehind.includes(id)));
     return result;
   }
 
-  private async merge(customerCart: Cart | undefined, guestCart: Cart | undefined, customerId: number): Promise<CartResult> {
+  private async merge(customerCart: Cart | undefined, guestCart: Cart | undefined, customerId: number, isOlder: boolean): Promise<CartResult> {
     if (!guestCart?.cartItems?.length) return done("No guest cart to merge");
     return customerCart
-      ? this.mergeCartsData(customerCart, guestCart)
+      ? this.mergeCartsData(customerCart, guestCart, isOlder)
       : this.convertGuestCartToCustomerCart(guestCart, customerId);
   }
 
@@ -56,13 +58,14 @@ export class CartMergeManager {
       : failed(reply.message);
   }
 
-  /** What the guest chose takes the place of the same service in the customer's cart. */
-  private async mergeCartsData(customerCart: Cart, guestCart: Cart): Promise<CartResult> {
+  /** What the guest chose takes the place of the same service in the customer's cart, unless that was chosen later. */
+  private async mergeCartsData(customerCart: Cart, guestCart: Cart, isOlder: boolean): Promise<CartResult> {
     const cartId = customerCart.id!;
     const isSameLine = (one: CartItem, other: CartItem) =>
       one.serviceId === other.serviceId && one.categoryId === other.categoryId && isSameOption(one.options, other.options);
     for (const item of guestCart.cartItems ?? []) {
       const there = customerCart.cartItems?.find((other) => isSameLine(other, item));
+      if (there && isOlder) continue;
       const reply = there
         ? await this.cartRepository.updateCartItem(cartId, there.id!, item)
         : await this.cartRepository.addCartItem(cartId, item);

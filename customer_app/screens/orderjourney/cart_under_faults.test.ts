@@ -97,6 +97,8 @@ const otherTaps = {
     const id = await SharedPreference.getValue("user_id");
     cartsLeft.set([nusrat, tanvir].find((customer) => String(customer.id) === id)!, undefined);
     await marketplace.signOut();
+    // Whatever couldn't be moved to them is theirs all the same.
+    for (const { id } of await marketplace.openCarts()) guestCartsLeft.add(id);
     wanted.clear();
     await loadServices();
   },
@@ -109,6 +111,8 @@ const otherTaps = {
 
 /** What the cart service holds for customers who have left this phone. */
 const cartsLeft = new Map<typeof nusrat | typeof tanvir, string | undefined>();
+
+const guestCartsLeft = new Set<string>();
 
 async function loadServices(): Promise<void> {
   for (const categoryId of [7, 15, 22]) while (!(await services().getCategoryServices(categoryId)));
@@ -127,6 +131,7 @@ async function beginAnew(hours: number): Promise<void> {
   await loadServices();
   wanted.clear();
   cartsLeft.clear();
+  guestCartsLeft.clear();
 }
 
 test(`phone and cart service agree in the end, whatever the network does (seed ${seed})`, { timeout: 600_000 }, async () => {
@@ -155,7 +160,7 @@ test(`phone and cart service agree in the end, whatever the network does (seed $
       isSelected: line.isSelected,
       start: line.slot?.key?.slice(0, 8) ?? "",
     }));
-    const open = (await marketplace.openCarts()).filter((one) => one.cart_items.length > 0);
+    const open = (await marketplace.openCarts()).filter((one) => one.cart_items.length > 0 && !(one.guest_id && guestCartsLeft.has(one.id)));
     const onService = open.flatMap((one) => one.cart_items).map((item) => ({
       id: item.id,
       key: `${item.service_id}:${item.options}`,

@@ -21,19 +21,22 @@ const taken = new KeptList<Taken>("guest_carts");
 
 const takenBy = async (customerId: string) => (await taken.all()).find(({ id }) => id === customerId);
 
-/** The guest's cart is this customer's from now on, and is still to be moved to them. */
-export async function takeGuestCart(customerId: string): Promise<void> {
-  await taken.put({ ...(await takenBy(customerId)), id: customerId, hasMore: true });
+/**
+ * The guest's cart is this customer's from now on, and is still to be moved to them. Gives the ids of older ones that they
+ * had left behind.
+ */
+export async function takeGuestCart(customerId: string): Promise<readonly string[]> {
+  const before = await takenBy(customerId);
+  await taken.put({ ...before, id: customerId, hasMore: true });
+  return before?.cartIds ?? [];
 }
 
 /** Whether there may be one left to move. It is remembered through restarts and sign-outs. */
 export const isGuestCartLeft = async (customerId: string) => (await takenBy(customerId)) !== undefined;
 
-/** `others` are the guest carts that are still there. The customer may have left one behind the last time. */
-export async function guestCartMoved(customerId: string, others: readonly Cart[]): Promise<void> {
-  const left = (await takenBy(customerId))?.cartIds?.filter((id) => others.some((cart) => cart.id === id));
-  if (left?.length) await taken.put({ id: customerId, cartIds: left });
-  else await taken.drop(customerId);
+/** `cartIds` are still to be moved. */
+export function guestCartMoved(customerId: string, cartIds: string[]): Promise<void> {
+  return cartIds.length ? taken.put({ id: customerId, cartIds }) : taken.drop(customerId);
 }
 
 /** Those of this phone that don't belong to somebody else. */
