@@ -294,11 +294,22 @@ describe("after the sign-in", () => {
 });
 
 describe("the next customer's cart", () => {
-  test("gets nothing of a guest's cart that couldn't be moved to the one before", async () => {
+  test.each<[string, () => Promise<unknown>]>([
+    [
+      "couldn't be moved",
+      async () => {
+        await marketplace.control("faults", { path: "/cart/", method: "PATCH", fail: "drop", times: 9 });
+        expect(await cart().mergeGuestCartWithCustomerCart()).toMatchObject({ success: false });
+      },
+    ],
+    [
+      "was only being read to be moved",
+      () => marketplace.lateAnswer({ method: "GET", path: "/carts/" }, () => void cart().mergeGuestCartWithCustomerCart()),
+    ],
+  ])("gets nothing of a guest's cart that %s to the one before", async (_why, merge) => {
     await fill([deepClean, 2]);
     await marketplace.signIn(nusrat);
-    await marketplace.control("faults", { path: "/cart/", method: "PATCH", fail: "drop", times: 9 });
-    expect(await cart().mergeGuestCartWithCustomerCart()).toMatchObject({ success: false });
+    await merge();
     await marketplace.signOut();
     await marketplace.call("DELETE", "/_control/faults");
 

@@ -17,7 +17,7 @@ import { cartInTurn, CartMirror } from "./cart_mirror.ts";
 import { CartOnPhone } from "./cart_on_phone.ts";
 import { nameContact } from "./cart_reading.ts";
 import { type CartInfo, type CartResult, OrderJourneyType, type PriceModel } from "./datamodel/model_classes_for_oder.ts";
-import { isGuestCartLeft } from "./guest_carts.ts";
+import { isGuestCartLeft, takeGuestCart } from "./guest_carts.ts";
 import { newLine, priceOf, showPrice, takeOffer } from "./line_prices.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { isSameOption } from "./price_calculation.ts";
@@ -110,8 +110,13 @@ export class CartDataManager extends CartLines {
 
   /** What earlier calls have left to do is known only when it is this one's turn. */
   private async merge(isNeeded: () => Promise<boolean>): Promise<CartResult> {
-    // What the guest's cart lacks is added first.
-    if (this.mirror.isGuests) await this.mirror.reload();
+    if (this.mirror.isGuests) {
+      const customer = await session();
+      // Before anything is awaited from the service: they may sign out meanwhile.
+      if (customer) await takeGuestCart(customer.id);
+      // What the guest's cart lacks is added first.
+      await this.mirror.reload();
+    }
     return cartInTurn(async () => {
       if (!(await isNeeded())) return { success: true, message: "No guest cart to merge" };
       const result = await CartMergeManager.instance.mergeGuestCartWithCustomerCart(this.mirror.cart?.id);
