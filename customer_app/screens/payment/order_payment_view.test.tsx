@@ -102,6 +102,7 @@ test.each([
   expect(await ordersPlaced()).toBe(1);
   // Either the screen shows the order, or a sheet says where it is.
   if (screen.payment.beforeOrderPlace) expect(sheetTitle()).toBe("Your order is placed");
+  else expect(snackBar.current).toBeUndefined();
 });
 
 test("an order that nobody has answered for is told of at the next start, once", async () => {

@@ -1,6 +1,6 @@
 import { when } from "mobx";
 import { observer } from "mobx-react-lite";
-import { toast } from "toolkit/messages.tsx";
+import { snackBar, toast } from "toolkit/messages.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
@@ -169,7 +169,9 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
   onPlaceOrderLoadingSuccess({ orders = [] }: PlaceOrderResponse, payType: PayType): void {
     const { isAddressChanged, isScheduleChanged, isSPChanged } = this.props;
     this.payment.placed(orders, payType);
-    if (!this.context.mounted) tellDone(["order"]);
+    // What was said of the try before no longer holds.
+    if (this.context.mounted) snackBar.dismiss();
+    else tellDone(["order"]);
     logPlacement(this.payment.secondsOpen, {
       change_address: flag(isAddressChanged),
       change_schedule: flag(isScheduleChanged),
