@@ -58,7 +58,7 @@ export async function tellWhatBecameOf(journey: ViewContext, move: OpenMove, { h
     });
     if (again) continue;
     if (!hasLeftGateway || again === undefined) return undefined;
-    await close(move);
+    await forget(move);
     return false;
   }
 }
