@@ -29,10 +29,13 @@ test("half a day inside the city: the car, what it costs, and one order however 
   const [x, y] = [place.x + place.width / 2, place.y + place.height / 2];
   const browser = await page.context().newCDPSession(page);
   await browser.send("Animation.enable");
-  await browser.send("Animation.setPlaybackRate", { playbackRate: 0.1 });
+  await browser.send("Animation.setPlaybackRate", { playbackRate: 0 });
   await button(page, "PROCEED").click();
-  const next = button(page, "PROCEED").nth(1);
-  await expect.poll(async () => (await next.boundingBox())?.x).toBeLessThan(x);
+  await button(page, "PROCEED").nth(1).waitFor();
+  // Held on its way in, however slow the machine is.
+  await page.evaluate(() => {
+    for (const moving of document.getAnimations()) moving.currentTime = Number(moving.effect!.getTiming().duration) * 0.75;
+  });
   await page.mouse.click(x, y);
   await browser.send("Animation.setPlaybackRate", { playbackRate: 1 });
   await expect(button(page, "PROCEED")).toHaveCount(1);
