@@ -35,3 +35,19 @@ test("whoever turns back from a check that takes long can ask again", async () =
   await road.goToReview();
   expect(navigator.top?.content).toBe("review");
 });
+
+test("whoever goes back right after the slide pays nothing", async () => {
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  const journey = new ViewContext(navigator, navigator.open("page", "first").entry);
+  let hasMoved = false;
+  const move = async () => {
+    hasMoved = true;
+    return refused("");
+  };
+  const mayMove = () => navigator.back().then(() => true);
+  const road = new MoneyRoad(journey, { checkCharge: async () => passed(undefined), review: "review", mayMove, move });
+  road.setPin("123456");
+  await road.goToReview();
+  await road.confirm();
+  expect(hasMoved).toBe(false);
+});

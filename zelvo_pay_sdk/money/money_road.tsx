@@ -105,7 +105,8 @@ export class MoneyRoad<Charge> {
     const { way, pin } = this;
     const purpose = way.purpose?.();
     const mayMove = way.mayMove ? await way.mayMove() : !purpose || (await mayMoveAgain(this.journey, purpose));
-    if (mayMove) await this.arrive(await this.ask(() => this.send(pin, purpose)));
+    // Who has gone back meanwhile doesn't want to pay any more.
+    if (mayMove && this.isReviewed) await this.arrive(await this.ask(() => this.send(pin, purpose)));
     this.isBusy = false;
   }
 
