@@ -38,7 +38,9 @@ export interface OpenMove extends Purpose {
   isTaken?: boolean;
   /** Nobody asks about it any more, but its line must not pass for another's. */
   isClosed?: boolean;
-  /** The line that the customer was told of. */
+  /** An answer has said that it moved. */
+  isDone?: boolean;
+  /** Its line in the history, once that is known. */
   line?: string;
 }
 
@@ -81,9 +83,9 @@ export const close = (move: OpenMove) => loose.update({ ...move, isClosed: true 
 
 /** The customer knows that it has moved: by an answer, or by this line. */
 export async function hasMoved(move: OpenMove, line?: TransactionHistoryPayloadItem): Promise<void> {
-  if (line) return close({ ...move, line: idOf(line) });
-  const isAlone = (await rivalsOf(move)).every(({ isClosed }) => isClosed);
-  return isAlone ? forget(move) : close(move);
+  // Without a history from before its line can't be told: it would leave the next one like it unclear for nothing.
+  const mustStay = line || move.before || (await rivalsOf(move)).some(({ isClosed }) => !isClosed);
+  return mustStay ? close({ ...move, isDone: true, line: line && idOf(line) }) : forget(move);
 }
 
 /** Those of the signed-in wallet that no order looks after. */
@@ -107,22 +109,36 @@ async function rivalsOf(move: OpenMove): Promise<OpenMove[]> {
   return alike.filter((other) => other.id !== id && !other.line && (!isReceiver || !other.isReceiver || other.account === account));
 }
 
+/** The lines of those that are known to have moved are no other's, though the history may list them late. */
+async function nameLines(history: readonly TransactionHistoryPayloadItem[], done: readonly OpenMove[], all: readonly OpenMove[]): Promise<void> {
+  for (const one of done) {
+    const told = await toldLines();
+    const made = madeSince(history, one.before, idOf, (line) => mayBeOf(one, line, all) && !told.has(idOf(line)));
+    // The oldest: a later payment like it has a later line.
+    const line = made === "unclear" ? undefined : made.at(-1);
+    if (line) await close({ ...one, line: idOf(line) });
+  }
+}
+
+const toldLines = async () => new Set((await loose.all()).map(({ line }) => line));
+
 /** Looks for the money in the wallet's history. */
 export async function fateOf(move: OpenMove): Promise<Fate> {
   const unclear = move.isTaken ? "on its way" : "unclear";
   const { before, wallet } = move;
   const isSignedIn = wallet === (await SharedPrefsHelper.getSignedInMsisdn());
-  const history = isSignedIn && (await TransactionHistoryRepository.backTo((line) => before?.includes(idOf(line)) ?? true, wallet));
+  const done = (await rivalsOf(move)).filter(({ isDone }) => isDone);
+  const isKnown = (line: TransactionHistoryPayloadItem) => [move, ...done].every((one) => one.before?.includes(idOf(line)) ?? true);
+  const history = isSignedIn && (await TransactionHistoryRepository.backTo(isKnown, wallet));
   if (!history) return { is: unclear };
 
-  const told = new Set((await loose.all()).map(({ line }) => line));
+  await nameLines(history, done, [move, ...(await rivalsOf(move))]);
+  const told = await toldLines();
   const rivals = await rivalsOf(move);
-  const mayBeOf = (one: OpenMove, line: TransactionHistoryPayloadItem) =>
-    isNamedIn(line, one) || ![move, ...rivals].some((other) => isNamedIn(line, other));
-  const fits = (line: TransactionHistoryPayloadItem) => isLineOf(move, line) && mayBeOf(move, line) && !told.has(idOf(line));
+  const fits = (line: TransactionHistoryPayloadItem) => mayBeOf(move, line, [move, ...rivals]) && !told.has(idOf(line));
   const made = madeSince(history, before, idOf, fits);
   const lines = made === "unclear" ? history.filter(fits) : made;
-  const others = rivals.filter((rival) => lines.some((line) => mayBeOf(rival, line)));
+  const others = rivals.filter((rival) => lines.some((line) => mayBeOf(rival, line, [move, ...rivals])));
   if (made === "unclear" || lines.length <= others.length) return { is: unclear, lines };
   const gone = lines.filter(({ status }) => status === settled);
   if (gone.length) return { is: "gone", lines: gone };
@@ -135,6 +151,10 @@ const failed = 8;
 /** Some services write the phone, meter, account or bank into the reference, with or without the country's code. */
 const isNamedIn = ({ reference }: TransactionHistoryPayloadItem, { account }: Purpose) =>
   account !== "" && reference.toLowerCase().includes(account.slice(-10).toLowerCase());
+
+/** Where a line names one of them, it is that one's. */
+const mayBeOf = (one: OpenMove, line: TransactionHistoryPayloadItem, all: readonly OpenMove[]) =>
+  isLineOf(one, line) && (isNamedIn(line, one) || !all.some((other) => isNamedIn(line, other)));
 
 function isLineOf(move: OpenMove, line: TransactionHistoryPayloadItem): boolean {
   const isMine = (move.kind === "add" ? line.to : line.from) === move.wallet;

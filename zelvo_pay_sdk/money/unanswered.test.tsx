@@ -257,6 +257,21 @@ test("a payment that is listed before it counts as made doesn't hide the next on
   expect(await fateOf(await pay())).toMatchObject({ is: "gone", lines: [{}] });
 });
 
+test("a payment that is listed late doesn't pass for the next one like it, whose answer got lost", async () => {
+  const before = await linesSoFar();
+  const purpose = { kind: "send", amount: 10, account: tanvirsWallet.msisdn, isReceiver: true } as const;
+  const pay = () =>
+    SendMoneyRepository.sendMoneyToCustomer({ pin: nusratsWallet.pin, amount: "10", destinationWallet: purpose.account, eventTag: null });
+  const first = await begin(purpose, before);
+  await pay();
+  await hasMoved(first);
+  // The first one isn't listed yet when the second begins.
+  const second = await begin(purpose, before);
+  expect(await fateOf(second)).toMatchObject({ is: "unclear" });
+  await pay();
+  expect(await fateOf(second)).toMatchObject({ is: "gone", lines: [{}] });
+});
+
 test("a refresh that fails after a payment takes its own alarm along, and no other message", async () => {
   const [balance, history] = [find(BalanceController), find(TransactionHistoryController)];
   const refresh = async (fault: object) => {
