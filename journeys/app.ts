@@ -147,7 +147,8 @@ export const test = base.extend<{ app: App }, { services: Services }>({
       await use(services);
       await services.close();
     },
-    { scope: "worker" },
+    // Not on the first journey's time.
+    { scope: "worker", timeout: 60_000 },
   ],
   page: async ({ page }, use) => {
     await page.addInitScript(tapLikeAHand);

@@ -49,6 +49,7 @@ test("a message goes with the tab that is left, and with the screen that the bac
   await app.rememberCustomer(nusrat);
   await app.open();
   await tab(page, "Cart").click();
+  await expect(button(page, "Increase")).toBeVisible();
   await app.fault({ path: "/cart/", status: 503, times: 9 });
   await button(page, "Increase").click();
   await expect(page.getByRole("alert")).toBeVisible();
