@@ -25,7 +25,7 @@ import {
   TransferResponse,
 } from "../global_model/money.ts";
 import { ZPayApiClient } from "../utils/networking/api_client.ts";
-import type { ZPayApiResult } from "../utils/networking/api_result.ts";
+import { notSent, type ZPayApiResult } from "../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../utils/networking/url_utils.ts";
 import { platformCode } from "../wallet_settings.ts";
 
@@ -126,7 +126,7 @@ export class GlobalRepository {
         if (!wallet) return { ok: false, statusCode: 999, message: "We couldn't find out whether your wallet is open. Please try again.", isUnknown: true };
         return wallet.IsRegistered ? { ok: true, statusCode: 200, data: { payload: { Code: "100" } } } : undefined;
       },
-    });
+    }).catch(notSent);
   }
 
   static async resendOtp() {

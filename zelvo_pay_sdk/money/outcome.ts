@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import type { ZPayApiResult } from "../utils/networking/api_result.ts";
+import { storageFull, type ZPayApiResult } from "../utils/networking/api_result.ts";
 import type { GatewayPage } from "./gateway_page.tsx";
 
 /** The service said no, in words for the customer. Nothing has moved, so it may be tried again. */
@@ -42,7 +42,7 @@ export type Checked<Charge> = { is: "passed"; charge: Charge } | Refused;
 export const passed = <Charge>(charge: Charge) => ({ is: "passed", charge }) as const;
 export const refused = (message: string, more: Omit<Refused, "is" | "message"> = {}): Refused => ({ is: "refused", message, ...more });
 /** What the phone can't remember it doesn't begin. */
-export const notNoted = refused("Your phone's storage is full, so nothing was sent. Free some space, then try again.");
+export const notNoted = refused(storageFull);
 export const done = (receipt?: ReactNode): Outcome => ({ is: "done", receipt });
 export const underProcess = (message?: string): Outcome => ({ is: "under process", message });
 export const pending: Outcome = { is: "pending" };

@@ -165,8 +165,8 @@ export class RequestMoneyProvider {
       note,
       receiverDetails,
     };
-    const reply = await RequestMoneyRepository.requestMoney(body).catch(() => null);
-    if (reply === null) return notNoted;
+    const reply = await RequestMoneyRepository.requestMoney(body);
+    if (reply && !reply.ok && reply.message === notNoted.message) return notNoted;
     if (reply?.isUnknown) {
       return refused("We could not find out whether your request was sent. Please look at your requests before you try again.", { leadsTo: "home" });
     }

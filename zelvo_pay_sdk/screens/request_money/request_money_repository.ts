@@ -4,7 +4,7 @@ import { describeDevice } from "../../global/app_and_device_info.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { Person } from "../../money/contact_picker.tsx";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
-import { envelope, type ZPayApiResult } from "../../utils/networking/api_result.ts";
+import { envelope, notSent, type ZPayApiResult } from "../../utils/networking/api_result.ts";
 import type { Address } from "../../utils/networking/services.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
 import { platformCode } from "../../wallet_settings.ts";
@@ -163,13 +163,14 @@ export class RequestMoneyRepository {
       earlier: (await alike())?.map(({ id = "" }) => id),
       send: () => ZPayApiClient.post(ZPayUrlUtils.requestMoney, body, RequestsMade, forPlatform),
       isLost,
+      // A request moves no money: where nobody read what was there before, one that is alike is as good.
       find: async (earlier = []) => {
         const sent = await alike();
         if (!sent) return unreadable;
         const made = sent.filter(({ id = "" }) => !earlier.includes(id));
         return made.length ? answered(made.map((one) => ({ ...one, originalAmount: amountRequested }))) : undefined;
       },
-    });
+    }).catch(notSent);
   }
 
   static async rejectRequest(id: string) {
@@ -202,7 +203,7 @@ export class RequestMoneyRepository {
         const made = groups.find((group) => group.name.trim() === name.trim() && numbersOf(group.groupMembers) === numbers);
         return made && answered({ id: made.id });
       },
-    });
+    }).catch(notSent);
   }
 
   /** `members` are all that the group is to have, `removed` the numbers of those who leave it. */

@@ -1,3 +1,4 @@
+import { NotNoted } from "toolkit/make_once.ts";
 import { type Codec, bool, int, maybe, model, text } from "toolkit/model.ts";
 
 /** What became of a call: the reply's data, or a text for the customer. Nothing is thrown. */
@@ -19,6 +20,13 @@ export interface Unanswered {
   /** The service may have done its work all the same: money must not be sent again. */
   isUnknown: boolean;
 }
+
+/** For `makeOnce`: what the phone can't write down isn't sent. */
+export function notSent(error: unknown): Unanswered {
+  if (!(error instanceof NotNoted)) throw error;
+  return { ok: false, statusCode: 999, message: storageFull, isUnknown: false };
+}
+export const storageFull = "Your phone's storage is full, so nothing was sent. Free some space, then try again.";
 
 /** The middleware's envelope, with what the call is about under "payload" or "data". */
 export const envelope = <const Key extends "payload" | "data", T>(key: Key, content: Codec<T>) =>
