@@ -37,9 +37,15 @@ export class App extends ServicesClient {
     this.page = page;
   }
 
-  /** Opens the app, as its icon or a link would. */
+  /** Opens the app, as its icon or a link would, and waits until the splash has made way. */
   async open({ link }: { link?: string } = {}): Promise<void> {
     await this.page.goto(link ? `${this.url}/?link=${encodeURIComponent(link)}` : this.url);
+    await this.isOpen();
+  }
+
+  /** The splash is the only screen without anything to tap. */
+  protected isOpen(): Promise<void> {
+    return this.page.getByRole("button").first().waitFor();
   }
 
   /** Puts values into the app's secure store before it opens. */

@@ -113,6 +113,7 @@ export class AppOnPhone extends App {
   override async open({ link }: { link?: string } = {}): Promise<void> {
     if (link) this.restartWith("App.appUrlOpen", { url: link });
     await this.page.goto(this.url);
+    await this.isOpen();
   }
 
   override async remember(values: Record<string, string>): Promise<void> {

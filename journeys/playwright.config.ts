@@ -12,7 +12,8 @@ export default defineConfig({
   retries: 1,
   forbidOnly: !!process.env.CI,
   reporter: "line",
-  timeout: 45_000,
+  // Half of it goes into the pictures, where they are taken.
+  timeout: process.env.PICTURES ? 90_000 : 45_000,
   expect: { timeout: 7_000 },
   use: {
     viewport: { width, height },
