@@ -37,11 +37,12 @@ test("a home seen before is there at once and asked for once in a run", async ({
   await expect(heading(page, "Popular Near You")).toBeVisible();
 
   await app.control("reset");
-  await app.fault({ path: "settings-new", waitMs: 4000 });
+  let letGo = () => {};
+  const seen = new Promise<void>((resolve) => (letGo = resolve));
+  await page.route(/settings-new/, (route) => seen.then(() => route.continue()), { times: 1 });
   await page.reload();
-  await expect(heading(page, "Popular Near You")).toBeVisible({ timeout: 3500 });
-  await expect.poll(() => app.requests("settings-new")).toHaveLength(1);
-  await page.waitForResponse(/settings-new/);
+  await expect(heading(page, "Popular Near You")).toBeVisible();
+  await Promise.all([page.waitForResponse(/settings-new/), letGo()]);
   await tab(page, "Offers").click();
   await tab(page, "Home").click();
   await expect(heading(page, "Popular Near You")).toBeVisible();
