@@ -109,10 +109,13 @@ test("a slot that passes while the checkout is open is not ordered", async ({ ap
 
 test("times that load slowly don't come up over another tab", async ({ app, page }) => {
   await openCart(app, page, deepClean(2));
-  await app.fault({ path: "/v3/times", waitMs: 500 });
+  let answer = () => {};
+  const hasLeft = new Promise<void>((resolve) => (answer = resolve));
+  await page.route(/v3\/times/, (route) => hasLeft.then(() => route.fallback()));
   const loaded = page.waitForResponse(/v3\/times/);
   await category(page, "Home Cleaning").getByRole("button", { name: "9 - 11 AM" }).click();
   await tab(page, "Menu").click();
+  answer();
   await loaded;
   await button(page, "Your Profile").click();
   await expect(heading(page, "Your Profile")).toBeVisible();
