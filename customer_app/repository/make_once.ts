@@ -1,6 +1,6 @@
 import { makeAnyway, makeOnce as makeOnceAnyhow, NotNoted } from "toolkit/make_once.ts";
 import { madeSince } from "toolkit/open_list.ts";
-import { failureOf, isUnknown, refusal, type Reply, success } from "./reply.ts";
+import { failureOf, isUnknown, notNoted, refusal, type Reply, success } from "./reply.ts";
 
 type Earlier = readonly string[] | undefined;
 
@@ -33,7 +33,7 @@ export async function makeOnce<T>({ id, earlier, send, find, failure }: Making<T
       return found.data === undefined ? undefined : success(found.data);
     },
   }).catch((error: unknown) => {
-    if (error instanceof NotNoted) return refusal("Your phone’s storage is full. Free some space, then try again.");
+    if (error instanceof NotNoted) return notNoted;
     throw error;
   });
   if (!reply) return refusal(failure);

@@ -5,7 +5,7 @@ import { session } from "../utils/session.ts";
 import { answerOf } from "./answer_of.ts";
 import { OrderRepository } from "./order_repository.ts";
 import { PaymentRepository } from "./payment_repository.ts";
-import { isUnknown, refusal, type Reply, success } from "./reply.ts";
+import { isUnknown, notNoted, refusal, type Reply, success } from "./reply.ts";
 
 /** What moves money, orders or books. */
 export type Deed =
@@ -59,7 +59,7 @@ export async function remember(deed: Deed): Promise<Reply<string>> {
   const customerId = (await session())?.id ?? "";
   return open.begin({ ...deed, id, customerId }).then(
     () => success(id),
-    () => refusal("Your phone’s storage is full. Free some space, then try again."),
+    () => notNoted,
   );
 }
 

@@ -48,6 +48,9 @@ export function failureOf(code: number | null | undefined, message: string): Fai
   return refused.code < 500 ? refused : { ...refused, kind: "failed" };
 }
 
+/** What the phone can't write down isn't sent: nobody could say later what became of it. */
+export const notNoted = refusal("Your phone’s storage is full. Free some space, then try again.");
+
 /** The same answer with only a part of what it holds. */
 export const picked = <T, P>(reply: Reply<T>, pick: (data: T) => P): Reply<P> => (reply.ok ? success(pick(reply.data)) : reply);
 

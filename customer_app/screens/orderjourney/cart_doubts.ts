@@ -31,8 +31,4 @@ export class CartDoubts {
   endSettled(readAt: number): void {
     for (const [subject, failedAt] of this.failedAt) if (readAt - failedAt >= underwayMs) this.end(subject);
   }
-
-  endAll(): void {
-    this.failedAt.clear();
-  }
 }
