@@ -7,7 +7,8 @@ test.each([
   ["SocketTimeoutException", "failed to connect to api.example/10.0.0.1 (port 443) after 30000ms", "connectTimeout"],
   ["SocketTimeoutException", "timeout", "timeout"],
   ["SSLHandshakeException", "Trust anchor for certification path not found.", "certificate"],
-  ["UnknownHostException", 'Unable to resolve host "api.example"', "socket"],
+  ["UnknownHostException", 'Unable to resolve host "api.example"', "offline"],
+  ["ConnectException", "Failed to connect to api.example/10.0.0.1:443", "offline"],
   ["SSLException", "Connection reset by peer", "socket"],
   ["IllegalArgumentException", "Expected URL scheme", "other"],
 ])("on the phone, %s (%s) is a failure of the kind %s", (code, message, kind) => {

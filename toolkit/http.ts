@@ -42,10 +42,10 @@ export interface HttpReply {
 export type HttpTransport = (request: HttpRequest) => Promise<HttpReply>;
 
 /**
- * "socket": no connection, or one that broke. "connectTimeout" and "timeout": nobody took the call, or nobody
- * answered it. "certificate": the other side can't be trusted. "reply": a status outside 2xx.
+ * "offline": no connection came about. "socket": one that broke. "connectTimeout" and "timeout": nobody took the call, or
+ * nobody answered it. "certificate": the other side can't be trusted. "reply": a status outside 2xx.
  */
-export type FailureKind = "socket" | "connectTimeout" | "timeout" | "certificate" | "reply" | "other";
+export type FailureKind = "offline" | "socket" | "connectTimeout" | "timeout" | "certificate" | "reply" | "other";
 
 /** A call without a reply, or with one outside 2xx. Says where it went, never what it carried. */
 export class TransportFailure extends Error {
@@ -64,13 +64,22 @@ export class TransportFailure extends Error {
     this.place = place;
     this.reply = reply;
   }
+
+  /** The service never got it: nothing can have happened there. After any other failure without a reply it may have. */
+  get neverArrived(): boolean {
+    return ["offline", "connectTimeout", "certificate"].includes(this.kind);
+  }
 }
 
-/** The browser's transport. It can't tell a slow connection from a slow reply: both share one limit. */
+/**
+ * The browser's transport. It can't tell a slow connection from a slow reply: both share one limit. Nor does it tell a
+ * connection that never came about from one that broke, unless the browser has been offline from the start.
+ */
 export const fetchTransport: HttpTransport = async (request) => {
   const { method, url, headers, body } = request;
   const signal = AbortSignal.timeout(request.connectTimeoutMs + request.receiveTimeoutMs);
   const isForm = body instanceof FormData;
+  const isOffline = globalThis.navigator?.onLine === false;
   try {
     const reply = await fetch(url, {
       method,
@@ -83,7 +92,8 @@ export const fetchTransport: HttpTransport = async (request) => {
     const content = isBytes ? new Uint8Array(await reply.arrayBuffer()) : await reply.text();
     return { status: reply.status, statusMessage: reply.statusText, body: content, url: reply.url };
   } catch (error) {
-    throw new TransportFailure(signal.aborted ? "timeout" : "socket", request, undefined, signal.aborted ? "timed out" : String(error).replaceAll(url, ""));
+    if (signal.aborted) throw new TransportFailure("timeout", request, undefined, "timed out");
+    throw new TransportFailure(isOffline ? "offline" : "socket", request, undefined, String(error).replaceAll(url, ""));
   }
 };
 
@@ -121,7 +131,8 @@ export function kindOf(code: string, message: string): FailureKind {
   // One exception for both limits: only its text tells that there was no connection yet.
   if (code === "SocketTimeoutException") return /connect/i.test(message) ? "connectTimeout" : "timeout";
   if (/^(SSLHandshake|SSLPeerUnverified|Certificate|CertPath)/.test(code)) return "certificate";
-  return /^(Connect|UnknownHost|NoRouteToHost|PortUnreachable|Socket|SSL|EOF|IO)Exception$/.test(code) ? "socket" : "other";
+  if (/^(Connect|UnknownHost|NoRouteToHost|PortUnreachable)Exception$/.test(code)) return "offline";
+  return /^(Socket|SSL|EOF|IO)Exception$/.test(code) ? "socket" : "other";
 }
 
 function isJson(contentType: string | null | undefined): boolean {

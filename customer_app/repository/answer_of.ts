@@ -1,7 +1,10 @@
-import { askAgain } from "toolkit/ask_again.ts";
-import { isUnknown, type Reply } from "./reply.ts";
+import { askAgain, soon } from "toolkit/ask_again.ts";
+import { type Failure, isUnknown, type Reply } from "./reply.ts";
 
-/** What the service says in the end, if it can be reached. For questions alone: see `askAgain`. */
-export function answerOf<T>(ask: () => Promise<Reply<T>>): Promise<Reply<T>> {
-  return askAgain(ask, (reply) => !isUnknown(reply));
-}
+const noAnswer: Failure = { ok: false, kind: "unreachable", code: 500, message: "The service did not answer in time" };
+
+/** What the service says in the end, for somebody who waits for it. For questions alone: see `askAgain`. */
+export const answerOf = async <T>(ask: () => Promise<Reply<T>>): Promise<Reply<T>> => (await soon(patientAnswerOf(ask))) ?? noAnswer;
+
+/** The same where nobody waits. */
+export const patientAnswerOf = <T>(ask: () => Promise<Reply<T>>): Promise<Reply<T>> => askAgain(ask, (reply) => !isUnknown(reply));

@@ -1,7 +1,7 @@
 import { clock } from "toolkit/clock.ts";
 import { madeSince, OpenList } from "toolkit/open_list.ts";
 import type { Orders } from "../models/order_response.ts";
-import { session } from "../utils/session.ts";
+import { signedIn } from "../utils/signed_in.ts";
 import { answerOf } from "./answer_of.ts";
 import { OrderRepository } from "./order_repository.ts";
 import { PaymentRepository } from "./payment_repository.ts";
@@ -56,7 +56,7 @@ const open = new OpenList<OpenDeed>("open_deeds", 3 * day);
  */
 export async function remember(deed: Deed): Promise<Reply<string>> {
   const id = "transactionId" in deed ? deed.transactionId : crypto.randomUUID();
-  const customerId = (await session())?.id ?? "";
+  const customerId = (await signedIn())?.id ?? "";
   return open.begin({ ...deed, id, customerId }).then(
     () => success(id),
     () => notNoted,
@@ -92,7 +92,7 @@ export async function openDeeds<K extends DeedKind>(kind: K): Promise<OpenDeed<K
 }
 
 async function ownDeeds(): Promise<OpenDeed[]> {
-  const customer = await session();
+  const customer = await signedIn();
   return (await open.all()).filter(({ customerId }) => customerId === customer?.id).map(asNow);
 }
 

@@ -63,6 +63,7 @@ test.each([
 });
 
 test.each([
+  ["no connection", "offline", { kind: "unsent", message: "Check your internet connection" }],
   ["a lost connection", "socket", { kind: "unreachable", message: "Check your internet connection" }],
   ["silence", "timeout", { kind: "unreachable", message: "The service did not answer in time" }],
   ["an error of our own", undefined, { kind: "failed", message: "Something went wrong" }],

@@ -5,7 +5,7 @@ import { ProfileData } from "../models/profile_data.ts";
 import { ProfileResponse } from "../models/profile_response.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-import type { Session } from "../utils/session.ts";
+import type { SignedIn } from "../utils/signed_in.ts";
 import { asCustomer, ask, generalError, type Reply } from "./reply.ts";
 
 /** Reads and changes the customer's profile. */
@@ -44,7 +44,7 @@ export class ProfileRepository {
   }
 
   /** What a new customer tells at the end of the sign-in: not a signed-in one yet, so the sign-in says who it is. */
-  updateProfileData({ customer, data }: { customer: Session; data: ProfileData }): Promise<Reply<CommonResponse>> {
+  updateProfileData({ customer, data }: { customer: SignedIn; data: ProfileData }): Promise<Reply<CommonResponse>> {
     const query = { remember_token: customer.token };
     return ask(CommonResponse, ApiClient.put(UrlUtils.profileDataUpdate(customer.id), query, ProfileData.toJson(data)), generalError);
   }
@@ -56,4 +56,4 @@ export class ProfileRepository {
   }
 }
 
-const change = (send: (customer: Session) => Promise<Reply<CommonResponse>>) => inTurn("profile", () => asCustomer(send));
+const change = (send: (customer: SignedIn) => Promise<Reply<CommonResponse>>) => inTurn("profile", () => asCustomer(send));

@@ -1,5 +1,5 @@
 import { ApiFailure } from "../utils/networking/api_client.ts";
-import { type Session, session } from "../utils/session.ts";
+import { type SignedIn, signedIn } from "../utils/signed_in.ts";
 
 /**
  * What became of a call. No call of a repository throws:
@@ -19,10 +19,11 @@ export interface Failure {
   ok: false;
   /**
    * "refused": the service read the request and said no. Nothing has happened.
+   * "unsent": the service never got the request. Nothing has happened, but what was asked is still open.
    * "unreachable": no answer came. The service may have done its work all the same.
    * "failed": an error of the service, or an answer that makes no sense. Again, something may have happened.
    */
-  kind: "refused" | "unreachable" | "failed";
+  kind: "refused" | "unsent" | "unreachable" | "failed";
   /** The service's own code, if it gave one, else 500. */
   code: number;
   /** For the customer. */
@@ -54,8 +55,11 @@ export const notNoted = refusal("Your phone’s storage is full. Free some space
 /** The same answer with only a part of what it holds. */
 export const picked = <T, P>(reply: Reply<T>, pick: (data: T) => P): Reply<P> => (reply.ok ? success(pick(reply.data)) : reply);
 
-/** What was asked for may have been done all the same: look it up before it is asked for again. */
+/** Of a question: there is no answer to it. "There is none" would be one. */
 export const isUnknown = (reply: Reply<unknown>): boolean => !reply.ok && reply.kind !== "refused";
+
+/** Of a change: it may have been made in spite of this answer. Look it up before it is asked for again. */
+export const mayBeDone = (reply: Reply<unknown>): boolean => !reply.ok && (reply.kind === "unreachable" || reply.kind === "failed");
 
 /**
  * Reads the answer of a call by its model. Only code 200 is a success. `failure` takes the place of the text of
@@ -78,16 +82,17 @@ export async function read<T>(model: Readable<T>, call: Promise<unknown>, failur
   } catch (error) {
     // Only the client's own texts are written for people.
     const known = error instanceof ApiFailure ? error : undefined;
-    const message = failure ?? known?.message ?? generalFailure;
-    if (known?.refusedWith) return refusal(message, known.refusedWith);
-    return { ok: false, kind: known?.isUnreachable ? "unreachable" : "failed", code: 500, message };
+    const { kind = "failed", code = 500 } = known ?? {};
+    // What never left the phone is no failure of the service: the customer can mend it.
+    const message = (kind === "unsent" ? undefined : failure) ?? known?.message ?? generalFailure;
+    return { ok: false, kind, code, message };
   }
 }
 
 const signInFirst = refusal("Please sign in first", 401);
 
 /** For calls about the customer's own things: without a customer nothing is sent. */
-export async function asCustomer<T>(call: (customer: Session) => Promise<Reply<T>>): Promise<Reply<T>> {
-  const customer = await session();
+export async function asCustomer<T>(call: (customer: SignedIn) => Promise<Reply<T>>): Promise<Reply<T>> {
+  const customer = await signedIn();
   return customer ? call(customer) : signInFirst;
 }

@@ -3,7 +3,7 @@ import type { InfoCallLists } from "../models/request_response.ts";
 import { type Locations, ServiceRequestLocationResponse } from "../models/service_request_location_response.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-import { session } from "../utils/session.ts";
+import { signedIn } from "../utils/signed_in.ts";
 import { answerIfMade, makeOnce } from "./make_once.ts";
 import { OrderRepository } from "./order_repository.ts";
 import { ask, type Reply } from "./reply.ts";
@@ -35,7 +35,7 @@ export class ServiceRequestRepository {
   async serviceRequestSubmit({ area, mobile, serviceName, earlier }: ServiceRequest): Promise<Reply<CommonPostResponse>> {
     const body = { location_id: area?.id, mobile, service_name: serviceName };
     const send = () => ask(CommonPostResponse, ApiClient.post(UrlUtils.infoCall, undefined, body));
-    const customer = await session();
+    const customer = await signedIn();
     if (!customer) return send();
     const fits = ({ service_name = "", address = "" }: InfoCallLists) =>
       service_name.trim() === serviceName.trim() && address.includes(area?.name ?? "");

@@ -6,7 +6,7 @@ import { success } from "../repository/reply.ts";
 import { LoginPresenter } from "../screens/login/welcome/login_presenter.tsx";
 import { GuestUserLoginManager } from "./guest_user_login_manager.tsx";
 import { NavigationUtil } from "./navigation_util.tsx";
-import { session } from "./session.ts";
+import { signedIn } from "./signed_in.ts";
 import { saveLoginInformation } from "./sign_in.ts";
 
 test("a guest is asked on the screen that is on top, once", () => {
@@ -33,5 +33,5 @@ test("a social sign-in that ends when somebody else has signed in changes nothin
     return success({ code: 200, message: null, info: { ...nusrat, token: nusrat.rememberToken } }) as never;
   };
   await new LoginPresenter({ onShowLoading() {} }, repository).googleLogin("", "token");
-  expect((await session())?.id).toBe(String(tanvir.id));
+  expect((await signedIn())?.id).toBe(String(tanvir.id));
 });

@@ -9,7 +9,7 @@ import { isUnknown, type Reply } from "../repository/reply.ts";
 import { EventBusUtils, GuestLoginInfo } from "../utils/event_bus_utils.ts";
 import { Network } from "../utils/networking/network.ts";
 import { ScreenStates } from "../utils/screen_states_enum.ts";
-import { session } from "../utils/session.ts";
+import { signedIn } from "../utils/signed_in.ts";
 import { GuestLoginView } from "./guest_login_view.tsx";
 
 /**
@@ -52,7 +52,7 @@ export class CustomerContent<T> {
     const load = ++this.newest;
     const isCurrent = () => load === this.newest && this.context.mounted;
     const isOnline = await Network.instance.checkNetwork();
-    const isWelcome = this.isForGuests || (await session()) !== undefined;
+    const isWelcome = this.isForGuests || (await signedIn()) !== undefined;
     if (!isCurrent()) return;
     if (!isWelcome) {
       this.data = undefined;

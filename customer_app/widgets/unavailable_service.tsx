@@ -5,7 +5,7 @@ import { StatusPage } from "toolkit/ui/status_page.tsx";
 import picture from "../assets/images/location_unavailable.svg";
 import { LandingView } from "../screens/screens.tsx";
 import { EventsTracker } from "../utils/events/events_tracker.ts";
-import { session } from "../utils/session.ts";
+import { signedIn } from "../utils/signed_in.ts";
 
 interface UnAvailableServiceProps {
   /** The screen that shows it, such as "ServiceListView". */
@@ -15,7 +15,7 @@ interface UnAvailableServiceProps {
 }
 
 async function report(categoryId: number, categoryName: string): Promise<void> {
-  if (!(await session())) return;
+  if (!(await signedIn())) return;
   EventsTracker.setLogForServiceUnavailablePopUpShow({
     secondary_category_id: categoryId,
     secondary_category_name: categoryName,

@@ -38,7 +38,8 @@ export class ZPayNetworkExceptions {
   }
 }
 
-function wordsFor({ reply }: TransportFailure): string {
+function wordsFor({ kind, reply }: TransportFailure): string {
+  if (kind === "offline") return "Check your internet connection";
   if (!reply) return "Something went wrong";
   if (reply.status === 502) return "An invalid response was received from the upstream server";
   return messageOf(reply.body) || (byStatus[reply.status] ?? "Oops something went wrong");

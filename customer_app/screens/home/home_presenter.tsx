@@ -9,7 +9,7 @@ import { isUnknown, type Reply } from "../../repository/reply.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { Network } from "../../utils/networking/network.ts";
-import { session } from "../../utils/session.ts";
+import { signedIn } from "../../utils/signed_in.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { storeProfile } from "../../utils/sign_in.ts";
 import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
@@ -19,7 +19,7 @@ import type { HomeInterface } from "./home_interface.ts";
 import { AppCycleManagement } from "./utils/app_cycle_management.ts";
 
 /** Guests are not asked for, and what only customers have fails silently. */
-const hasCustomer = async () => (await Network.instance.checkNetwork()) && (await session()) !== undefined;
+const hasCustomer = async () => (await Network.instance.checkNetwork()) && (await signedIn()) !== undefined;
 
 /** What the customer has there: nothing where a service refuses, for it does so to whoever has none. */
 const listOf = <T, Row>(reply: Reply<T>, rows: (data: T) => Row[] | undefined): Row[] | undefined =>

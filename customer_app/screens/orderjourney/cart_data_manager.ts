@@ -8,7 +8,7 @@ import type { Slots } from "../../models/schedule_response.ts";
 import type { Category, Service } from "../../models/service_list_response.ts";
 import { CheckoutRefresh, EventBusUtils, PromoListRefresh } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
-import { session } from "../../utils/session.ts";
+import { signedIn } from "../../utils/signed_in.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { CartLines } from "./cart_lines.ts";
@@ -71,7 +71,7 @@ export class CartDataManager extends CartLines {
    * longer has were ordered, and go. A failed call changes nothing.
    */
   async getCartFromApi({ clearLocal = true } = {}): Promise<CartResult> {
-    const customer = await session();
+    const customer = await signedIn();
     if (customer) {
       const merged = await this.merge(async () => this.mirror.isGuests || isGuestCartLeft(customer.id));
       if (!merged.success) return merged;
@@ -111,7 +111,7 @@ export class CartDataManager extends CartLines {
   /** What earlier calls have left to do is known only when it is this one's turn. */
   private async merge(isNeeded: () => Promise<boolean>): Promise<CartResult> {
     if (this.mirror.isGuests) {
-      const customer = await session();
+      const customer = await signedIn();
       // Before anything is awaited from the service: they may sign out meanwhile.
       if (customer) await takeGuestCart(customer.id);
       // What the guest's cart lacks is added first.
@@ -347,7 +347,7 @@ export class CartDataManager extends CartLines {
     for (const { categoryId } of lines) ScheduleDataManager.instance.forget(categoryId);
     const itemIds = lines.flatMap(({ cartItemId }) => cartItemId ?? []);
     this.mirror.expectToLeave(itemIds);
-    const customer = await session();
+    const customer = await signedIn();
     const { paymentMethod, selectedPromotion } = OrderDataManager.instance;
     const isPromoted = selectedPromotion && this.isCategorySelected(selectedPromotion.category_id ?? undefined);
     return {

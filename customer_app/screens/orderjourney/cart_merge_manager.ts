@@ -2,7 +2,7 @@ import { toNonNullInt } from "toolkit/model.ts";
 import { ofSession } from "toolkit/session.ts";
 import type { Cart, CartItem } from "../../models/cart/cart.ts";
 import { CartRepository } from "../../repository/cart_repository.ts";
-import { session } from "../../utils/session.ts";
+import { signedIn } from "../../utils/signed_in.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import type { CartResult } from "./datamodel/model_classes_for_oder.ts";
 import { guestCartMoved, readGuestCarts, takeGuestCart } from "./guest_carts.ts";
@@ -21,7 +21,7 @@ export class CartMergeManager {
 
   /** A guest who has several carts sees one of them: that one is moved. */
   async mergeGuestCartWithCustomerCart(shownCartId?: string): Promise<CartResult> {
-    const customerId = (await session())?.id;
+    const customerId = (await signedIn())?.id;
     if (!(toNonNullInt(customerId ?? "") > 0)) return failed("Customer ID not found");
     const leftBehind = await takeGuestCart(customerId!);
     const customers = await this.cartRepository.getCartList({ customerId });

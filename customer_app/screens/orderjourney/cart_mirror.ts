@@ -4,7 +4,7 @@ import { inTurn } from "toolkit/in_turn.ts";
 import type { Cart } from "../../models/cart/cart.ts";
 import { CartRepository } from "../../repository/cart_repository.ts";
 import type { Reply } from "../../repository/reply.ts";
-import { session } from "../../utils/session.ts";
+import { signedIn } from "../../utils/signed_in.ts";
 import { differences, judge, keyOf } from "./cart_comparison.ts";
 import { CartDoubts } from "./cart_doubts.ts";
 import type { CartOnPhone } from "./cart_on_phone.ts";
@@ -21,7 +21,7 @@ interface CartOwner {
 }
 
 async function currentOwner(): Promise<CartOwner> {
-  const customer = await session();
+  const customer = await signedIn();
   return customer ? { customerId: customer.id } : { guestId: await deviceId() };
 }
 

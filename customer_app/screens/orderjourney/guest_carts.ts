@@ -3,7 +3,7 @@ import { KeptList } from "toolkit/kept_list.ts";
 import type { Cart } from "../../models/cart/cart.ts";
 import { CartRepository } from "../../repository/cart_repository.ts";
 import { picked, type Reply } from "../../repository/reply.ts";
-import { session } from "../../utils/session.ts";
+import { signedIn } from "../../utils/signed_in.ts";
 
 /** By the customer's id. */
 interface Taken {
@@ -41,7 +41,7 @@ export function guestCartMoved(customerId: string, cartIds: string[]): Promise<v
 
 /** Those of this phone that don't belong to somebody else. */
 export async function readGuestCarts(): Promise<Reply<Cart[]>> {
-  const customer = await session();
+  const customer = await signedIn();
   const reply = await new CartRepository().getCartList({ guestId: await deviceId() });
   if (!reply.ok) return reply;
   const others = (await taken.all()).filter(({ id }) => id !== customer?.id);

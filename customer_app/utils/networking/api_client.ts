@@ -9,15 +9,15 @@ import { UrlUtils } from "./url_utils.ts";
 /** A failed call. Its message is the text for the customer. */
 export class ApiFailure extends Error {
   override name = "ApiFailure";
-  /** No answer came: nobody knows whether the service did its work. */
-  readonly isUnreachable: boolean;
-  /** The service's own code, when it read the request and said no: nothing has happened. */
-  readonly refusedWith: number | undefined;
+  /** What it means for whoever asked: see `Failure` in `repository/reply.ts`. */
+  readonly kind: "refused" | "unsent" | "unreachable" | "failed";
+  /** The service's own, when it has refused. */
+  readonly code: number | undefined;
 
-  constructor(message: string, { isUnreachable = false, refusedWith }: { isUnreachable?: boolean; refusedWith?: number } = {}) {
+  constructor(message: string, kind: ApiFailure["kind"] = "failed", code?: number) {
     super(message);
-    this.isUnreachable = isUnreachable;
-    this.refusedWith = refusedWith;
+    this.kind = kind;
+    this.code = code;
   }
 }
 
@@ -100,7 +100,7 @@ export class ApiClient {
       connectTimeoutMs: call.timeoutMs ?? 30_000,
       receiveTimeoutMs: call.timeoutMs ?? 30_000,
       // An order must not be placed twice because its answer was lost.
-      once: call.method === "POST",
+      once: call.method !== "GET",
     };
     let reply: HttpReply;
     try {
@@ -160,15 +160,16 @@ function bodyOf({ status, body }: HttpReply): unknown {
 /** Records the failure and gives what the caller gets: a text, or the failure itself for the account kit. */
 function throwError(failure: TransportFailure, url: string): Error {
   crashReporter.record(failure, { fatal: false });
-  if (failure.kind === "socket") return new ApiFailure("Check your internet connection", { isUnreachable: true });
+  const kind = failure.neverArrived ? "unsent" : "unreachable";
+  if (failure.kind === "offline" || failure.kind === "socket") return new ApiFailure("Check your internet connection", kind);
   // The sign-in reads the status and the waiting times of these replies.
   if (url.includes(UrlUtils.accountKitUrl)) return failure;
-  if (failure.kind === "certificate") return new ApiFailure("There is no safe connection to the service", { isUnreachable: true });
-  if (!failure.reply) return new ApiFailure("The service did not answer in time", { isUnreachable: true });
+  if (failure.kind === "certificate") return new ApiFailure("There is no safe connection to the service", kind);
+  if (!failure.reply) return new ApiFailure("The service did not answer in time", kind);
   const { status, statusMessage, body } = failure.reply;
   const { code, message } = wordsOf(body);
   const text = statusMessage || (typeof message === "string" && message) || "Something went wrong";
-  return new ApiFailure(text, { refusedWith: isRefusal(status) && isRefusal(code) ? code : undefined });
+  return isRefusal(status) && isRefusal(code) ? new ApiFailure(text, "refused", code) : new ApiFailure(text);
 }
 
 /** Who is asked to come back later (408, 429) has got no answer yet. */

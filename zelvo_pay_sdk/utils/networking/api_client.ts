@@ -75,10 +75,9 @@ async function call<T>(
   } catch (error) {
     const { message } = new ZPayNetworkExceptions(error, { hasLeft: !isStillHere() });
     told = { path, message };
-    const { reply, kind } = error instanceof TransportFailure ? error : {};
+    const { reply, neverArrived = false } = error instanceof TransportFailure ? error : {};
     // 408: a server on the way got tired of waiting for the service.
     const isRefusal = reply !== undefined && reply.status < 500 && reply.status !== 408;
-    const neverArrived = kind === "connectTimeout" || kind === "certificate";
     const data = service.repliesWithErrors && isRefusal ? readRefusal(reply, reads) : undefined;
     if (data !== undefined) return { ok: true, statusCode: reply!.status, data };
     return { ok: false, statusCode: reply?.status ?? 999, message, isUnknown: !isRefusal && !neverArrived };

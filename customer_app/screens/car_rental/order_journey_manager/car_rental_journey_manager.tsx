@@ -9,7 +9,7 @@ import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { GuestUserLoginManager } from "../../../utils/guest_user_login_manager.tsx";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { Network } from "../../../utils/networking/network.ts";
-import { session } from "../../../utils/session.ts";
+import { signedIn } from "../../../utils/signed_in.ts";
 import { CommonModalBottomSheetUtils } from "../../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { askAboutMissingOffers } from "../../../widgets/lost_answers.tsx";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
@@ -123,7 +123,7 @@ export class CarRentalJourneyManager {
   }
 
   private async checkCarRentalPartners(route: RouteName | undefined): Promise<() => unknown> {
-    if (!(await session())) {
+    if (!(await signedIn())) {
       return () => GuestUserLoginManager.instance.showDialog({ onLoading: this.showLoader, fromClassRoute: route });
     }
     const { services = "", serviceModel } = CarRentalDataManager.instance;
@@ -135,7 +135,7 @@ export class CarRentalJourneyManager {
 
   /** Promotions belong to a customer, and to the day and time. Without an answer the customer decides how to go on. */
   private async checkOrderPromoList(): Promise<() => unknown> {
-    if (await session()) {
+    if (await signedIn()) {
       const reply = await this.repository.getOrderPromoList(carRentalOrder(await LocationUtil.checkLocation()));
       if (isUnknown(reply) && takesPromotions()) return () => this.offerPromotionsAgain();
       // The marketplace refuses when nothing applies.

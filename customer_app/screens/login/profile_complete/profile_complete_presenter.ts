@@ -3,7 +3,7 @@ import type { ProfileData } from "../../../models/profile_data.ts";
 import { ProfileRepository } from "../../../repository/profile_repository.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { Network } from "../../../utils/networking/network.ts";
-import type { Session } from "../../../utils/session.ts";
+import type { SignedIn } from "../../../utils/signed_in.ts";
 import type { ProfileCompleteInterface } from "./profile_complete_interface.ts";
 
 export class ProfileCompletePresenter {
@@ -14,7 +14,7 @@ export class ProfileCompletePresenter {
     this.view = view;
   }
 
-  async updateProfile(data: ProfileData, customer: Session): Promise<void> {
+  async updateProfile(data: ProfileData, customer: SignedIn): Promise<void> {
     if (!(await Network.instance.checkNetworkWithToast())) return;
     this.view.hasLoader(true);
     const reply = await this.repository.updateProfileData({ customer, data });

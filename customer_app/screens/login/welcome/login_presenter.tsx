@@ -11,7 +11,7 @@ import { GoogleSignInManager } from "../../../utils/google_login_manager.ts";
 import { goToPolicy, goToTerms } from "../../../utils/legal_pages.tsx";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { Network } from "../../../utils/networking/network.ts";
-import { session } from "../../../utils/session.ts";
+import { signedIn } from "../../../utils/signed_in.ts";
 import { saveLoginInformation } from "../../../utils/sign_in.ts";
 import { PhoneView, ProfileCompleteView } from "../../screens.tsx";
 import { leaveSignIn, signInStep } from "../after_sign_in.tsx";
@@ -103,7 +103,7 @@ export class LoginPresenter {
     const reply = await logIn();
     this.view.onShowLoading(false);
     // Somebody was quicker another way: the phone is theirs.
-    if (await session()) return;
+    if (await signedIn()) return;
     if (reply.ok) await this.onReply(reply.data, method);
     else if (isUnknown(reply)) await this.register(registration);
     else toast.show(reply.message);

@@ -2,7 +2,7 @@ import { OfferRepository } from "../../../../repository/offer_repository.ts";
 import { ProductRepository } from "../../../../repository/product_repository.ts";
 import { LocationUtil } from "../../../../utils/location_util.ts";
 import { Network } from "../../../../utils/networking/network.ts";
-import { session } from "../../../../utils/session.ts";
+import { signedIn } from "../../../../utils/signed_in.ts";
 import { AdBannerData } from "../../../ad_banner/model/ad_banner_response.ts";
 import { AdBannerRepository } from "../../../ad_banner/repository/ad_banner_repository.ts";
 import { addPromo } from "../../../offer/add_promo.ts";
@@ -55,7 +55,7 @@ export class ServiceListPresenter {
   }
 
   async addPromo(promoCode: string): Promise<void> {
-    if (!promoCode || !(await session())) return;
+    if (!promoCode || !(await signedIn())) return;
     const message = await addPromo(promoCode, this.view.showPostCallLoader);
     if (message !== undefined) this.view.onPromoAddSuccess();
   }

@@ -1,7 +1,7 @@
 import { SharedPreference } from "./shared_preference/shared_preference.ts";
 
 /** The signed-in customer, as the marketplace asks for one. */
-export interface Session {
+export interface SignedIn {
   id: string;
   /** The remember token. */
   token: string;
@@ -11,7 +11,7 @@ export interface Session {
  * Who is signed in, or nothing for a guest. Somebody who left the sign-up before giving a name is still a guest,
  * although the phone knows an id already: ask here, never the store.
  */
-export async function session(): Promise<Session | undefined> {
+export async function signedIn(): Promise<SignedIn | undefined> {
   if (!(await SharedPreference.isLoggedIn())) return undefined;
   const [id, token] = await Promise.all([SharedPreference.getValue("user_id"), SharedPreference.getValue("remember")]);
   return id ? { id, token: token ?? "" } : undefined;
