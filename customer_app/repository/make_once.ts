@@ -1,6 +1,7 @@
-import { makeAnyway, makeOnce as makeOnceAnyhow, NotNoted } from "toolkit/make_once.ts";
 import { madeSince } from "toolkit/open_list.ts";
-import { failureOf, isUnknown, notNoted, refusal, type Reply, success } from "./reply.ts";
+import { forgetSent, NotNoted, sendOnce } from "toolkit/send_once.ts";
+import { noAnswer } from "./answer_of.ts";
+import { failureOf, mayBeDone, notNoted, refusal, type Reply, success } from "./reply.ts";
 
 type Earlier = readonly string[] | undefined;
 
@@ -21,11 +22,12 @@ interface Making<T> {
  * failure nobody knows yet; the same call finds out, or makes it all the same once `makeAnyway` was called.
  */
 export async function makeOnce<T>({ id, earlier, send, find, failure }: Making<T>): Promise<Reply<T>> {
-  const reply = await makeOnceAnyhow<Reply<T>>({
+  const reply = await sendOnce<Reply<T>>({
     id,
     earlier,
     send,
-    isLost: isUnknown,
+    isLost: mayBeDone,
+    noAnswer,
     find: async (before) => {
       const found = await find(before);
       // Whoever may not look knows nothing either.
@@ -37,7 +39,7 @@ export async function makeOnce<T>({ id, earlier, send, find, failure }: Making<T
     throw error;
   });
   if (!reply) return refusal(failure);
-  return reply.ok || reply.kind === "refused" ? reply : { ...reply, makeAnyway: () => makeAnyway(id) };
+  return reply.ok || !mayBeDone(reply) ? reply : { ...reply, makeAnyway: () => forgetSent(id) };
 }
 
 /** For `find`: the answer when an item of the list fits and is new. */

@@ -1,4 +1,4 @@
-import { makeOnce } from "toolkit/make_once.ts";
+import { sendOnce } from "toolkit/send_once.ts";
 import { describeDevice, getDeviceUDID, getFcmToken } from "../global/app_and_device_info.ts";
 import { SharedPrefsHelper, ZPaySharedPreference } from "../global_binding/shared_prefs_helper.ts";
 import {
@@ -117,13 +117,16 @@ export class GlobalRepository {
   static async openAccount(msisdn: string, person: Record<string, string>) {
     const ids = { deviceId: await getDeviceUDID(), platformMsisdn: await ZPaySharedPreference.getPhone() };
     const body = { msisdn, ...person, keyword: "regn", walletType: "111", platform: platformCode, ...ids };
-    return makeOnce<ZPayApiResult<OpenAccResponse>>({
+    const message = "We couldn't find out whether your wallet is open. Please try again.";
+    const noAnswer = { ok: false, statusCode: 999, message, isUnknown: true } as const;
+    return sendOnce<ZPayApiResult<OpenAccResponse>>({
       id: `wallet of ${msisdn}`,
       send: () => ZPayApiClient.post(ZPayUrlUtils.openAcc, body, OpenAccResponse),
       isLost: (reply) => !reply.ok && reply.isUnknown,
+      noAnswer,
       async find() {
         const wallet = await GlobalRepository.userAppConfigStatus(msisdn);
-        if (!wallet) return { ok: false, statusCode: 999, message: "We couldn't find out whether your wallet is open. Please try again.", isUnknown: true };
+        if (!wallet) return noAnswer;
         return wallet.IsRegistered ? { ok: true, statusCode: 200, data: { payload: { Code: "100" } } } : undefined;
       },
     }).catch(notSent);

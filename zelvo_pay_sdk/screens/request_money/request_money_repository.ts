@@ -1,4 +1,5 @@
-import { makeOnce } from "toolkit/make_once.ts";
+import { soon } from "toolkit/ask_again.ts";
+import { sendOnce } from "toolkit/send_once.ts";
 import { any, bool, list, looseReal, looseText, maybe, type Model, model, or, text, toNonNullInt } from "toolkit/model.ts";
 import { describeDevice } from "../../global/app_and_device_info.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
@@ -98,7 +99,7 @@ const asMember = ({ name, msisdn }: CreateGroupMemberModel) => ({ name, msisdn, 
 const isLost = (reply: ZPayApiResult<unknown>) => !reply.ok && reply.isUnknown;
 /** What the service would have answered. */
 const answered = <T,>(payload: T) => ({ ok: true, statusCode: 200, data: { issuccess: true, statusCode: 200, message: "Success", payload } }) as const;
-const unreadable = { ok: false, statusCode: 999, message: "", isUnknown: true } as const;
+const noAnswer = { ok: false, statusCode: 999, message: "", isUnknown: true } as const;
 
 /** Nothing when no answer came: it may have been done. */
 async function confirmed(call: Promise<ZPayApiResult<{ issuccess?: boolean }>>): Promise<boolean | undefined> {
@@ -158,15 +159,16 @@ export class RequestMoneyRepository {
       receiverDetails.some((one) => one.receiverMsisdn === receiverMsisdn && Math.abs(one.amountRequested - asked) < 0.01);
     const alike = async () => (await RequestMoneyRepository.fetchSentRequestHistory())?.filter(isAlike);
     const shares = receiverDetails.map((one) => `${one.amountRequested} of ${one.receiverMsisdn}`);
-    return makeOnce<ZPayApiResult<Model<typeof RequestsMade>>>({
+    return sendOnce<ZPayApiResult<Model<typeof RequestsMade>>>({
       id: `money request by ${senderMsisdn}: ${shares.join(", ")}`,
-      earlier: (await alike())?.map(({ id = "" }) => id),
+      earlier: (await soon(alike()))?.map(({ id = "" }) => id),
       send: () => ZPayApiClient.post(ZPayUrlUtils.requestMoney, body, RequestsMade, forPlatform),
       isLost,
+      noAnswer,
       // A request moves no money: where nobody read what was there before, one that is alike is as good.
       find: async (earlier = []) => {
         const sent = await alike();
-        if (!sent) return unreadable;
+        if (!sent) return noAnswer;
         const made = sent.filter(({ id = "" }) => !earlier.includes(id));
         return made.length ? answered(made.map((one) => ({ ...one, originalAmount: amountRequested }))) : undefined;
       },
@@ -193,13 +195,14 @@ export class RequestMoneyRepository {
     const body = { name, platform: platformCode, msisdn, groupMembers: members.map(asMember) };
     const numbersOf = (people: { msisdn: string }[]) => people.map((one) => one.msisdn).sort().join(", ");
     const numbers = numbersOf(members);
-    return makeOnce<ZPayApiResult<Model<typeof GroupMade>>>({
+    return sendOnce<ZPayApiResult<Model<typeof GroupMade>>>({
       id: `group of ${msisdn}: ${numbers}`,
       send: () => ZPayApiClient.post(ZPayUrlUtils.requestMoneyGroup, body, GroupMade, forPlatform),
       isLost,
+      noAnswer,
       find: async () => {
         const groups = await RequestMoneyRepository.getAllRequestMoneyGroup();
-        if (!groups) return unreadable;
+        if (!groups) return noAnswer;
         const made = groups.find((group) => group.name.trim() === name.trim() && numbersOf(group.groupMembers) === numbers);
         return made && answered({ id: made.id });
       },

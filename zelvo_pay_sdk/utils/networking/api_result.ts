@@ -1,4 +1,4 @@
-import { NotNoted } from "toolkit/make_once.ts";
+import { NotNoted } from "toolkit/send_once.ts";
 import { type Codec, bool, int, maybe, model, text } from "toolkit/model.ts";
 
 /** What became of a call: the reply's data, or a text for the customer. Nothing is thrown. */
@@ -21,7 +21,7 @@ export interface Unanswered {
   isUnknown: boolean;
 }
 
-/** For `makeOnce`: what the phone can't write down isn't sent. */
+/** For `sendOnce`: what the phone can't write down isn't sent. */
 export function notSent(error: unknown): Unanswered {
   if (!(error instanceof NotNoted)) throw error;
   return { ok: false, statusCode: 999, message: storageFull, isUnknown: false };

@@ -1,7 +1,8 @@
+import { soon } from "./ask_again.ts";
 import { inTurn } from "./in_turn.ts";
 import { OpenList } from "./open_list.ts";
 
-interface Making<Answer> {
+interface Sending<Answer> {
   /** What is made, and for whom. It is kept in plain text: nothing that the customer wrote belongs here. */
   id: string;
   /** The ids of what was there already, as read before. Without them nobody can tell it from something older that is alike. */
@@ -14,6 +15,8 @@ interface Making<Answer> {
    * it isn't there, and a lost answer when nobody can tell.
    */
   find: (earlier: readonly string[] | undefined) => Promise<Answer | undefined>;
+  /** A lost answer, for when `find` takes too long. */
+  noAnswer: Answer;
 }
 
 /** Nothing has been sent: its answer could get lost. */
@@ -29,11 +32,12 @@ const unanswered = new OpenList<{ id: string; begunMs: number; earlier?: readonl
  * Makes something new, and only once though answers get lost: after a lost one it is looked for, and again before
  * the next try, even if the app was closed meanwhile. Gives nothing when the answer got lost and it isn't there.
  */
-export function makeOnce<Answer>({ id, earlier, send, isLost, find }: Making<Answer>): Promise<Answer | undefined> {
+export function sendOnce<Answer>({ id, earlier, send, isLost, find, noAnswer }: Sending<Answer>): Promise<Answer | undefined> {
   // A record that can't be taken back costs the next try a look.
   const end = () => unanswered.end(id).catch(() => {});
   const look = async (before: readonly string[] | undefined) => {
-    const found = await find(before);
+    const looked = await soon(find(before).then((found) => ({ found })));
+    const found = looked ? looked.found : noAnswer;
     if (found !== undefined && !isLost(found)) await end();
     return found;
   };
@@ -53,6 +57,6 @@ export function makeOnce<Answer>({ id, earlier, send, isLost, find }: Making<Ans
 }
 
 /** The customer doesn't want to wait until somebody knows: the next try makes it, whatever became of the last one. */
-export function makeAnyway(id: string): Promise<void> {
+export function forgetSent(id: string): Promise<void> {
   return unanswered.end(id);
 }
