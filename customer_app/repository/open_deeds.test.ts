@@ -3,7 +3,7 @@ import { clock } from "toolkit/clock.ts";
 import { KeptList } from "toolkit/kept_list.ts";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { Marketplace } from "../testing/marketplace.ts";
-import { type Deed, endOf, jobsSoFar, once, openDeeds, remember, settleOpenDeeds } from "./open_deeds.ts";
+import { askedNow, type Deed, endOf, jobsSoFar, once, openDeeds, remember, settleOpenDeeds } from "./open_deeds.ts";
 import { type Failure, refusal, type Reply, success } from "./reply.ts";
 
 vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
@@ -25,6 +25,7 @@ test.each<[string, Reply<unknown>, number]>([
   ["refused", refusal("No"), 0],
   ["an error of the service", { ...lost, kind: "failed" }, 1],
   ["no answer", lost, 1],
+  ["no connection", { ...lost, kind: "unsent" }, 0],
 ])("a deed is on the phone before it is sent; after %s so many stay open", async (_, reply, open) => {
   await once(booking, async () => {
     expect(await openDeeds("booking")).toMatchObject([booking]);
@@ -61,6 +62,15 @@ describe("an order whose answer got lost", () => {
   ])("%s", async (_, answer, before, end) => {
     await remember({ ...booking, before });
     expect(await asked(answer)).toMatchObject(end);
+  });
+
+  test("is told to whoever has asked, though the look in the background found it first", async () => {
+    const askedAt = askedNow();
+    expect((await once(booking, async () => lost, () => [])).ok).toBe(false);
+    await marketplace.fault({ path: "/orders", body: orders(order(3)), times: 1 });
+    expect((await settleOpenDeeds()).done).toHaveLength(1);
+    expect(await endOf(await openDeeds("booking", askedAt))).toMatchObject({ ok: true, data: [{ job_id: 3 }] });
+    expect(await openDeeds("booking", askedNow())).toEqual([]);
   });
 
   test("is found though it was the first of all, and a later one is known as another's", async () => {

@@ -1,11 +1,13 @@
+import { soon } from "toolkit/ask_again.ts";
 import { clock } from "toolkit/clock.ts";
-import { madeSince, OpenList } from "toolkit/open_list.ts";
+import { OpenList } from "toolkit/open_list.ts";
+import { ofSession } from "toolkit/session.ts";
 import type { Orders } from "../models/order_response.ts";
 import { signedIn } from "../utils/signed_in.ts";
-import { answerOf } from "./answer_of.ts";
+import { answerOf, patientAnswerOf } from "./answer_of.ts";
 import { OrderRepository } from "./order_repository.ts";
 import { PaymentRepository } from "./payment_repository.ts";
-import { isUnknown, notNoted, refusal, type Reply, success } from "./reply.ts";
+import { isUnknown, mayBeDone, notNoted, refusal, type Reply, success } from "./reply.ts";
 
 /** What moves money, orders or books. */
 export type Deed =
@@ -76,9 +78,9 @@ export async function once<T>(deed: Ordering, send: () => Promise<Reply<T>>, mad
   const remembered = await remember(deed);
   if (!remembered.ok) return remembered;
   const reply = await send();
-  if (isUnknown(reply)) return reply;
+  if (mayBeDone(reply)) return reply;
   // Even a refusal may only mean that the same request came twice.
-  if (!reply.ok && (await findOrders(deed)).ok) return { ...reply, kind: "failed" };
+  if (!reply.ok && reply.kind === "refused" && (await answerOf(() => findOrders(deed))).ok) return { ...reply, kind: "failed" };
   await forget(remembered.data);
   if (reply.ok) await belongToAnother(madeBy(reply.data));
   return reply;
@@ -86,9 +88,30 @@ export async function once<T>(deed: Ordering, send: () => Promise<Reply<T>>, mad
 
 // ---- Finding out what became of it
 
-/** Those of the customer who is signed in, the oldest first. */
-export async function openDeeds<K extends DeedKind>(kind: K): Promise<OpenDeed<K>[]> {
-  return (await ownDeeds()).filter((deed): deed is OpenDeed<K> => deed.kind === kind);
+/** What was found out in this session, by whichever screen or look in the background came first. */
+class Ends {
+  readonly found: { deed: OpenDeed; outcome: Outcome; atMs: number }[] = [];
+
+  static get instance(): Ends {
+    return ofSession(Ends);
+  }
+
+  of({ id, begunMs }: OpenDeed): Outcome | undefined {
+    return this.found.find(({ deed }) => deed.id === id && deed.begunMs === begunMs)?.outcome;
+  }
+}
+
+/** For `openDeeds`: from here on somebody asks. The phone's clock can be put right meanwhile. */
+export const askedNow = () => performance.now();
+
+/**
+ * Those of the customer who is signed in, the oldest first. Whoever has asked about one since `askedAt` gets it, too, when
+ * its end was found elsewhere: a record that is gone doesn't mean that nothing happened.
+ */
+export async function openDeeds<K extends DeedKind>(kind: K, askedAt = Infinity): Promise<OpenDeed<K>[]> {
+  const open = await ownDeeds();
+  const ended = Ends.instance.found.filter(({ atMs }) => atMs >= askedAt).map(({ deed }) => deed);
+  return [...ended, ...open].filter((deed): deed is OpenDeed<K> => deed.kind === kind);
 }
 
 async function ownDeeds(): Promise<OpenDeed[]> {
@@ -105,10 +128,14 @@ function asNow(deed: OpenDeed & { categoryName?: string; date?: string; earlier?
 }
 
 /** Finds out what became of a deed, and forgets it once that is certain. */
-export async function lookUp(deed: OpenDeed): Promise<Outcome> {
-  const outcome = await answerOf(() => ask(deed));
+async function lookUp(deed: OpenDeed, answer: typeof answerOf): Promise<Outcome> {
+  const known = Ends.instance.of(deed);
+  if (known) return known;
+  const outcome = await answer(() => ask(deed));
   const isFinal = outcome.ok || (!isUnknown(outcome) && clock.nowMs() - deed.begunMs > openForMs[deed.kind]);
-  if (isFinal) await forget(deed.id);
+  if (!isFinal) return outcome;
+  Ends.instance.found.push({ deed, outcome, atMs: performance.now() });
+  await forget(deed.id);
   if (outcome.ok) await belongToAnother(outcome.data.map(({ job_id }) => job_id));
   return outcome;
 }
@@ -122,23 +149,27 @@ async function ask(deed: OpenDeed): Promise<Outcome> {
   return reply.ok ? success([]) : reply;
 }
 
-/** Only an order that wasn't there before can be it, and it is for sure if it is for the same work on the same day. */
+const notPlaced = refusal("Your order is not placed.");
+const mayBePlaced: Outcome = { ...refusal("There is an order that may be this one."), kind: "failed" };
+
+/** An order that is new in the list is the one that was made, for sure if it is for the same work on the same day. */
 async function findOrders({ wanted, before, others = [] }: Ordering): Promise<Outcome> {
   const reply = await currentOrders();
   if (!reply.ok) return reply;
-  const orders = reply.data.filter(({ job_id }) => !others.includes(job_id));
-  const fits = ({ category_name, schedule_date }: Orders) =>
+  const isWanted = ({ category_name, schedule_date }: Orders) =>
     wanted.some(({ categoryName, date }) => category_name === categoryName && schedule_date === date);
-  // The list shows the latest only: one that comes up again because a later one has gone is older than all of them.
-  const oldest = Math.min(...(before ?? []).map((id) => id ?? Infinity));
-  const isLater = ({ job_id = 0 }: Orders) => !before?.length || job_id > oldest;
-  const made = madeSince(orders, before, ({ job_id }) => job_id, before ? isLater : fits);
-  if (made !== "unclear") {
-    if (!made.length) return refusal("Your order is not placed.");
-    if (made.some(fits)) return success(made.filter(fits));
-  }
-  return { ...refusal("There is an order that may be this one."), kind: "failed" };
+  const orders = reply.data.filter(({ job_id }) => !others.includes(job_id));
+  if (!before) return orders.some(isWanted) ? mayBePlaced : notPlaced;
+
+  const made = orders.filter(({ job_id }) => isNew(job_id, before));
+  const found = made.filter(isWanted);
+  if (found.length) return success(found);
+  return made.length ? mayBePlaced : notPlaced;
 }
+
+/** The list shows the latest only: one that comes up again because a later one has gone is older than all of them. */
+const isNew = (jobId = 0, before: JobIds) =>
+  !before.includes(jobId) && (!before.length || jobId > Math.min(...before.map((id) => id ?? Infinity)));
 
 async function currentOrders(): Promise<Reply<readonly Orders[]>> {
   const reply = await new OrderRepository().getCurrentOrders({ offset: 0 });
@@ -147,10 +178,10 @@ async function currentOrders(): Promise<Reply<readonly Orders[]>> {
   return reply.code === 404 ? success([]) : { ...reply, kind: "failed" };
 }
 
-/** For an order that is about to be made: none of these can be it. Nothing when they can't be read. */
+/** For an order that is about to be made: none of these can be it. Nothing when they can't be read in time. */
 export async function jobsSoFar(): Promise<JobIds | undefined> {
-  const orders = await currentOrders();
-  return orders.ok ? orders.data.map(({ job_id }) => job_id) : undefined;
+  const orders = await soon(currentOrders());
+  return orders?.ok ? orders.data.map(({ job_id }) => job_id) : undefined;
 }
 
 /** An order that is known to be the end of one deed can't be that of another. */
@@ -161,22 +192,22 @@ async function belongToAnother(jobIds: JobIds): Promise<void> {
   }
 }
 
-/** The end of several that stand for the same thing: done when one of them is, unknown when one may be. */
+/** The end of several that stand for the same thing, for somebody who waits: done when one is, unknown when one may be. */
 export async function endOf(deeds: readonly OpenDeed[]): Promise<Outcome | undefined> {
-  return worstOf(await Promise.all(deeds.map(lookUp)));
+  return worstOf(await Promise.all(deeds.map((deed) => lookUp(deed, answerOf))));
 }
 
 export function worstOf<T>(ends: readonly Reply<T>[]): Reply<T> | undefined {
   return ends.find(({ ok }) => ok) ?? ends.find(isUnknown) ?? ends[0];
 }
 
-/** Looks all up that is open. Gives what turned out to be done, and whether something is left. */
+/** Looks all up that is open, in the background. Gives what turned out to be done, and whether something is left. */
 export async function settleOpenDeeds(): Promise<{ done: OpenDeed[]; isAnyOpen: boolean }> {
   const done: OpenDeed[] = [];
   // One after the other: an order can be the end of one deed only.
   for (const { id } of await ownDeeds()) {
     const deed = (await ownDeeds()).find((one) => one.id === id);
-    if (deed && (await lookUp(deed)).ok) done.push(deed);
+    if (deed && (await lookUp(deed, patientAnswerOf)).ok) done.push(deed);
   }
   return { done, isAnyOpen: (await ownDeeds()).length > 0 };
 }

@@ -10,7 +10,7 @@ import type { Banks } from "../../models/emi_response.ts";
 import type { Payments } from "../../models/payment_methods_response.ts";
 import type { GiftCards } from "../../models/voucher_response.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
-import { endOf, forget, type OpenDeed, openDeeds } from "../../repository/open_deeds.ts";
+import { askedNow, endOf, forget, type OpenDeed, openDeeds } from "../../repository/open_deeds.ts";
 import { isUnknown, picked, type Reply } from "../../repository/reply.ts";
 import { CacheClearUtils } from "../../utils/cache_clear_utils.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
@@ -71,7 +71,8 @@ export class PurchaseViewState implements ViewState {
     const { context, repository, props } = this;
     const { giftCard, returnTo } = props;
     const dueAmount = giftCard.price ?? 0;
-    if (!(await this.mayBuy())) return;
+    const askedAt = askedNow();
+    if (!(await this.mayBuy(askedAt))) return;
 
     const purchase = () => repository.purchaseVoucher({ giftCardId: this.giftCardId, method });
     const reply = await context.whileLoading("Please wait...", purchase);
@@ -81,31 +82,32 @@ export class PurchaseViewState implements ViewState {
     const page = <OnlinePaymentScreen {...gateway} />;
     await context.push(page, { name: "OnlinePaymentScreen" });
     // Whoever comes back from the gateway's page may have paid there all the same.
-    if (context.onTop) await this.findPaid();
+    if (context.onTop) await this.findPaid(askedAt);
   }
 
   /** Whoever has paid for this voucher gets it, and no second one without saying so. */
-  private async mayBuy(): Promise<boolean> {
+  private async mayBuy(askedAt: number): Promise<boolean> {
     for (;;) {
-      const end = await this.findPaid();
+      const end = await this.findPaid(askedAt);
       if (!end) return true;
       if (end.ok) return false;
       const title = isUnknown(end) ? "We don’t know yet whether you have paid" : "Have you paid already?";
       const message = "We haven’t heard of your last payment for this voucher yet. If you made it, wait a moment and check again.";
       const choice = await askBeforeRepeating(this.context, { title, message, repeatText: "Buy the voucher now" });
+      if (!choice) return false;
+      // Meanwhile it may have been found after all.
       if (choice === "repeat") for (const { id } of await this.openPurchases()) await forget(id);
-      if (choice !== "check") return choice === "repeat";
     }
   }
 
-  private async openPurchases(): Promise<OpenDeed<"voucher">[]> {
-    return (await openDeeds("voucher")).filter(({ giftCardId }) => giftCardId === this.giftCardId);
+  private async openPurchases(askedAt?: number): Promise<OpenDeed<"voucher">[]> {
+    return (await openDeeds("voucher", askedAt)).filter(({ giftCardId }) => giftCardId === this.giftCardId);
   }
 
   /** What became of the payments before, also of those before a restart. Shows the one that was made. */
-  private async findPaid(): Promise<Reply<unknown> | undefined> {
+  private async findPaid(askedAt: number): Promise<Reply<unknown> | undefined> {
     const { context, props } = this;
-    const open = await this.openPurchases();
+    const open = await this.openPurchases(askedAt);
     const end = open.length ? await context.whileLoading("Please wait...", () => endOf(open)) : undefined;
     if (end?.ok) void context.push(<PaymentSuccessScreen amount={props.giftCard.price} from={props.returnTo} />);
     return end;

@@ -8,7 +8,7 @@ import { PayType } from "../../models/place_order/place_order_body.ts";
 import type { Orders } from "../../models/place_order/place_order_response.ts";
 import { type BillClearRequest, PaymentRepository } from "../../repository/payment_repository.ts";
 import { answerOf } from "../../repository/answer_of.ts";
-import { endOf, forget, type OpenDeed, openDeeds, worstOf } from "../../repository/open_deeds.ts";
+import { askedNow, endOf, forget, type OpenDeed, openDeeds, worstOf } from "../../repository/open_deeds.ts";
 import { type Failure, isUnknown, refusal, type Reply } from "../../repository/reply.ts";
 import { EmiCalculation } from "../../utils/emi_calculation.ts";
 import { Network } from "../../utils/networking/network.ts";
@@ -73,6 +73,8 @@ export class OrderPayment {
   private returning = Promise.resolve();
   private loaded = Promise.resolve();
   private isBillKnown = false;
+  /** When the customer was last told of payments: what has been found out since is still to be told. */
+  private heardAt = askedNow();
   /** Asks what became of a payment from the wallet. */
   private askWallet: (() => Promise<Reply<unknown>>) | undefined = undefined;
 
@@ -273,8 +275,8 @@ export class OrderPayment {
       const choice = await askBeforeRepeating(this.context, paidAlready);
       if (!choice) return undefined;
       if (choice === "check") continue;
+      // Meanwhile it may have arrived: the bill tells.
       await this.forgetPayments();
-      break;
     }
     return clear();
   }
@@ -308,8 +310,8 @@ export class OrderPayment {
     this.askWallet = undefined;
   }
 
-  private async openPayments(): Promise<OpenDeed<"payment">[]> {
-    return (await openDeeds("payment")).filter(({ jobIds }) => jobIds.some((id) => this.jobIds.includes(id)));
+  private async openPayments(askedAt?: number): Promise<OpenDeed<"payment">[]> {
+    return (await openDeeds("payment", askedAt)).filter(({ jobIds }) => jobIds.some((id) => this.jobIds.includes(id)));
   }
 
   /** A payment from the wallet may be without an answer since the last time that the app ran. */
@@ -321,7 +323,9 @@ export class OrderPayment {
   /** A payment that wasn't made may still be on its way: it is asked about again before the next one. */
   private async endOfPayments(): Promise<Reply<unknown> | undefined> {
     await this.recallWallet();
-    const ends: Promise<Reply<unknown> | undefined>[] = [this.openPayments().then(endOf)];
+    const { heardAt } = this;
+    this.heardAt = askedNow();
+    const ends: Promise<Reply<unknown> | undefined>[] = [this.openPayments(heardAt).then(endOf)];
     if (this.askWallet) ends.push(answerOf(this.askWallet));
     const [others, wallet] = await Promise.all(ends);
     if (wallet?.ok) this.askWallet = undefined;

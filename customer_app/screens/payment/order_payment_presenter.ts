@@ -1,6 +1,6 @@
 import type { PayType } from "../../models/place_order/place_order_body.ts";
 import type { PlaceOrderResponse } from "../../models/place_order/place_order_response.ts";
-import { endOf, jobsSoFar, once, type OpenDeed, openDeeds } from "../../repository/open_deeds.ts";
+import { askedNow, endOf, jobsSoFar, once, type OpenDeed, openDeeds } from "../../repository/open_deeds.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
 import { isUnknown, type Reply } from "../../repository/reply.ts";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
@@ -35,37 +35,39 @@ export class OrderPaymentPresenter {
   /** Orders what the page shows at this moment: once, or not at all. True when there is something to pay. */
   async placeOrder(payType: PayType): Promise<boolean> {
     const cart = CartDataManager.instance;
-    const shown = orderShown();
+    const askedAt = askedNow();
     const itemIds = cart.getSelectedCartList().flatMap(({ cartItemId }) => cartItemId ?? []);
     if (!cart.isAtLeastOneItemSelected()) {
       this.view.onCartChanged(cartChanged);
       return false;
     }
     if (!(await Network.instance.checkNetworkWithToast())) return false;
+
+    const { reply, change, message } = await this.orderAsShown(payType);
+    if (reply?.ok) {
+      this.view.onPlaceOrderLoadingSuccess(reply.data, payType);
+      void this.isAnyLeft(itemIds).then((isLeft) => isLeft && this.view.onSomeNotOrdered());
+      return Boolean(reply.data.cart_id);
+    }
+    // This one's answer got lost, or an earlier one of the same services has arrived after all.
+    const end = await endOfOrders(itemIds, askedAt);
+    if (end?.ok) this.view.onOrderPlacedUnseen({ isAll: !(await this.isAnyLeft(itemIds)) });
+    else if (change) this.view.onCartChanged(end && isUnknown(end) ? notKnown : change);
+    else this.view.onPlaceOrderLoadingFailure(end && isUnknown(end) ? notKnown : (reply?.message ?? message));
+    return false;
+  }
+
+  /** Sends the order once cart and service agree, unless that has made it another one: `change` says so. */
+  private async orderAsShown(payType: PayType): Promise<{ reply?: Reply<PlaceOrderResponse>; change?: string; message: string }> {
+    const shown = orderShown();
     let change: string | undefined;
     let reply: Reply<PlaceOrderResponse> | undefined;
-    const { message } = await cart.prepareOrder(async () => {
+    const { message } = await CartDataManager.instance.prepareOrder(async () => {
       PriceDataManager.instance.calculateTotalPrices();
       change = changeSince(shown);
       if (!change) reply = await this.order(payType);
     });
-    if (reply?.ok) {
-      this.view.onPlaceOrderLoadingSuccess(reply.data, payType);
-      void this.reloadCart().then(() => isAnyInCart(itemIds) && this.view.onSomeNotOrdered());
-      return Boolean(reply.data.cart_id);
-    }
-    // This one's answer got lost, or an earlier one of the same services has arrived after all.
-    const isSame = ({ cartItemIds = [] }: OpenDeed<"order">) => cartItemIds.some((id) => itemIds.includes(id));
-    const end = await endOf((await openDeeds("order")).filter(isSame));
-    if (end?.ok) {
-      await this.reloadCart();
-      this.view.onOrderPlacedUnseen({ isAll: !isAnyInCart(itemIds) });
-      return false;
-    }
-    const problem = end && isUnknown(end) ? notKnown : (change ?? reply?.message ?? message);
-    if (change) this.view.onCartChanged(problem);
-    else this.view.onPlaceOrderLoadingFailure(problem);
-    return false;
+    return { reply, change, message };
   }
 
   private async order(payType: PayType): Promise<Reply<PlaceOrderResponse>> {
@@ -79,19 +81,23 @@ export class OrderPaymentPresenter {
     return once({ kind: "order", cartItemIds: body.cart_detail_ids, wanted, before }, place, ({ orders = [] }) => orders.map(({ job_id }) => job_id));
   }
 
-  private async reloadCart(): Promise<void> {
+  /** What was refused stays in the cart. A cart that can't be read leaves nothing to say. */
+  private async isAnyLeft(itemIds: readonly string[]): Promise<boolean> {
     const cart = CartDataManager.instance;
     const { success } = await cart.getCartFromApi();
-    if (!success) return;
+    if (!success) return false;
     await cart.updateCartSelectStatus();
     // A checkout below must not keep the promotion that has been used.
     EventBusUtils.getInstance().fire(new CheckoutRefresh());
     EventBusUtils.getInstance().fire(new OnCartChange("add"));
+    return cart.cart?.cartItems?.some(({ id }) => id !== undefined && itemIds.includes(id)) ?? false;
   }
 }
 
 const notKnown = "We don’t know yet whether your order is placed. Check My Orders before you order again.";
 
-function isAnyInCart(ids: readonly string[]): boolean {
-  return CartDataManager.instance.cart?.cartItems?.some(({ id }) => id !== undefined && ids.includes(id)) ?? false;
+/** What became of all orders of any of these lines that somebody has asked about since. */
+async function endOfOrders(itemIds: readonly string[], askedAt: number) {
+  const isSame = ({ cartItemIds = [] }: OpenDeed<"order">) => cartItemIds.some((id) => itemIds.includes(id));
+  return endOf((await openDeeds("order", askedAt)).filter(isSame));
 }

@@ -4,7 +4,7 @@ import type { CarRentalOrderResponse } from "../../../models/car_rental_response
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
 import { endOf, forget, jobsSoFar, once, type OpenDeed, openDeeds } from "../../../repository/open_deeds.ts";
 import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
-import { isUnknown, type Reply, success } from "../../../repository/reply.ts";
+import { mayBeDone, type Reply, success } from "../../../repository/reply.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
@@ -48,8 +48,8 @@ export class CarRentalCheckoutPresenter {
   }
 
   /** What became of bookings of this trip that no answer came to: the one that was made, "lost" while nobody can tell, or nothing. */
-  async findBooked(trip: Trip): Promise<PlacedCarRental | "lost" | undefined> {
-    const end = await endOf(await this.openBookings(trip));
+  async findBooked(trip: Trip, askedAt: number): Promise<PlacedCarRental | "lost" | undefined> {
+    const end = await endOf(await this.openBookings(trip, askedAt));
     if (!end?.ok) return (await this.openBookings(trip)).length ? "lost" : undefined;
     const [order] = end.data;
     return { jobId: order?.job_id, orderCode: order?.order_code, orderId: order?.id };
@@ -60,8 +60,8 @@ export class CarRentalCheckoutPresenter {
     for (const { id } of await this.openBookings(trip)) await forget(id);
   }
 
-  private async openBookings({ categoryName, date }: Trip): Promise<OpenDeed<"booking">[]> {
-    return (await openDeeds("booking")).filter(({ wanted: [one] }) => one.categoryName === categoryName && one.date === date);
+  private async openBookings({ categoryName, date }: Trip, askedAt?: number): Promise<OpenDeed<"booking">[]> {
+    return (await openDeeds("booking", askedAt)).filter(({ wanted: [one] }) => one.categoryName === categoryName && one.date === date);
   }
 
   /** Nothing when the order can't be placed, which the customer is told. */
@@ -89,7 +89,7 @@ export class CarRentalCheckoutPresenter {
     const deed = { kind: "booking", wanted: [{ categoryName, date }], before } as const;
     const jobOf = ({ jobId, order: placed }: CarRentalOrderResponse) => jobId ?? placed?.job?.id;
     const reply = await once(deed, () => new CarRentalRepository().placeOrder(order), (data) => [jobOf(data)]);
-    if (isUnknown(reply)) return "lost";
+    if (mayBeDone(reply)) return "lost";
     if (!reply.ok) return void toast.show(reply.message);
     return { jobId: jobOf(reply.data), orderCode: reply.data.orderCode, orderId: reply.data.order?.id };
   }

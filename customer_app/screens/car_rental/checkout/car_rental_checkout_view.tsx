@@ -12,6 +12,7 @@ import { TextLink } from "toolkit/ui/text_link.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import contactIcon from "../../../assets/images/checkout_order_for_name.svg";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
+import { askedNow } from "../../../repository/open_deeds.ts";
 import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { goToTerms } from "../../../utils/legal_pages.tsx";
@@ -105,23 +106,30 @@ export class CarRentalCheckoutState implements ViewState {
   async placeOrder(): Promise<void> {
     const trip = this.presenter.confirmed;
     await this.once(async () => {
-      let placed: PlacedCarRental | "lost" | undefined = "lost";
-      while (placed === "lost") {
-        placed = await this.presenter.findBooked(trip);
-        if (placed === "lost") {
-          const choice = await askBeforeRepeating(this.context, unclear);
-          if (!choice) return;
-          if (choice === "check") continue;
-          await this.presenter.forgetBookings(trip);
-        }
-        if (typeof placed === "object") break;
-        this.logOrder();
-        placed = await this.presenter.placeOrder(trip);
-      }
+      const placed = await this.book(trip);
       if (!placed) return;
       if (this.context.mounted) this.navigateToPaymentPage(placed);
       else tellDone(["booking"]);
     });
+  }
+
+  /** Nothing when the car isn't booked, or the customer doesn't want to wait until somebody knows. */
+  private async book(trip: CarRentalCheckoutPresenter["confirmed"]): Promise<PlacedCarRental | undefined> {
+    const askedAt = askedNow();
+    for (;;) {
+      const booked = await this.presenter.findBooked(trip, askedAt);
+      if (booked === "lost") {
+        const choice = await askBeforeRepeating(this.context, unclear);
+        if (!choice) return undefined;
+        // Meanwhile it may have been found after all.
+        if (choice === "repeat") await this.presenter.forgetBookings(trip);
+        continue;
+      }
+      if (booked) return booked;
+      this.logOrder();
+      const placed = await this.presenter.placeOrder(trip);
+      if (placed !== "lost") return placed;
+    }
   }
 
   private async once(work: () => Promise<void>): Promise<void> {
