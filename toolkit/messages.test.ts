@@ -8,6 +8,8 @@ test("there is one message at a time, whoever shows it", () => {
   expect(snackBar.current).toBeUndefined();
   snackBar.dismiss();
   expect(toast.current?.text).toBe("Saved");
+  snackBar.show(" ");
+  expect(toast.current?.text).toBe("Saved");
   toast.dismiss();
 });
 

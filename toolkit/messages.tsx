@@ -31,7 +31,9 @@ class Messages {
     makeAutoObservable(this, {}, { autoBind: true });
   }
 
+  /** An empty text says nothing: what is shown stays. */
   show(kind: Message["kind"], text: string, milliseconds: number, look: Look): void {
+    if (!text.trim()) return;
     clearTimeout(this.timer);
     this.current = { id: ++this.lastId, kind, text, shownAt: performance.now(), ...look };
     this.timer = setTimeout(this.dismiss, milliseconds);

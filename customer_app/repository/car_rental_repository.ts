@@ -6,7 +6,7 @@ import { ThanaResponse } from "../models/car_rental_responses/thana_response.ts"
 import { ApiClient } from "../utils/networking/api_client.ts";
 import { type Place, placeTexts } from "../utils/networking/place.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-import { asCustomer, ask, generalFailure, read, refusal, type Reply } from "./reply.ts";
+import { asCustomer, ask, read, refusal, type Reply } from "./reply.ts";
 
 /** The marketplace calls for cars with a driver. */
 export class CarRentalRepository {
@@ -18,13 +18,13 @@ export class CarRentalRepository {
   /** The area that a point lies in. */
   async getThana(place: Place): Promise<Reply<ThanaResponse>> {
     const reply = await ask(ThanaResponse, ApiClient.get(UrlUtils.getThana, placeTexts(place)));
-    return reply.ok && !reply.data.thana ? refusal(reply.data.message ?? generalFailure) : reply;
+    return reply.ok && !reply.data.thana ? refusal(reply.data.message) : reply;
   }
 
   /** At least one, or it is a refusal. */
   async getCarRentalTimes({ categoryId }: { categoryId: number }): Promise<Reply<CarRentalTimeResponse>> {
     const reply = await ask(CarRentalTimeResponse, ApiClient.get(UrlUtils.getCarRentalTimes, { for: "app", category: categoryId }));
-    return reply.ok && !reply.data.times?.length ? refusal(reply.data.message ?? generalFailure) : reply;
+    return reply.ok && !reply.data.times?.length ? refusal(reply.data.message) : reply;
   }
 
   /** Any code but 400 and 404 is an answer: some say which other route fits the trip. */
@@ -33,7 +33,7 @@ export class CarRentalRepository {
     const reply = await read(CarSelectResponse, ApiClient.get(UrlUtils.carSelect, query));
     if (!reply.ok) return reply;
     const { code = 500, message } = reply.data;
-    return message === undefined || [400, 404, 500].includes(code) ? refusal(message ?? generalFailure, code) : reply;
+    return message === undefined || [400, 404, 500].includes(code) ? refusal(message, code) : reply;
   }
 
   placeOrder(order: Omit<CarRentalOrder, "rememberToken">): Promise<Reply<CarRentalOrderResponse>> {

@@ -1,4 +1,4 @@
-import { TransportFailure } from "toolkit/http.ts";
+import { type HttpReply, TransportFailure } from "toolkit/http.ts";
 import type { ModelCodec } from "toolkit/model.ts";
 import { AppVersionCheckResponse } from "../models/app_version_check_response.ts";
 import { CarRentalInfo } from "../models/car_rental_id_info.ts";
@@ -12,7 +12,7 @@ import { ValidateOtpResponse } from "../models/validate_otp_response.ts";
 import { Config } from "../utils/config.ts";
 import { ApiClient, portalName } from "../utils/networking/api_client.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-import { asCustomer, ask, type Failure, generalError, refusal, type Reply, type Success, success } from "./reply.ts";
+import { asCustomer, ask, type Failure, generalError, lost, refusal, type Reply, type Success, success } from "./reply.ts";
 
 /**
  * The account-kit service tells by its HTTP status what is wrong, and in the body how many seconds to wait. Both
@@ -101,23 +101,19 @@ async function askAccountKit<T>(model: ModelCodec<T>, path: string, body: unknow
   try {
     return success(model.fromJson(await ApiClient.post(UrlUtils.accountKitUrl + path, undefined, body)));
   } catch (error) {
-    if (!(error instanceof TransportFailure)) {
-      return { ok: false, kind: "failed", message: generalError, code: -999, retryAfter: -999 };
-    }
-    const { message, retry_after: retryAfter } = bodyOf(error);
+    const answer = error instanceof TransportFailure ? error.reply : undefined;
+    if (!answer) return { ...lost(error, generalError), code: -999, retryAfter: -999 };
+    const { message, retry_after: retryAfter } = bodyOf(answer);
     return {
-      ok: false,
-      kind: error.reply ? "refused" : "unreachable",
-      message: typeof message === "string" ? message : "",
-      code: error.reply?.status ?? -999,
+      ...refusal(typeof message === "string" && message ? message : generalError, answer.status),
       retryAfter: typeof retryAfter === "number" && Number.isInteger(retryAfter) ? retryAfter : 0,
     };
   }
 }
 
-function bodyOf({ reply }: TransportFailure): { message?: unknown; retry_after?: unknown } {
+function bodyOf({ body }: HttpReply): { message?: unknown; retry_after?: unknown } {
   try {
-    return (typeof reply?.body === "string" ? JSON.parse(reply.body) : reply?.body) ?? {};
+    return (typeof body === "string" ? JSON.parse(body) : body) ?? {};
   } catch {
     return {};
   }

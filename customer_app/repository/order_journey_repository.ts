@@ -7,7 +7,7 @@ import { ScheduleDataManager } from "../screens/orderjourney/schedule_data_manag
 import { ApiClient } from "../utils/networking/api_client.ts";
 import { type Place, placeTexts } from "../utils/networking/place.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-import { asCustomer, ask, failureOf, generalFailure, read, refusal, type Reply, success } from "./reply.ts";
+import { asCustomer, ask, failureOf, read, refusal, type Reply, success } from "./reply.ts";
 
 const salesChannel = "App";
 const offeredDays = 14;
@@ -64,7 +64,7 @@ export class OrderJourneyRepository {
     return asCustomer(async ({ id, token }) => {
       const query = { services, ...placeTexts(place), remember_token: token };
       const reply = await ask(PreferredPartnersResponse, ApiClient.get(UrlUtils.preferredPartners(id), query));
-      return reply.ok && !reply.data.partners?.length ? refusal(reply.data.message ?? generalFailure) : reply;
+      return reply.ok && !reply.data.partners?.length ? refusal(reply.data.message) : reply;
     });
   }
 

@@ -41,10 +41,16 @@ export const generalFailure = "Something went wrong";
 export const generalError = "An Error Has Occurred!";
 
 export const success = <T>(data: T): Success<T> => ({ ok: true, data });
-export const refusal = (message: string, code = 400): Failure => ({ ok: false, kind: "refused", code, message });
+/** Without words, or with empty ones, it gets the general text. */
+export const refusal = (message?: string | null, code = 400): Failure => ({
+  ok: false,
+  kind: "refused",
+  code,
+  message: message || generalFailure,
+});
 
 /** A failure by the code of its answer: 500 and more is an error of the service, and so is an answer without one. */
-export function failureOf(code: number | null | undefined, message: string): Failure {
+export function failureOf(code: number | null | undefined, message?: string): Failure {
   const refused = refusal(message, code ?? 500);
   return refused.code < 500 ? refused : { ...refused, kind: "failed" };
 }
@@ -72,7 +78,7 @@ export async function ask<T extends { code?: number | null; message?: string | n
 ): Promise<Reply<T>> {
   const reply = await read(model, call, failure);
   if (!reply.ok || reply.data.code === 200) return reply;
-  return failureOf(reply.data.code, reply.data.message ?? failure ?? generalFailure);
+  return failureOf(reply.data.code, reply.data.message || failure);
 }
 
 /** The same for an answer without a code of its own: whatever can be read is a success. */
@@ -80,13 +86,18 @@ export async function read<T>(model: Readable<T>, call: Promise<unknown>, failur
   try {
     return success(model.fromJson(await call));
   } catch (error) {
-    // Only the client's own texts are written for people.
-    const known = error instanceof ApiFailure ? error : undefined;
-    const { kind = "failed", code = 500 } = known ?? {};
-    // What never left the phone is no failure of the service: the customer can mend it.
-    const message = (kind === "unsent" ? undefined : failure) ?? known?.message ?? generalFailure;
-    return { ok: false, kind, code, message };
+    return lost(error, failure);
   }
+}
+
+/** What a call has thrown. `failure` as for `ask`. */
+export function lost(error: unknown, failure?: string): Failure {
+  // Only the client's own texts are written for people.
+  const known = error instanceof ApiFailure ? error : undefined;
+  const { kind = "failed", code = 500 } = known ?? {};
+  // What never left the phone is no failure of the service: the customer can mend it.
+  const message = (kind === "unsent" ? undefined : failure) ?? known?.message ?? generalFailure;
+  return { ok: false, kind, code, message };
 }
 
 const signInFirst = refusal("Please sign in first", 401);

@@ -33,7 +33,7 @@ export class ProfilePresenter {
     const reply = await this.repository.getProfileData();
     if (!reply.ok) return reply;
     const { profile, message } = reply.data;
-    if (!profile) return refusal(message ?? generalError);
+    if (!profile) return refusal(message || generalError);
     this.profile = profile;
     await storeProfile(profile);
     return success(profile);

@@ -163,7 +163,7 @@ function throwError(failure: TransportFailure, url: string): Error {
   const kind = failure.neverArrived ? "unsent" : "unreachable";
   if (failure.kind === "offline" || failure.kind === "socket") return new ApiFailure("Check your internet connection", kind);
   // The sign-in reads the status and the waiting times of these replies.
-  if (url.includes(UrlUtils.accountKitUrl)) return failure;
+  if (failure.reply && url.includes(UrlUtils.accountKitUrl)) return failure;
   if (failure.kind === "certificate") return new ApiFailure("There is no safe connection to the service", kind);
   if (!failure.reply) return new ApiFailure("The service did not answer in time", kind);
   const { status, statusMessage, body } = failure.reply;

@@ -123,7 +123,7 @@ export class OtpPresenter {
     this.view.onShowLoader(false);
     this.view.updateButtonState(true);
     if (info) await this.onLoginSuccess(screen, info, method);
-    else toast.show(message ?? generalError);
+    else toast.show(message || generalError);
   }
 
   async onLoginSuccess(screen: ViewContext, info: Info, method: string): Promise<void> {

@@ -116,7 +116,7 @@ export class LoginPresenter {
 
   private async onReply({ info, message }: LoginResponse, method: string): Promise<void> {
     if (info) await this.onLoginSuccess(info, method);
-    else toast.show(message ?? generalError);
+    else toast.show(message || generalError);
   }
 
   async onLoginSuccess(info: Info, method: string): Promise<void> {

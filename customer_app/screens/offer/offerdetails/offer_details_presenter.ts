@@ -10,7 +10,7 @@ export class OfferDetailsPresenter {
   async getOfferDetails(offerId: string): Promise<Reply<Offer>> {
     const reply = await this.repository.getOfferDetails({ offerId });
     if (!reply.ok) return reply;
-    return reply.data.offer ? success(reply.data.offer) : refusal(reply.data.message ?? generalError);
+    return reply.data.offer ? success(reply.data.offer) : refusal(reply.data.message || generalError);
   }
 
   /** The home names vouchers, not their offers: gives the id of the offer. */
