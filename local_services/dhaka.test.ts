@@ -9,6 +9,7 @@ import { World } from "./world.ts";
 vi.hoisted(() => (process.env.TZ = "America/New_York"));
 
 test("on a machine in New York the services still reckon in Dhaka's time", () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
   const world = new World();
   world.setClock("2026-03-01T15:10:00");
   expect(world.now().toISOString()).toBe("2026-03-01T09:10:00.000Z");
