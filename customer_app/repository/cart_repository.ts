@@ -15,7 +15,8 @@ async function ask<T>(call: Promise<unknown>, fromJson: (json: unknown) => T): P
   };
   const reply = await readReply({ fromJson: read }, call);
   // What the service says of an error is written for nobody who looks at a cart.
-  return reply.ok || reply.kind === "unreachable" ? reply : { ...reply, message: generalFailure };
+  const isAnswered = !reply.ok && (reply.kind === "refused" || reply.kind === "failed");
+  return isAnswered ? { ...reply, message: generalFailure } : reply;
 }
 
 /** The calls of the cart service. */

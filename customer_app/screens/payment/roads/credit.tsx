@@ -1,4 +1,4 @@
-import { remember } from "../../../repository/open_deeds.ts";
+import { forget, remember } from "../../../repository/open_deeds.ts";
 import { generalFailure, isUnknown } from "../../../repository/reply.ts";
 import { PaymentFailureScreen } from "../../screens.tsx";
 import { showNotInitiated } from "../payment_outcome.tsx";
@@ -20,8 +20,12 @@ export async function payByCredit(payment: OrderPayment): Promise<void> {
   payment.creditAmountUsed = choice.credit ?? 0;
   const remembered = await remember({ kind: "payment", jobIds: payment.jobIds, by: "credit", transactionId });
   if (!remembered.ok) return showNotInitiated(payment, remembered.message);
-  await repository.purchase({ transactionId });
-  // Whatever was answered: only the validation tells whether the credit is spent, and makes a payment of it.
+  const reply = await repository.purchase({ transactionId });
+  if (!reply.ok && reply.kind === "unsent") {
+    await forget(remembered.data);
+    return showNotInitiated(payment, reply.message);
+  }
+  // Whatever else was answered: only the validation tells whether the credit is spent, and makes a payment of it.
   const end = await payment.refresh();
   if (!end || end.ok || isUnknown(end)) return;
 
