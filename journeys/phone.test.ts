@@ -1,6 +1,6 @@
 import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
-import { button, heading, tab } from "./app.ts";
+import { button, heading, says, tab } from "./app.ts";
 import { expect, test } from "./phone.ts";
 
 test("from the first start to an order, with the code read from its SMS", async ({ app, page }) => {
@@ -18,6 +18,11 @@ test("from the first start to an order, with the code read from its SMS", async 
   await tab(page, "Cart").click();
   await button(page, "Check out").click();
   await page.getByRole("radio", { name: "Cash on Delivery" }).click();
+  const write = app.answers["Preferences.set"]!;
+  app.answers["Preferences.set"] = () => Promise.reject(new Error("The storage is full"));
+  await button(page, "Confirm order").click();
+  await says(page, "storage is full");
+  app.answers["Preferences.set"] = write;
   await button(page, "Confirm order").click();
   await expect(heading(page, "Congratulations")).toBeVisible();
   await button(page, "Copy order code").click();

@@ -67,11 +67,11 @@ export class AppOnPhone extends App {
     "LocalNotifications.removeAll": () => undefined,
     "LocalNotifications.show": () => undefined,
     "Network.getStatus": () => ({ connected: true, connectionType: "cellular" }),
-    "Preferences.clear": () => this.preferences.clear(),
-    "Preferences.get": ({ key }) => ({ value: this.preferences.get(key) ?? null }),
-    "Preferences.keys": () => ({ keys: [...this.preferences.keys()] }),
-    "Preferences.remove": ({ key }) => void this.preferences.delete(key),
-    "Preferences.set": ({ key, value }) => void this.preferences.set(key, value),
+    "Preferences.clear": ({ except }) => {
+      for (const key of this.preferences.keys()) if (!key.startsWith(except)) this.preferences.delete(key);
+    },
+    "Preferences.get": ({ key }) => ({ value: this.preferences.get(key) }),
+    "Preferences.set": ({ key, value }) => void (value === undefined ? this.preferences.delete(key) : this.preferences.set(key, value)),
     "SecureStorage.internalClearItemsWithPrefix": () => this.secrets.clear(),
     "SecureStorage.internalGetItem": ({ prefixedKey }) => ({ data: this.secrets.get(plainKey(prefixedKey)) ?? null }),
     "SecureStorage.internalRemoveItem": ({ prefixedKey }) => ({ success: this.secrets.delete(plainKey(prefixedKey)) }),

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { KeptList } from "./kept_list.ts";
 import { preferences } from "./key_value_store.ts";
 
@@ -13,4 +13,14 @@ test("records outlive the clearing of everything else, and changes at the same m
     { id: "a", sum: 3 },
     { id: "c", sum: 4 },
   ]);
+});
+
+test("what can't be written down isn't begun, and what has ended breaks nothing", async () => {
+  const list = new KeptList<{ id: string }>("ends");
+  await list.put({ id: "a" });
+  const write = vi.spyOn(preferences, "set").mockRejectedValue(new Error("The storage is full"));
+  await expect(list.put({ id: "b" })).rejects.toThrow("full");
+  await list.drop("a");
+  write.mockRestore();
+  expect(await list.all()).toEqual([{ id: "a" }]);
 });

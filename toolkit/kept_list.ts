@@ -2,7 +2,9 @@ import { keptPrefix, preferences } from "./key_value_store.ts";
 
 /**
  * Records of what has been begun and must not be forgotten: they outlive the app and every sign-out. `put` ends once
- * the record is written, so that what it stands for can begin.
+ * the record is on the disk, so that what it stands for can begin, and fails when the phone can't write it down.
+ *
+ * By then it has begun: a change that can't be written breaks nothing. The record stays as it was, and is looked into again.
  */
 export class KeptList<T extends { id: string }> {
   private readonly key: string;
@@ -28,11 +30,11 @@ export class KeptList<T extends { id: string }> {
 
   /** Changes a record, unless it has been dropped meanwhile. */
   update(record: T): Promise<void> {
-    return this.change((records) => records.map((old) => (old.id === record.id ? record : old)));
+    return this.change((records) => records.map((old) => (old.id === record.id ? record : old))).catch(warn);
   }
 
   drop(id: string): Promise<void> {
-    return this.change((records) => records.filter((record) => record.id !== id));
+    return this.change((records) => records.filter((record) => record.id !== id)).catch(warn);
   }
 
   /** A list that can't be read is none: it must not keep everything after it from beginning. */
@@ -52,3 +54,5 @@ export class KeptList<T extends { id: string }> {
     return changed;
   }
 }
+
+const warn = (error: unknown) => console.warn("A record can't be changed:", String(error));

@@ -1,3 +1,4 @@
+import { registerPlugin } from "@capacitor/core";
 import { onPhone } from "./phone.ts";
 
 export interface KeyValueStore {
@@ -28,7 +29,13 @@ function browserStore(prefix: string): KeyValueStore {
 }
 
 const secureStorage = () => import("@aparajita/capacitor-secure-storage");
-const preferencesPlugin = () => import("@capacitor/preferences");
+
+interface PreferencesPlugin {
+  get(options: { key: string }): Promise<{ value?: string }>;
+  set(options: { key: string; value?: string }): Promise<void>;
+  clear(options: { except: string }): Promise<void>;
+}
+const preferencesPlugin = registerPlugin<PreferencesPlugin>("Preferences");
 
 /** The platform's encrypted store. Reads and writes take effect in the order in which they are asked for. */
 export const secureStore: KeyValueStore = onPhone
@@ -42,18 +49,14 @@ export const secureStore: KeyValueStore = onPhone
     )
   : inOrder(browserStore("secure."));
 
-/** The platform's plain preferences. */
+/** The platform's plain preferences. A change is on the disk when it ends; one that fails, as on a full disk, didn't happen. */
 export const preferences: KeyValueStore = inOrder(
   onPhone
     ? {
-        get: async (key) => (await (await preferencesPlugin()).Preferences.get({ key })).value,
-        set: async (key, value) => (await preferencesPlugin()).Preferences.set({ key, value }),
-        remove: async (key) => (await preferencesPlugin()).Preferences.remove({ key }),
-        clear: async () => {
-          const { Preferences } = await preferencesPlugin();
-          // One by one: the app may end between two steps, and what is kept must be there at any moment.
-          for (const key of (await Preferences.keys()).keys) if (!key.startsWith(keptPrefix)) await Preferences.remove({ key });
-        },
+        get: async (key) => (await preferencesPlugin.get({ key })).value ?? null,
+        set: (key, value) => preferencesPlugin.set({ key, value }),
+        remove: (key) => preferencesPlugin.set({ key }),
+        clear: () => preferencesPlugin.clear({ except: keptPrefix }),
       }
     : browserStore("preferences."),
 );

@@ -33,8 +33,7 @@ const unanswered = new OpenList<{ id: string; begunMs: number; earlier?: readonl
  * the next try, even if the app was closed meanwhile. Gives nothing when the answer got lost and it isn't there.
  */
 export function sendOnce<Answer>({ id, earlier, send, isLost, find, noAnswer }: Sending<Answer>): Promise<Answer | undefined> {
-  // A record that can't be taken back costs the next try a look.
-  const end = () => unanswered.end(id).catch(() => {});
+  const end = () => unanswered.end(id);
   const look = async (before: readonly string[] | undefined) => {
     const looked = await soon(find(before).then((found) => ({ found })));
     const found = looked ? looked.found : noAnswer;

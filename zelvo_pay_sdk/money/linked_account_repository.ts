@@ -2,7 +2,7 @@ import { KeptList } from "toolkit/kept_list.ts";
 import { any, bool, list, looseText, maybe, type Model, model, text, toNonNullInt } from "toolkit/model.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { ZPayApiClient } from "../utils/networking/api_client.ts";
-import { envelope, type ZPayApiResult } from "../utils/networking/api_result.ts";
+import { envelope, storageFull, type ZPayApiResult } from "../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../utils/networking/url_utils.ts";
 
 /** A bank account, a card or a mobile wallet that the customer keeps with this wallet. */
@@ -103,7 +103,11 @@ export class MiddlewareLinkAccountRepository {
 /** The older gateway refuses to let go twice: after a lost answer, its refusal means that it has. */
 async function unlinkAtBoth(id: string, letGo: () => Promise<ZPayApiResult<Verdict>>): Promise<Unlinked> {
   const wasAsked = (await leaving.all()).some((one) => one.id === id);
-  await leaving.put({ id });
+  try {
+    await leaving.put({ id });
+  } catch {
+    return { isDone: false, reason: storageFull };
+  }
   const reply = await letGo();
   const left = unlinkedBy(reply);
   if (!reply.ok) return left;

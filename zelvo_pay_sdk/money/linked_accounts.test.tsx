@@ -1,5 +1,6 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nusratsWallet } from "local_services/wallet/wallets.ts";
+import { preferences } from "toolkit/key_value_store.ts";
 import { snackBar, toast } from "toolkit/messages.tsx";
 import { Navigator } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
@@ -39,6 +40,14 @@ test("an account that was removed without an answer is gone", async () => {
   await services.control("faults", { path: "/unlink", fail: "drop", afterwards: true });
   await remove();
   expect(toast.current?.text).toBe("Account deleted successfully");
+});
+
+test("an account isn't removed while the phone can't note it", async () => {
+  const write = vi.spyOn(preferences, "set").mockRejectedValue(new Error("The storage is full"));
+  await remove();
+  write.mockRestore();
+  expect(snackBar.current?.text).toContain("storage is full");
+  expect(await services.requests("delete-link")).toEqual([]);
 });
 
 test("a card that was linked without an answer is known by what its number shows", async () => {

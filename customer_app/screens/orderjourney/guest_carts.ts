@@ -36,7 +36,7 @@ export const isGuestCartLeft = async (customerId: string) => (await takenBy(cust
 
 /** `cartIds` are still to be moved. */
 export function guestCartMoved(customerId: string, cartIds: string[]): Promise<void> {
-  return cartIds.length ? taken.put({ id: customerId, cartIds }) : taken.drop(customerId);
+  return cartIds.length ? taken.update({ id: customerId, cartIds }) : taken.drop(customerId);
 }
 
 /** Those of this phone that don't belong to somebody else. */
@@ -49,7 +49,7 @@ export async function readGuestCarts(): Promise<Reply<Cart[]>> {
     if (!other.hasMore) continue;
     other.cartIds = reply.data.map(({ id }) => id!);
     other.hasMore = false;
-    await taken.put(other);
+    await taken.update(other);
   }
   const theirs = new Set(others.flatMap(({ cartIds }) => cartIds));
   return picked(reply, (carts) => carts.filter(({ id }) => !theirs.has(id)));

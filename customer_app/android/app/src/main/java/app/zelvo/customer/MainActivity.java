@@ -14,6 +14,7 @@ public class MainActivity extends BridgeActivity {
         registerPlugin(FacebookEventsPlugin.class);
         registerPlugin(ForeignPagePlugin.class);
         registerPlugin(LocalNotificationsPlugin.class);
+        registerPlugin(PreferencesPlugin.class);
         registerPlugin(SingleRequestPlugin.class);
         registerPlugin(SmsCodePlugin.class);
         registerPlugin(SystemBuildPlugin.class);
