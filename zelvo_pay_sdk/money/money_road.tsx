@@ -184,9 +184,9 @@ export class MoneyRoad<Charge> {
   }
 
   private async findOut(asked: OpenMove, how?: { hasLeftGateway: boolean }): Promise<void> {
-    const hasGone = await tellWhatBecameOf(this.journey, asked, how);
-    if (hasGone === false) return this.readHistory();
-    if (hasGone) refreshAfterPayment();
+    const end = await tellWhatBecameOf(this.journey, asked, how);
+    if (end === "not moved") return this.readHistory();
+    if (end === "moved") refreshAfterPayment();
     this.leave();
   }
 

@@ -1,6 +1,6 @@
-import { madeSince, OpenList } from "toolkit/open_list.ts";
+import { OpenList } from "toolkit/open_list.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
-import { idOf, isKindOf, type Kind, type TransactionHistoryPayloadItem } from "../screens/transaction_history/transaction.ts";
+import { idOf, type Kind, kindOf, type TransactionHistoryPayloadItem } from "../screens/transaction_history/transaction.ts";
 import { TransactionHistoryRepository } from "../screens/transaction_history/transaction_history_repository.ts";
 import { formatAmountWithoutHundredSymbol } from "../utils/number_formatter_util.ts";
 import { takeBackLastFailure } from "../utils/networking/api_client.ts";
@@ -8,8 +8,9 @@ import { takeBackLastFailure } from "../utils/networking/api_client.ts";
 // Money that was asked to move is remembered until its end is known. Where the answer got lost, the wallet's history tells:
 //
 // - A payment is found by being new there. What the history held before is read while the customer types the PIN.
-// - Its line has its kind, sum and receiver, and isn't the end of another payment that the customer has been told of.
-// - Where several payments could have made the line, or nobody read the history before, it proves nothing.
+// - Its line is like it, in kind, sum and receiver, and isn't the line of another payment that is known to have moved.
+// - Where several payments could have made the line, or something that isn't called a payment of this kind, or nobody read
+//   the history before, it proves nothing.
 // - Neither does a missing line: the money may be late. Only a refusal or a line that says so means that nothing moved.
 // - The customer's word ends it, and so does age. The phone's clock decides nothing else.
 
@@ -84,7 +85,7 @@ export const close = (move: OpenMove) => loose.update({ ...move, isClosed: true 
 /** The customer knows that it has moved: by an answer, or by this line. */
 export async function hasMoved(move: OpenMove, line?: TransactionHistoryPayloadItem): Promise<void> {
   // Without a history from before its line can't be told: it would leave the next one like it unclear for nothing.
-  const mustStay = line || move.before || (await rivalsOf(move)).some(({ isClosed }) => !isClosed);
+  const mustStay = line || move.before || (await openMoves()).some(({ id }) => id !== move.id);
   return mustStay ? close({ ...move, isDone: true, line: line && idOf(line) }) : forget(move);
 }
 
@@ -100,67 +101,81 @@ export const openMovesLike = async ({ kind, amount, account }: Purpose) =>
 /** Those of any wallet, be it signed in or not. */
 export const openOrderMoves = () => forOrders.all();
 
-/** Others that may have made a line like this one's. */
-async function rivalsOf(move: OpenMove): Promise<OpenMove[]> {
-  // The marketplace tells by itself which money was for which order.
-  if (move.order) return [];
-  const { id, wallet, kind, amount, account, isReceiver } = move;
-  const alike = (await loose.all()).filter((other) => other.wallet === wallet && other.kind === kind && other.amount === amount);
-  return alike.filter((other) => other.id !== id && !other.line && (!isReceiver || !other.isReceiver || other.account === account));
-}
-
-/** The lines of those that are known to have moved are no other's, though the history may list them late. */
-async function nameLines(history: readonly TransactionHistoryPayloadItem[], done: readonly OpenMove[], all: readonly OpenMove[]): Promise<void> {
-  for (const one of done) {
-    const told = await toldLines();
-    const made = madeSince(history, one.before, idOf, (line) => mayBeOf(one, line, all) && !told.has(idOf(line)));
-    // The oldest: a later payment like it has a later line.
-    const line = made === "unclear" ? undefined : made.at(-1);
-    if (line) await close({ ...one, line: idOf(line) });
-  }
-}
-
-const toldLines = async () => new Set((await loose.all()).map(({ line }) => line));
-
 /** Looks for the money in the wallet's history. */
 export async function fateOf(move: OpenMove): Promise<Fate> {
-  const unclear = move.isTaken ? "on its way" : "unclear";
-  const { before, wallet } = move;
-  const isSignedIn = wallet === (await SharedPrefsHelper.getSignedInMsisdn());
-  const done = (await rivalsOf(move)).filter(({ isDone }) => isDone);
-  const isKnown = (line: TransactionHistoryPayloadItem) => [move, ...done].every((one) => one.before?.includes(idOf(line)) ?? true);
-  const history = isSignedIn && (await TransactionHistoryRepository.backTo(isKnown, wallet));
-  if (!history) return { is: unclear };
-
-  await nameLines(history, done, [move, ...(await rivalsOf(move))]);
-  const told = await toldLines();
-  const rivals = await rivalsOf(move);
-  const fits = (line: TransactionHistoryPayloadItem) => mayBeOf(move, line, [move, ...rivals]) && !told.has(idOf(line));
-  const made = madeSince(history, before, idOf, fits);
-  const lines = made === "unclear" ? history.filter(fits) : made;
-  const others = rivals.filter((rival) => lines.some((line) => mayBeOf(rival, line, [move, ...rivals])));
-  if (made === "unclear" || lines.length <= others.length) return { is: unclear, lines };
-  const gone = lines.filter(({ status }) => status === settled);
-  if (gone.length) return { is: "gone", lines: gone };
-  return { is: lines.every(({ status }) => status === failed) ? "not gone" : "on its way", lines };
+  const withoutProof = move.isTaken ? "on its way" : "unclear";
+  const history = await historyFor(move);
+  if (!history) return { is: withoutProof };
+  const payments = await withLines([move, ...(await othersThan(move))], history);
+  const lines = linesOf(move, payments, history);
+  const proof = lines.filter((line) => isSurelyLike(move, line));
+  // The marketplace tells by itself which money was for which order.
+  const rivals = move.order ? [] : payments.filter((one) => one !== move && linesOf(one, payments, proof).length);
+  return move.before && proof.length > rivals.length ? endOf(proof) : { is: withoutProof, lines };
 }
 
-const settled = 0;
-const failed = 8;
+/** All that went from or to the same wallet, and that the phone still knows of. */
+const othersThan = async ({ id, wallet }: OpenMove) => (await loose.all()).filter((one) => one.id !== id && one.wallet === wallet);
+
+/** It has moved, and the history may list it late. */
+const isLineSought = ({ isDone, line, before }: OpenMove) => isDone && !line && before;
+
+/** Back to where it began, and to where the others began whose lines are sought. Nothing when it can't be read. */
+async function historyFor(move: OpenMove): Promise<TransactionHistoryPayloadItem[] | undefined> {
+  if (move.wallet !== (await SharedPrefsHelper.getSignedInMsisdn())) return undefined;
+  const sought = [move, ...(await othersThan(move)).filter(isLineSought)];
+  const isOld = (line: TransactionHistoryPayloadItem) => sought.every(({ before }) => before?.includes(idOf(line)) ?? true);
+  return TransactionHistoryRepository.backTo(isOld, move.wallet);
+}
+
+/** Gives those that are known to have moved their lines, which then are no other's. */
+async function withLines(payments: readonly OpenMove[], history: readonly TransactionHistoryPayloadItem[]): Promise<OpenMove[]> {
+  const known = [...payments];
+  for (const [at, one] of payments.entries()) {
+    // The oldest: a later payment like it has a later line.
+    const line = isLineSought(one) && linesOf(one, known, history).findLast((its) => isSurelyLike(one, its));
+    if (line) await close((known[at] = { ...one, line: idOf(line) }));
+  }
+  return known;
+}
+
+/** The lines that it may have made: new since it began, like it, and not known to be another's. */
+const linesOf = (move: OpenMove, payments: readonly OpenMove[], lines: readonly TransactionHistoryPayloadItem[]) =>
+  lines.filter((line) => {
+    const isNew = !move.before?.includes(idOf(line));
+    return isNew && payments.every((one) => one.line !== idOf(line)) && makersOf(line, payments).includes(move);
+  });
+
+/** Where a line names one of them, it is that one's. */
+function makersOf(line: TransactionHistoryPayloadItem, payments: readonly OpenMove[]): OpenMove[] {
+  const alike = payments.filter((one) => !one.line && isLike(one, line));
+  const named = alike.filter((one) => isNamedIn(line, one));
+  return named.length ? named : alike;
+}
+
+function isLike(move: OpenMove, line: TransactionHistoryPayloadItem): boolean {
+  const isMine = (move.kind === "add" ? line.to : line.from) === move.wallet;
+  const isThere = !move.isReceiver || line.to === move.account;
+  // Some services take the charge along.
+  const isSum = [line.amount, line.amount - line.fee].some((sum) => Math.abs(sum - move.amount) < 0.005);
+  return isMine && isThere && isSum && [move.kind, undefined].includes(kindOf(line));
+}
+
+/** One of a kind without a name may be anything, unless it says whom it is for. */
+const isSurelyLike = (move: OpenMove, line: TransactionHistoryPayloadItem) =>
+  kindOf(line) !== undefined || move.isReceiver || isNamedIn(line, move);
 
 /** Some services write the phone, meter, account or bank into the reference, with or without the country's code. */
 const isNamedIn = ({ reference }: TransactionHistoryPayloadItem, { account }: Purpose) =>
   account !== "" && reference.toLowerCase().includes(account.slice(-10).toLowerCase());
 
-/** Where a line names one of them, it is that one's. */
-const mayBeOf = (one: OpenMove, line: TransactionHistoryPayloadItem, all: readonly OpenMove[]) =>
-  isLineOf(one, line) && (isNamedIn(line, one) || !all.some((other) => isNamedIn(line, other)));
+const settled = 0;
+const failed = 8;
 
-function isLineOf(move: OpenMove, line: TransactionHistoryPayloadItem): boolean {
-  const isMine = (move.kind === "add" ? line.to : line.from) === move.wallet;
-  const isThere = !move.isReceiver || line.to === move.account;
-  const isSum = [line.amount, line.amount - line.fee].some((sum) => Math.abs(sum - move.amount) < 0.005);
-  return isMine && isThere && isSum && isKindOf(line, move.kind);
+function endOf(lines: readonly TransactionHistoryPayloadItem[]): Fate {
+  const arrived = lines.filter(({ status }) => status === settled);
+  if (arrived.length) return { is: "gone", lines: arrived };
+  return { is: lines.every(({ status }) => status === failed) ? "not gone" : "on its way", lines };
 }
 
 /** "payment of ৳500 to Tanvir", "deposit of ৳495 from City Bank". */

@@ -92,6 +92,18 @@ test("what may have gone goes again only by the customer's word, after a restart
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: SendMoneySuccess }));
 });
 
+test("whoever asks about an earlier payment that has failed meanwhile hears so before the same is sent", async () => {
+  await begin(sent, ["old"]);
+  await send();
+  await shows("Pay once more?");
+  await services.control("faults", { path: "usertransectionreport", body: { issuccess: true, payload: [line("failed", { Status: 8 }), line("old")] } });
+  answer(true);
+  await shows("Error");
+  expect((navigator.top!.content as ReactElement<{ message: string }>).props.message).toContain("didn't go through");
+  answer(true);
+  expect(await services.requests(path)).toEqual([]);
+});
+
 test("a phone whose clock is wrong finds its payment", async () => {
   clock.set(new Date(Date.now() + 5 * 3_600_000));
   const { msisdn: account } = tanvirsWallet;
@@ -149,6 +161,8 @@ test.each<[what: string, purpose: Purpose, lines: object[], is: Fate["is"], mean
   ["isn't there: it may be late", sent, [], "unclear"],
   ["isn't there, but the same sum for somebody else is", sent, [{ ...moved, Dest_Wallet_ID: farhana }], "unclear"],
   ["isn't there, but another sum is", sent, [{ ...moved, Amount: 11 }], "unclear"],
+  ["isn't there, but one whose charge makes up the difference is", sent, [{ ...moved, Amount: 15, Transaction_Fee: 5 }], "unclear", async () => hasMoved(await ask({ ...sent, amount: 15 }))],
+  ["isn't there, but something of a kind without a name is", transfer("111111"), [{ ...toBank, Keyword: "CARD" }], "unclear"],
   ["isn't there, but another kind is", sent, [{ ...moved, Keyword: "PMNT" }], "unclear"],
   ["may be the one that the customer gave up before it", sent, [moved], "unclear", async () => close(await ask(sent))],
   ["and the one that was given up before it both went", sent, [moved, line("newer")], "gone", async () => close(await ask(sent))],

@@ -27,28 +27,30 @@ export function wordsOf(move: OpenMove, { is, lines }: Fate): string {
   return `We don't know yet whether y${payment} went through.${hint}`;
 }
 
+/** "open": the customer doesn't want to wait until somebody knows. */
+type End = "moved" | "not moved" | "open";
+
 /**
- * For money that was asked to move, and no answer came. Gives true when it has moved or is about to, false when it
- * hasn't and may be sent again, and nothing when the customer doesn't want to wait for that. Who has left the page of a
- * gateway knows whether they paid there.
+ * For money that was asked to move, and no answer came. What is on its way counts as moved; what hasn't moved may be sent
+ * again. Who has left the page of a gateway knows whether they paid there.
  */
-export async function tellWhatBecameOf(journey: ViewContext, move: OpenMove, { hasLeftGateway = false } = {}): Promise<boolean | undefined> {
+export async function tellWhatBecameOf(journey: ViewContext, move: OpenMove, { hasLeftGateway = false } = {}): Promise<End> {
   for (;;) {
     const fate = await askFate(journey, move);
     const words = wordsOf(move, fate);
     if (fate.is === "gone") {
       await hasMoved(move, fate.lines![0]);
       await CustomAlertPopUp.successAlert(words, { mustAnswer: true });
-      return true;
+      return "moved";
     }
     if (fate.is === "on its way") {
       await CustomAlertPopUp.showSuccessPopUp();
-      return true;
+      return "moved";
     }
     if (fate.is === "not gone") {
       await forget(move);
       await CustomAlertPopUp.errorAlert(words);
-      return false;
+      return "not moved";
     }
     const again = await CustomAlertPopUp.choose({
       title: noAnswer,
@@ -57,36 +59,42 @@ export async function tellWhatBecameOf(journey: ViewContext, move: OpenMove, { h
       cancel: hasLeftGateway ? "I haven't paid" : "Close",
     });
     if (again) continue;
-    if (!hasLeftGateway || again === undefined) return undefined;
+    if (!hasLeftGateway || again === undefined) return "open";
     await forget(move);
-    return false;
+    return "not moved";
   }
 }
 
 /** Before money moves: true unless the same was asked for before, may have gone, and the customer doesn't want it twice. */
 export async function mayMoveAgain(journey: ViewContext, purpose: Purpose): Promise<boolean> {
-  for (const move of await openMovesLike(purpose)) {
-    for (;;) {
-      const fate = await askFate(journey, move);
-      if (fate.is === "not gone") {
-        await forget(move);
-        break;
-      }
-      const isKnown = fate.is === "gone";
-      if (isKnown) await hasMoved(move, fate.lines![0]);
-      const payAgain = await payOnceMore(wordsOf(move, fate), isKnown ? "Not now" : "Check again");
-      if (payAgain === undefined || (isKnown && !payAgain)) return false;
-      if (!payAgain) continue;
-      if (!isKnown) await close(move);
-      break;
-    }
-  }
+  for (const move of await openMovesLike(purpose)) if (!(await mayMoveBeside(journey, move))) return false;
   return true;
 }
 
-/** False for the button, nothing when the customer turns away from the question. */
-export async function payOnceMore(words: string, button: string): Promise<boolean | undefined> {
+async function mayMoveBeside(journey: ViewContext, move: OpenMove): Promise<boolean> {
+  for (let hasAsked = false; ; hasAsked = true) {
+    const fate = await askFate(journey, move);
+    const words = wordsOf(move, fate);
+    if (fate.is === "not gone") {
+      await forget(move);
+      // Who has been asked hears the end before anything else moves.
+      if (hasAsked) await CustomAlertPopUp.errorAlert(words);
+      return !hasAsked;
+    }
+    const isKnown = fate.is === "gone";
+    if (isKnown) await hasMoved(move, fate.lines![0]);
+    const wish = await askWhetherToPayAgain(words, { isKnown });
+    if (wish === "check again") continue;
+    if (wish === "pay again" && !isKnown) await close(move);
+    return wish === "pay again";
+  }
+}
+
+/** Only what isn't known can be checked again. */
+export async function askWhetherToPayAgain(words: string, { isKnown = false } = {}): Promise<"pay again" | "check again" | "don't pay"> {
   const message = `${words} Do you want to pay the same once more?`;
+  const button = isKnown ? "Not now" : "Check again";
   const answer = await CustomAlertPopUp.choose({ title: "Pay once more?", message, button, cancel: "Pay once more" });
-  return answer === undefined ? undefined : !answer;
+  if (answer === false) return "pay again";
+  return answer && !isKnown ? "check again" : "don't pay";
 }

@@ -42,11 +42,12 @@ const names: Record<string, [kind: Kind, mine: string, theirs?: string]> = {
   tnsm: ["transfer", "Transfer Money"],
 };
 
-/** True for one of another name, too: it may be of any kind. */
-export function isKindOf({ keyword }: TransactionHistoryPayloadItem, kind: Kind): boolean {
-  const [known = kind] = names[keyword.toLowerCase()] ?? [];
-  return known === kind;
-}
+/** To or from a bank, which only the reference names. */
+const isWithBank = ({ keyword }: TransactionHistoryPayloadItem) => keyword === "ITNSM" || keyword === "RTNSM";
+
+/** Nothing for one of another name: it may be of any kind. */
+export const kindOf = (line: TransactionHistoryPayloadItem): Kind | undefined =>
+  isWithBank(line) ? "transfer" : names[line.keyword.toLowerCase()]?.[0];
 
 const credits = new Set(["send", "addmp", "csend", "addm", "bill", "tnsm", "pmnt", "beftn", "cback", "fback"]);
 
@@ -73,7 +74,7 @@ export class SideOf {
   }
 
   get kind(): Kind {
-    return names[this.key]?.[0] ?? "transfer";
+    return kindOf(this.transaction) ?? "transfer";
   }
 
   /** What it is called. */
@@ -107,8 +108,7 @@ export class SideOf {
     return ZPayDateTimeUtils.convertAny_DateTime_To_31_Jan_2000_And_11_18_AM(this.transaction.createdAt) || this.transaction.createdAt;
   }
 
-  /** Goes to or comes from a bank, which only the reference names. */
   get isWithBank(): boolean {
-    return this.transaction.keyword === "ITNSM" || this.transaction.keyword === "RTNSM";
+    return isWithBank(this.transaction);
   }
 }

@@ -4,7 +4,7 @@ import type { ViewContext } from "toolkit/view_state.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { type Fate, fateOf, type OpenMove, recordOf } from "../../money/open_moves.ts";
-import { lookUp, payOnceMore, wordsOf } from "../../money/unanswered.tsx";
+import { askWhetherToPayAgain, lookUp, wordsOf } from "../../money/unanswered.tsx";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
 import { hotline } from "../../wallet_settings.ts";
 import { idOf } from "../transaction_history/transaction.ts";
@@ -65,9 +65,9 @@ export async function mayTakeFee(journey: ViewContext): Promise<boolean> {
       returnToWalletHome();
       return false;
     }
-    const payAgain = fate.is === "not gone" || (await payOnceMore(wordsOf(fee, fate), "Check again"));
-    if (payAgain === undefined) return false;
-    if (payAgain) await forgetFee();
+    const wish = fate.is === "not gone" ? "pay again" : await askWhetherToPayAgain(wordsOf(fee, fate));
+    if (wish === "don't pay") return false;
+    if (wish === "pay again") await forgetFee();
   }
 }
 
