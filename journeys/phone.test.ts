@@ -25,6 +25,7 @@ test("from the first start to an order, with the code read from its SMS", async 
   app.answers["Preferences.set"] = write;
   await button(page, "Confirm order").click();
   await expect(heading(page, "Congratulations")).toBeVisible();
+  expect(app.asked("FirebaseMessaging.requestPermissions")).toHaveLength(1);
   await button(page, "Copy order code").click();
   await expect(page.getByText("Order Code successfully copied")).toBeVisible();
   expect(app.asked("Clipboard.write")).toEqual([{ string: expect.stringMatching(/D-\d+$/) }]);
@@ -212,6 +213,7 @@ test("with their credentials, the outside services know who signs in and out", a
   await expect(button(page, "Continue with Phone")).toBeVisible();
   expect(await app.stored("remember")).toBeNull();
   expect(app.asked("OneSignalCapacitor.logout")).toHaveLength(1);
+  expect([app.asked("OneSignalCapacitor.requestPermission").length, app.asked("FirebaseMessaging.requestPermissions").length]).toEqual([1, 0]);
   expect(app.asked("ForeignPage.forgetVisits")).toHaveLength(1);
   expect(app.asked("FirebaseCrashlytics.setUserId").at(-1)).toEqual({ userId: "" });
   expect(app.asked("SocialLogin.logout").slice(-2)).toEqual([{ provider: "facebook" }, { provider: "google" }]);

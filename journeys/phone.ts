@@ -52,6 +52,7 @@ export class AppOnPhone extends App {
     "FirebaseCrashlytics.setEnabled": () => undefined,
     "FirebaseCrashlytics.setUserId": () => undefined,
     "FirebaseMessaging.getToken": () => ({ token: "push-token" }),
+    "FirebaseMessaging.requestPermissions": () => ({ receive: "granted" }),
     "FirebaseMessaging.subscribeToTopic": () => undefined,
     "FirebaseMessaging.unsubscribeFromTopic": () => undefined,
     // The build of these journeys has no account there.

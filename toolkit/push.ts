@@ -56,6 +56,10 @@ export const push = {
   async token(): Promise<string | undefined> {
     return onPhone ? (await plugin.getToken()).token : undefined;
   },
+  /** From Android 13 on nothing is shown without it. */
+  async askPermission(): Promise<void> {
+    if (onPhone) await plugin.requestPermissions();
+  },
   /** Messages that come in while the app is open: the system doesn't show those. */
   async onMessage(listener: Listener): Promise<void> {
     receivers.add(listener);

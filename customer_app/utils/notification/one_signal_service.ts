@@ -1,4 +1,5 @@
 import { oneSignal } from "toolkit/one_signal.ts";
+import { push } from "toolkit/push.ts";
 import { Config } from "../config.ts";
 import { SharedPreference } from "../shared_preference/shared_preference.ts";
 import { NotificationManager } from "./notification_manager.ts";
@@ -13,7 +14,7 @@ export class OneSignalService {
       await oneSignal.setUser((await SharedPreference.getValue("user_id")) ?? "-999");
       // The taps first: the answer to the question for permission can be long in coming.
       await oneSignal.onOpened(({ data, link }) => void NotificationManager.instance.onNotificationRoute(data, link));
-      await oneSignal.askPermission();
+      await (Config.oneSignalAppId ? oneSignal : push).askPermission();
     });
   }
 
