@@ -18,7 +18,7 @@ export async function askAgain<T>(ask: () => Promise<T>, isAnswered: (answer: T)
 }
 
 /** For so long somebody waits for what is read only to know more: longer than `askAgain` takes where the line is good. */
-const mostMs = 6000;
+const mostMs = 5000;
 
 /** What is read, or nothing when it takes too long. For every look-up that somebody waits for, be it under a loader or not. */
 export function soon<T>(read: Promise<T>): Promise<T | undefined> {

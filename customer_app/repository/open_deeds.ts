@@ -184,6 +184,12 @@ export async function jobsSoFar(): Promise<JobIds | undefined> {
   return orders?.ok ? orders.data.map(({ job_id }) => job_id) : undefined;
 }
 
+/** Reads them while the customer still looks at the page. What it gives is asked at the tap, and looks again if need be. */
+export function readJobsAhead(): typeof jobsSoFar {
+  const early = jobsSoFar();
+  return () => soon(early.then((jobs) => jobs ?? jobsSoFar()));
+}
+
 /** An order that is known to be the end of one deed can't be that of another. */
 async function belongToAnother(jobIds: JobIds): Promise<void> {
   if (!jobIds.length) return;

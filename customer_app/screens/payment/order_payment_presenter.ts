@@ -1,6 +1,6 @@
 import type { PayType } from "../../models/place_order/place_order_body.ts";
 import type { PlaceOrderResponse } from "../../models/place_order/place_order_response.ts";
-import { askedNow, endOf, jobsSoFar, once, type OpenDeed, openDeeds } from "../../repository/open_deeds.ts";
+import { askedNow, endOf, jobsSoFar, once, type OpenDeed, openDeeds, readJobsAhead } from "../../repository/open_deeds.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
 import { isUnknown, type Reply } from "../../repository/reply.ts";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
@@ -17,7 +17,7 @@ import type { OrderPaymentInterface } from "./order_payment_interface.ts";
 export class OrderPaymentPresenter {
   private readonly view: OrderPaymentInterface;
   private readonly repository = new OrderJourneyRepository();
-  private before: ReturnType<typeof jobsSoFar> | undefined = undefined;
+  private jobsBefore = jobsSoFar;
 
   constructor(view: OrderPaymentInterface) {
     this.view = view;
@@ -29,7 +29,7 @@ export class OrderPaymentPresenter {
 
   /** For an order whose answer gets lost. Nobody waits for it: the customer still looks at the page. */
   readOrdersBefore(): void {
-    this.before = jobsSoFar();
+    this.jobsBefore = readJobsAhead();
   }
 
   /** Orders what the page shows at this moment: once, or not at all. True when there is something to pay. */
@@ -76,7 +76,7 @@ export class OrderPaymentPresenter {
       return { categoryName: ServiceDataManager.instance.getCategory(categoryId)?.name, date: scheduleDate };
     });
     const body = await cart.createPlaceOrderBody(payType);
-    const before = (await this.before) ?? (await jobsSoFar());
+    const before = await this.jobsBefore();
     const place = () => this.repository.placeOrder(body);
     return once({ kind: "order", cartItemIds: body.cart_detail_ids, wanted, before }, place, ({ orders = [] }) => orders.map(({ job_id }) => job_id));
   }

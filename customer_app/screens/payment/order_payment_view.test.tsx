@@ -193,6 +193,25 @@ test("what is refused of a cart stays in it, and the customer hears of it", asyn
   expect(cart.cartList.map(({ serviceId }) => serviceId)).toEqual([101]);
 });
 
+test("a cart that can't be read after an order doesn't pass for one with refused services in it", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  let readings = 0;
+  const undo = wrapTransport((inner) => async (request) => {
+    if (!screen.payment.jobIds.length || !request.url.includes("/carts")) return inner(request);
+    readings++;
+    throw new TransportFailure("offline", request);
+  });
+  const reading = vi.spyOn(cart, "getCartFromApi");
+  await screen.onCodConfirm();
+  await vi.waitFor(() => expect(readings).toBeGreaterThan(0));
+  await reading.mock.results.at(-1)!.value;
+  undo();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(snackBar.current).toBeUndefined();
+  reading.mockRestore();
+});
+
 test("a slot that has passed since the checkout isn't ordered; the customer is back at the cart", async () => {
   await fillCart();
   const screen = await openScreen();

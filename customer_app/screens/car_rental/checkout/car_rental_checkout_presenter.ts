@@ -2,7 +2,7 @@ import { toast } from "toolkit/messages.tsx";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import type { CarRentalOrderResponse } from "../../../models/car_rental_responses/car_rental_order.ts";
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
-import { endOf, forget, jobsSoFar, once, type OpenDeed, openDeeds } from "../../../repository/open_deeds.ts";
+import { endOf, forget, jobsSoFar, once, type OpenDeed, openDeeds, readJobsAhead } from "../../../repository/open_deeds.ts";
 import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
 import { mayBeDone, type Reply, success } from "../../../repository/reply.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
@@ -23,7 +23,7 @@ type Trip = CarRentalCheckoutPresenter["confirmed"];
 
 export class CarRentalCheckoutPresenter {
   private readonly repository = new OrderJourneyRepository();
-  private before: ReturnType<typeof jobsSoFar> | undefined = undefined;
+  private jobsBefore = jobsSoFar;
 
   /** Has the code accepted, then asks what applies now. Gives the promotion of that code, if it is among them. */
   async applyPromo(code: string): Promise<Reply<ValidPromotions | undefined>> {
@@ -39,7 +39,7 @@ export class CarRentalCheckoutPresenter {
 
   /** For a booking whose answer gets lost. Nobody waits for it: the customer still looks at the trip. */
   readOrdersBefore(): void {
-    this.before = jobsSoFar();
+    this.jobsBefore = readJobsAhead();
   }
 
   /** What is confirmed by a tap, whatever is chosen or cleared before it is sent. */
@@ -85,7 +85,7 @@ export class CarRentalCheckoutPresenter {
       paymentMethod: "cod",
       voucher,
     };
-    const before = (await this.before) ?? (await jobsSoFar());
+    const before = await this.jobsBefore();
     const deed = { kind: "booking", wanted: [{ categoryName, date }], before } as const;
     const jobOf = ({ jobId, order: placed }: CarRentalOrderResponse) => jobId ?? placed?.job?.id;
     const reply = await once(deed, () => new CarRentalRepository().placeOrder(order), (data) => [jobOf(data)]);
