@@ -36,19 +36,19 @@ test("a voucher on the home leads to its offer, and the offer to an applied prom
   await says(page, "Internet Connection Unavailable");
 });
 
-test("an offer that is opened without a network is still the voucher's after the retry", async ({ app, page, context }) => {
+test("an offer that is opened without a network is still the voucher's after the retry", async ({ app, page }) => {
   await app.fault({ path: "settings/review", body: { code: 200, settings: [] } });
   await app.rememberCustomer(nusrat);
   await app.open();
   await expect(button(page, "15% off AC care")).toBeAttached();
   // The network goes between the tap and the offer.
   await page.evaluate(() => {
-    const answers = [true, false];
-    Object.defineProperty(navigator, "onLine", { configurable: true, get: () => answers.shift() ?? true });
+    const isThere = () => document.body.innerText.includes("Offer Details");
+    Object.defineProperty(navigator, "onLine", { configurable: true, get: () => !isThere() });
   });
   await button(page, "15% off AC care").click();
   await expect(heading(page, "Oops! No Network!")).toBeVisible();
-  await context.setOffline(false);
+  await page.evaluate(() => Object.defineProperty(navigator, "onLine", { value: true }));
   await button(page, "Try Again").click();
   await expect(button(page, "Copy the promo code SAVE15")).toBeVisible();
 });

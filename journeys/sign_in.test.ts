@@ -203,3 +203,15 @@ test("someone new looks around as a guest", async ({ app, page }) => {
   await expect(button(page, "Skip")).toBeHidden();
   expect(await app.stored("is_guest_logged_in")).toBe("true");
 });
+
+test("a session that the services refuse any more makes nobody look like a newcomer", async ({ app, page }) => {
+  await app.fillCart({ customer_id: nusrat.id });
+  await app.rememberCustomer({ ...nusrat, rememberToken: "outdated" });
+  await app.open();
+  await says(page, "Some orders and bills couldn’t be loaded");
+  await tab(page, "Orders").click();
+  await expect(heading(page, "This couldn’t be loaded")).toBeVisible();
+  await expect(page.getByText("You are not authorised to see this.")).toBeVisible();
+  await tab(page, "Cart").click();
+  await expect(button(page, "Check out")).toBeVisible();
+});

@@ -2,18 +2,20 @@ import { observeState } from "./view_state.ts";
 
 /**
  * Something that a service keeps, as it was read last. A reading that gets no answer, which `read` says by giving
- * nothing, leaves it as it was.
+ * nothing, or an error with the reason in words for the customer, leaves it as it was.
  */
 export class Loaded<T> {
   /** Nothing until it has been read once. */
   value: T | undefined = undefined;
   /** The last reading got no answer: there may be something newer. */
   hasFailed = false;
+  /** Why, where that is known. */
+  reason: string | undefined = undefined;
   isLoading = false;
-  private readonly read: () => Promise<T | undefined>;
+  private readonly read: () => Promise<T | Error | undefined>;
   private newest = 0;
 
-  constructor(read: () => Promise<T | undefined>) {
+  constructor(read: () => Promise<T | Error | undefined>) {
     this.read = read;
     observeState(this);
   }
@@ -22,10 +24,12 @@ export class Loaded<T> {
   async load(): Promise<T | undefined> {
     const mine = ++this.newest;
     this.isLoading = true;
-    const value = await this.read();
+    const answer = await this.read();
     if (mine !== this.newest) return undefined;
     this.isLoading = false;
+    const value = answer instanceof Error ? undefined : answer;
     this.hasFailed = value === undefined;
+    this.reason = answer instanceof Error ? answer.message : undefined;
     this.value = value ?? this.value;
     return value;
   }

@@ -64,6 +64,19 @@ export const picked = <T, P>(reply: Reply<T>, pick: (data: T) => P): Reply<P> =>
 /** Of a question: there is no answer to it. "There is none" would be one. */
 export const isUnknown = (reply: Reply<unknown>): boolean => !reply.ok && reply.kind !== "refused";
 
+/** Of a question for what there is: there is none. Any other refusal, such as of an old session, doesn't say that. */
+export const isNone = (reply: Reply<unknown>): boolean => !reply.ok && reply.code === 404;
+
+/** What there is of something, be it nothing. */
+export const listOf = <T, Row>(reply: Reply<T>, rows: (data: T) => Row[] | undefined): Reply<Row[]> =>
+  isNone(reply) ? success([]) : picked(reply, (data) => rows(data) ?? []);
+
+/** The service's own words on why it doesn't say. */
+export const reasonOf = (reply: Failure): string | undefined => (reply.kind === "refused" ? reply.message : undefined);
+
+/** For `Loaded`. */
+export const loaded = <T>(reply: Reply<T>): T | Error => (reply.ok ? reply.data : new Error(reasonOf(reply)));
+
 /** Of a change: it may have been made in spite of this answer. Look it up before it is asked for again. */
 export const mayBeDone = (reply: Reply<unknown>): boolean => !reply.ok && (reply.kind === "unreachable" || reply.kind === "failed");
 

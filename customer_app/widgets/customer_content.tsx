@@ -5,7 +5,7 @@ import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
-import { isUnknown, type Reply } from "../repository/reply.ts";
+import { isNone, reasonOf, type Reply } from "../repository/reply.ts";
 import { EventBusUtils, GuestLoginInfo } from "../utils/event_bus_utils.ts";
 import { Network } from "../utils/networking/network.ts";
 import { ScreenStates } from "../utils/screen_states_enum.ts";
@@ -27,6 +27,8 @@ export class CustomerContent<T> {
   data: T | undefined = undefined;
   /** The last loading failed: there may be something newer. */
   isOld = false;
+  /** Why, where the service says so. */
+  reason: string | undefined = undefined;
   private readonly context: ViewContext;
   /** Called only for a signed-in customer, unless guests may see it too. */
   private readonly ask: () => Promise<Reply<T | undefined>>;
@@ -65,8 +67,7 @@ export class CustomerContent<T> {
   }
 
   private take(reply: Reply<T | undefined>): void {
-    if (isUnknown(reply)) return this.fail(ScreenStates.ON_ERROR);
-    // The services refuse to list what isn't there.
+    if (!reply.ok && !isNone(reply)) return this.fail(ScreenStates.ON_ERROR, reasonOf(reply));
     this.data = reply.ok ? reply.data : undefined;
     this.isOld = false;
     this.show(this.hasNothing ? ScreenStates.NO_DATA : ScreenStates.HAS_DATA);
@@ -77,7 +78,8 @@ export class CustomerContent<T> {
   }
 
   /** What was there before stays. */
-  private fail(otherwise: ScreenStates): void {
+  private fail(otherwise: ScreenStates, reason?: string): void {
+    this.reason = reason;
     this.isOld = !this.hasNothing;
     this.show(this.isOld ? ScreenStates.HAS_DATA : otherwise);
   }
@@ -106,14 +108,14 @@ export const CustomerContentView = observer(function CustomerContentView<T>(prop
     case ScreenStates.HAS_DATA:
       return (
         <>
-          {content.isOld && <RetryLine onRetry={() => void content.load()} />}
+          {content.isOld && <RetryLine reason={content.reason} onRetry={() => void content.load()} />}
           {children(content.data!)}
         </>
       );
     case ScreenStates.NO_DATA:
       return empty;
     case ScreenStates.ON_ERROR:
-      return <ErrorView onRetry={() => void content.load()} />;
+      return <ErrorView reason={content.reason} onRetry={() => void content.load()} />;
     case ScreenStates.NO_INTERNET:
       return <NoInternetView onRetry={content.load} />;
     case ScreenStates.GUEST_USER:

@@ -1,5 +1,5 @@
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
-import { isUnknown, type Reply } from "../repository/reply.ts";
+import { listOf, type Reply } from "../repository/reply.ts";
 import { CustomerContent } from "./customer_content.tsx";
 
 interface Pages<T> {
@@ -32,26 +32,30 @@ export class PagedContent<T> {
     if (offset === undefined) return;
     this.nextOffset = undefined;
     this.hasPageFailed = false;
-    const reply = await this.pages.loadPage({ offset, limit: this.pages.pageSize });
+    const reply = await this.loadPage(offset);
     // The list has been loaded anew since: the page belongs to the old one.
     if (content.data !== shown) return;
-    this.hasPageFailed = isUnknown(reply);
-    this.nextOffset = this.hasPageFailed ? offset : this.after(offset, reply);
+    this.hasPageFailed = !reply.ok;
+    this.nextOffset = reply.ok ? this.after(offset, reply.data) : offset;
     if (!reply.ok) return;
     const known = new Set(shown.map(this.pages.idOf));
     content.data = [...shown, ...reply.data.filter((row) => !known.has(this.pages.idOf(row)))];
   }
 
   private async loadFirst(): Promise<Reply<T[]>> {
-    const reply = await this.pages.loadPage({ offset: 0, limit: this.pages.pageSize });
-    if (isUnknown(reply)) return reply;
-    this.nextOffset = this.after(0, reply);
+    const reply = await this.loadPage(0);
+    if (!reply.ok) return reply;
+    this.nextOffset = this.after(0, reply.data);
     this.hasPageFailed = false;
     return reply;
   }
 
-  /** A short page isn't the last one: only an empty one is, or a refusal. */
-  private after(offset: number, reply: Reply<T[]>): number | undefined {
-    return reply.ok && reply.data.length ? offset + this.pages.pageSize : undefined;
+  private async loadPage(offset: number): Promise<Reply<T[]>> {
+    return listOf(await this.pages.loadPage({ offset, limit: this.pages.pageSize }), (rows) => rows);
+  }
+
+  /** A short page isn't the last one: only an empty one is. */
+  private after(offset: number, rows: T[]): number | undefined {
+    return rows.length ? offset + this.pages.pageSize : undefined;
   }
 }

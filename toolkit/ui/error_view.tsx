@@ -7,7 +7,13 @@ import { StatusPage } from "./status_page.tsx";
 /** How a page that failed goes on: it is opened anew, as an element with its own props, or it knows better. */
 type Again = { screen: ReactElement; onRetry?: undefined } | { screen?: undefined; onRetry: () => void };
 
-export function ErrorView({ screen, onRetry, title = "This couldn’t be loaded" }: Again & { title?: string }) {
+type ErrorViewProps = Again & {
+  title?: string;
+  /** Why, where that is known. */
+  reason?: string;
+};
+
+export function ErrorView({ screen, onRetry, title = "This couldn’t be loaded", reason }: ErrorViewProps) {
   const openAgain = useOpenAgain();
   return (
     <StatusPage
@@ -15,7 +21,7 @@ export function ErrorView({ screen, onRetry, title = "This couldn’t be loaded"
       width={160}
       height={200}
       title={title}
-      text="Something went wrong on our side or on the way. Please try again."
+      text={reason || "Something went wrong on our side or on the way. Please try again."}
     >
       <Button kind="outlined" size="medium" onTap={() => (screen ? openAgain(screen) : onRetry())}>
         Try Again

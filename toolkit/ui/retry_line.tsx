@@ -11,15 +11,16 @@ const looks = {
 
 interface RetryLineProps {
   text?: string;
+  reason?: string;
   look?: keyof typeof looks;
   onRetry: () => void;
 }
 
 /** Says in one line that something couldn't be loaded, or not anew, and offers another try. */
-export function RetryLine({ text = "This may be out of date", look = "bar", onRetry }: RetryLineProps) {
+export function RetryLine({ text = "This may be out of date", reason, look = "bar", onRetry }: RetryLineProps) {
   return (
     <p className={`flex items-center justify-between gap-3 text-ink-muted ${looks[look]}`} role="status">
-      {text}
+      {reason ? `${text}: ${reason}` : text}
       <Button kind="plain" size="small" onTap={onRetry}>
         Try Again
       </Button>

@@ -10,7 +10,7 @@ interface SavedAddressesNoticeProps {
 
 /** Stands over the saved addresses while they are loaded, and when they can't be. */
 export const SavedAddressesNotice = observer(function SavedAddressesNotice({ of, onRetry }: SavedAddressesNoticeProps) {
-  if (of.hasFailed && !of.isLoading) return <RetryLine text="Your saved addresses couldn’t be loaded" onRetry={onRetry} />;
+  if (of.hasFailed && !of.isLoading) return <RetryLine text="Your saved addresses couldn’t be loaded" reason={of.reason} onRetry={onRetry} />;
   return (
     of.isLoading && (
       <div className="flex justify-center py-3">

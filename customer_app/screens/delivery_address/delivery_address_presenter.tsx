@@ -1,6 +1,6 @@
 import type { ViewContext } from "toolkit/view_state.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
-import { isUnknown } from "../../repository/reply.ts";
+import { listOf, loaded } from "../../repository/reply.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { chooseContact, receiverOf } from "../address/receiver_contact.tsx";
 import { withoutBlankOnes } from "../address/saved_addresses.ts";
@@ -21,8 +21,8 @@ export class DeliveryAddressPresenter {
     this.cameFromCheckout = cameFromCheckout;
   }
 
-  /** Fills the order's addresses. Without an answer they stay as they are, and nothing is given. */
-  async getDeliverAddress(): Promise<true | undefined> {
+  /** Fills the order's addresses. Without an answer they stay as they are. */
+  async getDeliverAddress(): Promise<true | Error> {
     const location = await LocationUtil.checkLocation();
     const services = ServiceDataManager.instance;
     const reply = await this.repository.getDeliveryAddresses({
@@ -31,8 +31,9 @@ export class DeliveryAddressPresenter {
       latitude: location.latitude,
       longitude: location.longitude,
     });
-    if (isUnknown(reply)) return undefined;
-    const usable = withoutBlankOnes((reply.ok && reply.data.addresses) || []);
+    const addresses = listOf(reply, (data) => data.addresses);
+    if (!addresses.ok) return loaded(addresses);
+    const usable = withoutBlankOnes(addresses.data);
     if (usable.length) {
       const order = OrderDataManager.instance;
       order.deliveryAddresses = usable;

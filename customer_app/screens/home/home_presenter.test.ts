@@ -62,7 +62,7 @@ test("the first job of a run is asked about once, a later one with every load", 
   });
 });
 
-test("open orders and payments stay without an answer, and go with a refusal", async () => {
+test("open orders and payments stay without an answer, and go when the service says that there are none", async () => {
   await marketplace.signIn(nusrat);
   const { presenter } = present();
   for (const [card, path] of [[presenter.currentOrders, "/orders"], [presenter.paymentDue, "due-orders"]] as const) {
@@ -71,6 +71,9 @@ test("open orders and payments stay without an answer, and go with a refusal", a
     await marketplace.control("faults", { path, status: 500 });
     await card.load();
     expect(card).toMatchObject({ value: known, hasFailed: true });
+    await marketplace.control("faults", { path, body: { code: 403, message: "Please log in." } });
+    await card.load();
+    expect(card).toMatchObject({ value: known, hasFailed: true, reason: "Please log in." });
     await marketplace.control("faults", { path, body: { code: 404, message: "None" } });
     await card.load();
     expect(card).toMatchObject({ value: [], hasFailed: false });

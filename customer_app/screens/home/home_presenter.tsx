@@ -1,11 +1,9 @@
 import { Loaded } from "toolkit/loaded.ts";
-import type { Orders } from "../../models/order_response.ts";
-import type { DueOrders } from "../../models/payment_due_response.ts";
 import { RatingResponse } from "../../models/rating_response.ts";
 import { HomeRepository } from "../../repository/home_repository.ts";
 import { OrderRepository } from "../../repository/order_repository.ts";
 import { ProfileRepository } from "../../repository/profile_repository.ts";
-import { isUnknown, type Reply } from "../../repository/reply.ts";
+import { listOf, loaded, type Reply } from "../../repository/reply.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { Network } from "../../utils/networking/network.ts";
@@ -21,13 +19,15 @@ import { AppCycleManagement } from "./utils/app_cycle_management.ts";
 /** Guests are not asked for, and what only customers have fails silently. */
 const hasCustomer = async () => (await Network.instance.checkNetwork()) && (await signedIn()) !== undefined;
 
-/** What the customer has there: nothing where a service refuses, for it does so to whoever has none. */
-const listOf = <T, Row>(reply: Reply<T>, rows: (data: T) => Row[] | undefined): Row[] | undefined =>
-  isUnknown(reply) ? undefined : ((reply.ok && rows(reply.data)) || []);
+/** What the customer has there. Guests have nothing. */
+async function ownList<T, Row>(ask: () => Promise<Reply<T>>, rows: (data: T) => Row[] | undefined): Promise<Row[] | Error | undefined> {
+  if (!(await signedIn())) return [];
+  return (await Network.instance.checkNetwork()) ? loaded(listOf(await ask(), rows)) : undefined;
+}
 
 export class HomePresenter {
-  readonly paymentDue = new Loaded(() => this.getPaymentDue());
-  readonly currentOrders = new Loaded(() => this.getCurrentOrders());
+  readonly paymentDue = new Loaded(() => ownList(() => this.repository.getPaymentDue(), ({ due_orders }) => due_orders));
+  readonly currentOrders = new Loaded(() => ownList(() => this.orderRepository.getCurrentOrdersHome(), ({ orders }) => orders));
   private readonly view: HomeInterface;
   private readonly repository = new HomeRepository();
   private readonly profileRepository = new ProfileRepository();
@@ -63,20 +63,10 @@ export class HomePresenter {
     this.view.onAdBannerSuccess(AdBannerData.filterByPosition(await this.adBannerRepository.getAdBanners("home")));
   }
 
-  private async getPaymentDue(): Promise<DueOrders[] | undefined> {
-    if (!(await hasCustomer())) return undefined;
-    return listOf(await this.repository.getPaymentDue(), ({ due_orders }) => due_orders);
-  }
-
   async getProfile(): Promise<void> {
     if (!(await hasCustomer())) return;
     const reply = await this.profileRepository.getProfileData();
     if (reply.ok && reply.data.profile) await storeProfile(reply.data.profile);
-  }
-
-  private async getCurrentOrders(): Promise<Orders[] | undefined> {
-    if (!(await hasCustomer())) return undefined;
-    return listOf(await this.orderRepository.getCurrentOrdersHome(), ({ orders }) => orders);
   }
 
   async getCustomerRating(): Promise<void> {

@@ -1,8 +1,10 @@
 import { observer } from "mobx-react-lite";
 import { type ReactNode, useRef } from "react";
 import { usePainted } from "toolkit/after_paint.ts";
+import type { Loaded } from "toolkit/loaded.ts";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import AllServices from "../../assets/images/bottom_more_inactive.svg?react";
 import type { Settings } from "../../models/home_settings_responses/home_settings_responses.ts";
@@ -242,11 +244,28 @@ function viewOf(entry: HomeEntry, state: HomeViewState): ReactNode {
     case "paymentDue":
       return <HomeSettingsPaymentDue due={state.presenter.paymentDue} />;
     case "ongoingOrders":
-      return <HomeOngoingOrders orders={state.presenter.currentOrders} />;
+      return (
+        <>
+          <NothingKnown of={[state.presenter.currentOrders, state.presenter.paymentDue]} />
+          <HomeOngoingOrders orders={state.presenter.currentOrders} />
+        </>
+      );
     case "help":
       return <NeedHelpCard />;
   }
 }
+
+/** Who has ordered would miss it here, and think that it is gone. */
+const NothingKnown = observer(function NothingKnown({ of }: { of: Loaded<unknown>[] }) {
+  const lost = of.filter(({ value, hasFailed, isLoading }) => !value && hasFailed && !isLoading);
+  if (!lost[0]) return null;
+  const retry = () => lost.forEach((one) => void one.load());
+  return (
+    <div className="mx-4">
+      <RetryLine look="framed" text="Some orders and bills couldn’t be loaded" reason={lost[0].reason} onRetry={retry} />
+    </div>
+  );
+});
 
 function AllServicesButton({ onTap }: { onTap: () => void }) {
   return (

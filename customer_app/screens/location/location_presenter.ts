@@ -2,7 +2,7 @@ import type { ViewContext } from "toolkit/view_state.ts";
 import { withoutBlankOnes } from "../address/saved_addresses.ts";
 import type { Address } from "../../models/address_list_response.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
-import { isUnknown, refusal } from "../../repository/reply.ts";
+import { isUnknown, listOf, loaded, picked, refusal } from "../../repository/reply.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { Network } from "../../utils/networking/network.ts";
 import type { LocationInterface } from "./location_interface.ts";
@@ -19,11 +19,10 @@ export class LocationPresenter {
     this.view = view;
   }
 
-  /** The saved ones. Nothing when there is no answer. */
-  async getAddresses(): Promise<Address[] | undefined> {
-    const reply = await this.addressRepository.getAddresses();
-    if (isUnknown(reply)) return undefined;
-    return withoutBlankOnes((reply.ok && reply.data.addresses) || []);
+  /** The saved ones. */
+  async getAddresses(): Promise<Address[] | Error> {
+    const saved = listOf(await this.addressRepository.getAddresses(), ({ addresses }) => addresses);
+    return loaded(picked(saved, withoutBlankOnes));
   }
 
   async getRecentAddress(): Promise<void> {

@@ -9,7 +9,7 @@ export interface OrderDetailsInterface {
   showLoader(isLoading: boolean): void;
   onNoInternet(): void;
   jobDataLoadingSuccess(job: Job | undefined): void;
-  jobDataLoadingFailure(): void;
+  jobDataLoadingFailure(reason?: string): void;
   faqLoadingSuccess(faqs: Faqs[]): void;
   billsDataLoadingSuccess(bill: Bill | undefined): void;
   orderLogsLoadingSuccess(logs: Milestone[]): void;

@@ -3,7 +3,7 @@ import { toNonNullInt } from "toolkit/model.ts";
 import { CreditRepository } from "../../repository/credit_repository.ts";
 import { OrderDetailsRepository } from "../../repository/order_details_repository.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
-import { isUnknown, type Reply } from "../../repository/reply.ts";
+import { isNone, reasonOf, type Reply } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
 import { AdBannerRepository } from "../ad_banner/repository/ad_banner_repository.ts";
@@ -39,7 +39,7 @@ export class OrderDetailsPresenter {
   async getTimelineLogs(): Promise<void> {
     const reply = await this.act(() => this.repository.getTimelineLogs({ jobId: this.jobId }));
     if (reply?.ok) this.view.logsLoadingSuccess(reply.data.logs ?? []);
-    else if (reply) toast.show(isUnknown(reply) ? "The log couldn’t be loaded" : "No logs found");
+    else if (reply) toast.show(isNone(reply) ? "No logs found" : (reasonOf(reply) ?? "The log couldn’t be loaded"));
   }
 
   async getDownloadURL(): Promise<void> {
@@ -63,7 +63,7 @@ export class OrderDetailsPresenter {
     this.view.showLoader(true);
     const reply = await this.repository.getOrderDetail({ jobId: this.jobId });
     if (this.isGone) return;
-    if (!reply.ok) return this.view.jobDataLoadingFailure();
+    if (!reply.ok) return this.view.jobDataLoadingFailure(reasonOf(reply));
     this.view.jobDataLoadingSuccess(reply.data.job);
     await this.getFaQ();
   }
@@ -77,14 +77,14 @@ export class OrderDetailsPresenter {
     const reply = await new PaymentRepository().getBills({ jobIds: [this.jobId] });
     if (this.isGone) return;
     if (reply.ok) this.view.billsDataLoadingSuccess(reply.data.bill);
-    this.view.onBillLost(isUnknown(reply));
+    this.view.onBillLost(!reply.ok && !isNone(reply));
   }
 
   async getTimelineOrderLogs(): Promise<void> {
     const reply = await this.repository.getTimelineOrderLogs({ jobId: this.jobId });
     if (this.isGone) return;
     if (reply.ok) this.view.orderLogsLoadingSuccess(reply.data.logs ?? []);
-    this.view.onOrderLogsLost(isUnknown(reply));
+    this.view.onOrderLogsLost(!reply.ok && !isNone(reply));
   }
 
   private async getAdBanner(): Promise<void> {

@@ -53,6 +53,8 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
   job: Job | undefined = undefined;
   bill: Bill | undefined = undefined;
   orderLogs: Logs[] = [];
+  /** Why it couldn’t be loaded, where the service says so. */
+  reason: string | undefined = undefined;
   isBillLost = false;
   areOrderLogsLost = false;
   /** What is shown of the order may have changed since. */
@@ -99,7 +101,8 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
     this.fail(ScreenStates.NO_INTERNET);
   }
 
-  private fail(otherwise: ScreenStates): void {
+  private fail(otherwise: ScreenStates, reason?: string): void {
+    this.reason = reason;
     this.isOld = this.job !== undefined;
     this.screenState = this.isOld ? ScreenStates.HAS_DATA : otherwise;
   }
@@ -110,8 +113,8 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
     this.screenState = job ? ScreenStates.HAS_DATA : ScreenStates.NO_DATA;
   }
 
-  jobDataLoadingFailure(): void {
-    this.fail(ScreenStates.ON_ERROR);
+  jobDataLoadingFailure(reason?: string): void {
+    this.fail(ScreenStates.ON_ERROR, reason);
   }
 
   faqLoadingSuccess(faqs: Faqs[]): void {
@@ -252,7 +255,7 @@ const Body = observer(function Body({ state }: { state: OrderDetailsViewState })
       return <Sections state={state} />;
     case ScreenStates.NO_DATA:
     case ScreenStates.ON_ERROR:
-      return <ErrorView onRetry={state.load} />;
+      return <ErrorView reason={state.reason} onRetry={state.load} />;
     case ScreenStates.NO_INTERNET:
       return <NoInternetView onRetry={state.load} />;
     default:
@@ -309,7 +312,7 @@ const Sections = observer(function Sections({ state }: { state: OrderDetailsView
   ];
   return (
     <div className="flex h-full flex-col">
-      {state.isOld && <RetryLine onRetry={state.load} />}
+      {state.isOld && <RetryLine reason={state.reason} onRetry={state.load} />}
       <SectionList sections={sections} />
     </div>
   );

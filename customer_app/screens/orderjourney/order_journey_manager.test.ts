@@ -96,10 +96,10 @@ test("the loader goes off although nothing can be reached, and the cart is still
   expect(cart.getCartCount).toBe(1);
 });
 
-test("addresses that can't be loaded aren't asked for anew", async () => {
+test.each([{ status: 502 }, { body: { code: 403, message: "Please log in." } }])("addresses that can't be loaded aren't asked for anew: %j", async (fault) => {
   await open();
   const { selectedAddress } = OrderDataManager.instance;
-  await marketplace.control("faults", { path: "/delivery-addresses/filter", status: 502 });
+  await marketplace.control("faults", { path: "/delivery-addresses/filter", ...fault });
   const isOpened = vi.fn();
   await new OrderJourneyManager().startJourney(OrderJourneyEnum.CHECK_DELIVERY_ADDRESS, { fromScreen: "landingView", onAllChecked: isOpened });
   expect(isOpened).toHaveBeenCalledWith(true);

@@ -7,7 +7,7 @@ import type { Dates, ScheduleResponse } from "../../models/schedule_response.ts"
 import type { Service } from "../../models/service_list_response.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
-import { isUnknown } from "../../repository/reply.ts";
+import { isNone, isUnknown, listOf } from "../../repository/reply.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
 import { CheckoutRefresh, EventBusUtils } from "../../utils/event_bus_utils.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
@@ -106,9 +106,10 @@ export class OrderJourneyManager {
       longitude: this.location?.longitude ?? null,
     });
     // Whose addresses can't be loaded isn't without any: the checkout shows the one that is known, and offers them.
-    if (isUnknown(reply)) return () => this.gotoCheckout();
+    const addresses = listOf(reply, (data) => data.addresses);
+    if (!addresses.ok) return () => this.gotoCheckout();
     const order = OrderDataManager.instance;
-    const usable = withoutBlankOnes((reply.ok && reply.data.addresses) || []);
+    const usable = withoutBlankOnes(addresses.data);
     const chosen = chosenAddress(usable);
     // One that was only typed for this order isn't in the customer's book.
     if (chosen && !usable.includes(chosen)) usable.push(chosen);
@@ -214,7 +215,7 @@ export class OrderJourneyManager {
     const ask = () => this.repository.getSchedules({ categoryId: service.category_id! });
     const reply = await untilAnswered("Times couldn’t be loaded", "A service is added with its day and time.", ask);
     if (!this.isHere) return void (await onResult(false));
-    if (!reply.ok && !isUnknown(reply)) toast.show("No schedule found");
+    if (!reply.ok && !isUnknown(reply)) toast.show(isNone(reply) ? "No schedule found" : reply.message);
     await onResult(reply.ok && (await this.onScheduleSuccessFromService(service, cartInfo, reply.data)));
   }
 

@@ -9,7 +9,7 @@ import type { Orders } from "../../models/place_order/place_order_response.ts";
 import { type BillClearRequest, PaymentRepository } from "../../repository/payment_repository.ts";
 import { answerOf } from "../../repository/answer_of.ts";
 import { askedNow, endOf, forget, type OpenDeed, openDeeds, worstOf } from "../../repository/open_deeds.ts";
-import { type Failure, isUnknown, refusal, type Reply } from "../../repository/reply.ts";
+import { type Failure, isNone, isUnknown, refusal, type Reply } from "../../repository/reply.ts";
 import { EmiCalculation } from "../../utils/emi_calculation.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
@@ -187,7 +187,7 @@ export class OrderPayment {
 
   private async loadCredit(): Promise<void> {
     const reply = await this.repository.getZelvoCredit();
-    this.choice.credit = reply.ok ? (reply.data.settings?.credit ?? 0) : isUnknown(reply) ? undefined : 0;
+    this.choice.credit = reply.ok ? (reply.data.settings?.credit ?? 0) : isNone(reply) ? 0 : undefined;
   }
 
   /** The customer wants another try. */

@@ -4,7 +4,7 @@ import type { ViewContext } from "toolkit/view_state.ts";
 import type { LocationModel } from "../../../models/location_model.ts";
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
 import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
-import { isUnknown } from "../../../repository/reply.ts";
+import { listOf } from "../../../repository/reply.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { GuestUserLoginManager } from "../../../utils/guest_user_login_manager.tsx";
 import { LocationUtil } from "../../../utils/location_util.ts";
@@ -137,9 +137,9 @@ export class CarRentalJourneyManager {
   private async checkOrderPromoList(): Promise<() => unknown> {
     if (await signedIn()) {
       const reply = await this.repository.getOrderPromoList(carRentalOrder(await LocationUtil.checkLocation()));
-      if (isUnknown(reply) && takesPromotions()) return () => this.offerPromotionsAgain();
-      // The marketplace refuses when nothing applies.
-      this.takePromotions(reply.ok ? (reply.data.valid_promotions ?? []) : []);
+      const offers = listOf(reply, (data) => data.valid_promotions);
+      if (!offers.ok && takesPromotions()) return () => this.offerPromotionsAgain();
+      this.takePromotions(offers.ok ? offers.data : []);
     }
     return () => this.gotoCarRentalCheckout();
   }

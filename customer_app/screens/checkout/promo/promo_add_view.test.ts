@@ -179,6 +179,9 @@ test("offers that can't be loaded don't count as none: they are asked for again"
   const state = await open([7, 12, 2]);
   expect(order().selectedPromotion).toBeUndefined();
   expect(state.lacksOffers).toBe(true);
+  await marketplace.fault({ path: "/orders/promotions", body: { code: 403, message: "Please log in." } });
+  await state.loadAgain();
+  expect(state.lacksOffers).toBe(true);
   await state.loadAgain();
   expect(order().selectedPromotion?.code).toBe("CLEAN100");
 

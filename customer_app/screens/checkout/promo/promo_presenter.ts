@@ -1,7 +1,7 @@
 import type { LocationModel } from "../../../models/location_model.ts";
 import type { OrderPromoListResponse, ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import type { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
-import { isUnknown, type Reply } from "../../../repository/reply.ts";
+import { isUnknown, listOf, type Reply } from "../../../repository/reply.ts";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
@@ -128,10 +128,9 @@ export class PromoPresenter {
       date: DateTimeUtils.formatCurrentDateToTimeSlot(),
       time: DateTimeUtils.formatCurrentTimeToTimeSlot(),
     };
-    const reply = await this.repository.getOrderPromoList(asked);
-    if (!reply.ok && isUnknown(reply)) return { offered: [], failure: reply.message };
-    // The marketplace refuses when nothing applies.
-    const offered = (reply.ok && reply.data.valid_promotions) || [];
+    const reply = listOf(await this.repository.getOrderPromoList(asked), ({ valid_promotions }) => valid_promotions);
+    if (!reply.ok) return { offered: [], failure: reply.message };
+    const offered = reply.data;
     for (const promotion of offered) workedOutFor.set(promotion, asked.services);
     const known = [...acceptedFor(categoryId), ...offered];
     PromoDataManager.instance.clearPromos(categoryId);

@@ -28,7 +28,7 @@ export const HomeOngoingOrders = observer(function HomeOngoingOrders({ orders }:
     <section>
       <SectionHeading title="My Order">{count > 1 && <HeadingLink text={`${count} Orders More`} onTap={showAll} />}</SectionHeading>
       <div className="mx-4 overflow-hidden rounded-xl border border-line">
-        {orders.hasFailed && <RetryLine onRetry={() => void orders.load()} />}
+        {orders.hasFailed && <RetryLine reason={orders.reason} onRetry={() => void orders.load()} />}
         <OrderCell order={order} />
       </div>
     </section>

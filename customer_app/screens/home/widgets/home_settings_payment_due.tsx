@@ -16,7 +16,7 @@ export const HomeSettingsPaymentDue = observer(function HomeSettingsPaymentDue({
   const button = "h-11 flex-1 rounded-lg text-sm font-semibold";
   return (
     <section aria-label="Payment is due!" className="mx-4 overflow-hidden rounded-2xl bg-primary text-white">
-      {due.hasFailed && <RetryLine onRetry={() => void due.load()} />}
+      {due.hasFailed && <RetryLine reason={due.reason} onRetry={() => void due.load()} />}
       <div className="p-4">
         <div className="flex gap-3">
           <img src={alertIcon} alt="" width={24} height={24} className="size-6 shrink-0" />

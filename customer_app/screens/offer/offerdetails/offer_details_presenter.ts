@@ -10,7 +10,7 @@ export class OfferDetailsPresenter {
   async getOfferDetails(offerId: string): Promise<Reply<Offer>> {
     const reply = await this.repository.getOfferDetails({ offerId });
     if (!reply.ok) return reply;
-    return reply.data.offer ? success(reply.data.offer) : refusal(reply.data.message || generalError);
+    return reply.data.offer ? success(reply.data.offer) : refusal(reply.data.message || generalError, 404);
   }
 
   /** The home names vouchers, not their offers: gives the id of the offer. */
@@ -22,6 +22,6 @@ export class OfferDetailsPresenter {
     // What other offers are about is counted apart: a category can have the voucher's number.
     const isVoucher = ({ type }: Offers) => type?.toLowerCase() === "voucher";
     const { id } = offers.find(isVoucher) ?? offers[0] ?? {};
-    return id === undefined ? refusal(generalError) : success(String(id));
+    return id === undefined ? refusal(generalError, 404) : success(String(id));
   }
 }
