@@ -17,7 +17,7 @@ import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { CustomerContent, CustomerContentView } from "../../widgets/customer_content.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
 import { askBeforeRepeating } from "../payment/ask_before_repeating.tsx";
-import { methodPicture } from "../payment/method_pictures.ts";
+import { methodPicture } from "../payment/known_methods.ts";
 import type { ReturnTo } from "../payment/return_to.ts";
 import { SafeBadge } from "../payment/safe_badge.tsx";
 import { OnlinePaymentScreen, PaymentSuccessScreen } from "../screens.tsx";

@@ -26,6 +26,7 @@ import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { PaymentFailureScreen, PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
 import { answerOf } from "../../repository/answer_of.ts";
+import { gatewayTitle } from "./known_methods.ts";
 import type { OrderPayment } from "./order_payment.ts";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
 import type { ReturnTo } from "./return_to.ts";
@@ -45,13 +46,6 @@ export interface OnlinePaymentScreenProps {
 }
 
 type PaidHere = { kind: "payment"; jobIds: readonly number[]; by: "gateway" } | { kind: "voucher"; giftCardId: number };
-
-const titles: Record<string, string> = {
-  online: "Online Payment",
-  bkash: "bKash Payment",
-  nagad: "Nagad Payment",
-  cbl: "CityBank Payment",
-};
 
 const leadsTo = (target: string | undefined, address: string) => Boolean(target?.trim()) && address.includes(target!.trim());
 
@@ -243,7 +237,7 @@ export const OnlinePaymentScreen = observer(function OnlinePaymentScreenContent(
   const again = <OnlinePaymentScreen {...props} />;
   return (
     <div className="relative flex h-full flex-col bg-white">
-      {CommonAppBar.getAppBar(titles[props.paymentMethodName.toLowerCase()] ?? "", { elevation: 0 })}
+      {CommonAppBar.getAppBar(gatewayTitle(props.paymentMethodName), { elevation: 0 })}
       <main className="relative min-h-0 flex-1">
         {state.mayOpen && (
           <ForeignPage

@@ -9,7 +9,7 @@ import editIcon from "../../assets/images/edit.svg";
 import type { Payments } from "../../models/payment_methods_response.ts";
 import { CommonBottomButton } from "../../utils/common_bottom_button.tsx";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
-import { methodPicture } from "./method_pictures.ts";
+import { methodPicture } from "./known_methods.ts";
 import type { OrderPayment } from "./order_payment.ts";
 import { typedAmount } from "./part_amount.ts";
 import { showRefused } from "./payment_outcome.tsx";

@@ -11,6 +11,7 @@ export class PaymentChoice {
   selectedPayment: Payments | undefined = undefined;
   /** The customer's marketplace credit, once it is known. */
   credit: number | undefined = undefined;
+  private rows: readonly Payments[] = [];
 
   constructor() {
     observeState(this);
@@ -30,12 +31,15 @@ export class PaymentChoice {
     if (withCash) this.codPayment = methodNamed(rows, cashOnDelivery);
     this.creditPayment = methodNamed(rows, zelvoCredit);
     this.zelvoPayPayment = methodNamed(rows, zelvoPay);
+    this.rows = rows;
     this.onlinePaymentMethods = generatePaymentMethods(rows, 0, Infinity);
   }
 
   /** Instalments are for larger amounts only. */
   offerFor(amount: number, emiThreshold: number): void {
-    this.onlinePaymentMethods = generatePaymentMethods(this.onlinePaymentMethods, amount, emiThreshold);
+    this.onlinePaymentMethods = generatePaymentMethods(this.rows, amount, emiThreshold);
+    const isEmi = ({ asset }: Payments) => asset === "emi";
+    if (this.selectedPayment && isEmi(this.selectedPayment) && !this.onlinePaymentMethods.some(isEmi)) this.select(undefined);
   }
 
   select(payment: Payments | undefined): void {

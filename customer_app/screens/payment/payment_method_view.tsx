@@ -2,7 +2,7 @@ import type { Ref } from "react";
 import { SelectionIcon } from "toolkit/ui/selection_icon.tsx";
 import partialPaymentPicture from "../../assets/images/partial_payment_background.svg";
 import type { Payments } from "../../models/payment_methods_response.ts";
-import { methodPicture } from "./method_pictures.ts";
+import { methodPicture } from "./known_methods.ts";
 import { PayOnDelivery } from "./pay_on_delivery.tsx";
 
 interface PaymentMethodViewProps {

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import type { Payments } from "../../models/payment_methods_response.ts";
+import { PaymentChoice } from "./payment_choice.ts";
 import { generatePaymentMethods } from "./payment_methods.ts";
 
 const row = (asset: string, method_name = asset): Payments => ({ name: asset, asset, method_name });
@@ -16,4 +17,16 @@ test.each([
   const once = generatePaymentMethods(rows, amount, 5000);
   expect(once.map(({ name }) => name)).toEqual(names);
   expect(generatePaymentMethods(once, amount, 5000)).toEqual(once);
+});
+
+test("instalments go with a part payment that leaves too little for them, also where they were chosen", () => {
+  const choice = new PaymentChoice();
+  const names = () => choice.onlinePaymentMethods.map(({ name }) => name);
+  choice.offer([gateway()], { withCash: false });
+  choice.offerFor(9000, 5000);
+  expect(names()).toEqual([emi, card, cards]);
+  choice.select(choice.onlinePaymentMethods[0]);
+  choice.offerFor(3000, 5000);
+  expect(names()).toEqual([card, cards]);
+  expect(choice.selectedPayment).toBeUndefined();
 });
