@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { greenGrocery, nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
-import { type App, button, expect, heading, tab, test } from "./app.ts";
+import { type App, button, expect, heading, says, tab, test } from "./app.ts";
 import { test as onPhone } from "./phone.ts";
 
 const number = (msisdn: string) => msisdn.slice(2);
@@ -75,6 +75,8 @@ test("a wallet that is open on another phone is set free with its PIN, which isn
   await app.rememberCustomer(tanvir);
   await app.open({ link: "https://www.zelvo.example/dl/zelvo-pay" });
   await button(page, "Logout from other devices").click();
+  await typePin(page, "111111");
+  await says(page, "Wallet disconnect failed, Please try again later. Your PIN is wrong.");
   await typePin(page, tanvirsWallet.pin);
   await button(page, "Login").click();
   await typeCode(app, page);
@@ -103,6 +105,26 @@ test("a forgotten PIN is replaced for the number that the code has proved", asyn
   // Tanvir's own PIN is what it was.
   await typePin(page, tanvirsWallet.pin);
   await expect.poll(() => app.requests("account/balance")).toHaveLength(1);
+});
+
+test("a PIN is changed by whoever knows it", async ({ app, page }) => {
+  await app.rememberWallet(tanvir);
+  await app.openWallet(tanvirsWallet);
+  await button(page, "Account & Settings").click();
+  await button(page, "Change pin").click();
+  const change = async (current: string) => {
+    await page.getByLabel("Enter your current 6 digit PIN").fill(current);
+    await button(page, "Continue").click();
+    await page.getByLabel("Create new PIN").fill("928374");
+    await button(page, "Continue").click();
+    await page.getByLabel("Confirm new PIN").fill("928374");
+    await button(page, "Confirm").click();
+  };
+  await change("111111");
+  await expect(page.getByText("Your PIN is wrong.")).toBeVisible();
+  await button(page, "OK").click();
+  await change(tanvirsWallet.pin);
+  await expect(page.getByText("PIN changed successfully")).toBeVisible();
 });
 
 test("a new customer opens a wallet", async ({ app, page }) => {

@@ -5,7 +5,7 @@ import { mistaken, steering } from "../steering.ts";
 import type { World } from "../world.ts";
 import { done, middleware, openGateway, refused } from "./calls.ts";
 import { kycOf } from "./kyc.ts";
-import { bind, checkPin, type Wallet, wallets } from "./wallets.ts";
+import { bind, checkPin, faultOfPin, type Wallet, wallets } from "./wallets.ts";
 
 const secondsValid = 180;
 
@@ -161,16 +161,15 @@ function updatePin(request: Incoming) {
   const wallet = walletOf(request, msisdn);
   if (!wallet || wallet.binding?.deviceId !== deviceId) return refused("This device is unknown.", 401);
   if (!checkPin(wallet, oldPin)) {
-    const text = isLocked(wallet) ? "Your wallet is locked. Please reset your PIN." : "Your current PIN is wrong.";
-    return done({ payload: code(103, text) });
+    return done({ payload: code(103, faultOfPin(wallet)) });
   }
   if (!/^\d{6}$/.test(newPin)) return done({ payload: code(422, "The PIN must have 6 digits.") });
   wallet.pin = newPin;
   return done({ payload: code(100, "Successful") });
 }
 
-function unbind(wallet: Wallet | undefined, mayDo: boolean) {
-  if (!wallet || !mayDo) return refused("This wallet can’t be disconnected.");
+function unbind(wallet: Wallet | undefined) {
+  if (!wallet) return refused("This wallet can’t be disconnected.");
   wallet.binding = undefined;
   return done({});
 }
@@ -195,10 +194,10 @@ export const routes = [
     const name = { First_Name: firstName, Last_Name: lastName, Email: email };
     return done({ payload: { MSISDN: msisdn, ...name, ID_Number: idNumber, DOB: birthday } });
   }),
-  middleware("POST", "umapi/v1/customer/unbind-platform", (request) => unbind(walletOf(request, request.body.msisdn), true)),
+  middleware("POST", "umapi/v1/customer/unbind-platform", (request) => unbind(walletOf(request, request.body.msisdn))),
   middleware("POST", "umapi/v1/customer/unbind-device", (request) => {
     const wallet = walletOf(request, request.body.msisdn);
-    return unbind(wallet, !!wallet && checkPin(wallet, request.body.pin));
+    return !wallet || checkPin(wallet, request.body.pin) ? unbind(wallet) : refused(faultOfPin(wallet));
   }),
   middleware("POST", "umapi/v1/customer/update-pin", updatePin),
   middleware("POST", "umapi/v1/zelvo-pay/otpgenfor_forgetPin", sendResetCode),

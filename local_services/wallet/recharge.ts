@@ -1,7 +1,7 @@
 import { done, gateway } from "./calls.ts";
 import { Refused } from "./ledger.ts";
 import { chargeFor } from "./money.ts";
-import { checkPin, wallets } from "./wallets.ts";
+import { checkPin, faultOfPin, wallets } from "./wallets.ts";
 
 const operator = (id: number, name: string, asset: string, is_postpaid_available = 1) => ({
   id,
@@ -26,13 +26,13 @@ export const routes = [
   gateway("POST", "ctpupsapi/recharge", (wallet, { world, body }) => {
     const { Msisdn, Pin, Amount, Items } = body;
     if (Msisdn !== wallet.msisdn) throw new Refused(403, "This isn’t your wallet.");
-    if (!checkPin(wallet, Pin)) return done({ payload: { ResponseCode: 102, ResponseDescription: "Your PIN is wrong." } });
+    if (!checkPin(wallet, Pin)) return done({ payload: { ResponseCode: 102, ResponseDescription: faultOfPin(wallet) } });
     const [item, ...more] = Items;
     const company = operators.find(({ id }) => String(id) === item?.vendor_id);
     if (more.length || item?.amount !== Amount || Amount < 20 || !company) throw new Refused(103, "This recharge is not possible.");
     const order = { from: wallet.msisdn, to: company.name, amount: Amount, charge: chargeFor("TPUP"), keyword: "TPUP" };
     const { id, status } = world.part(wallets).ledger.move({ ...order, reference: item.topup_mobile_no });
-    const ResponseCode = status === "failed" ? 101 : 100;
-    return done({ payload: { TransactionId: id, ResponseCode, ResponseDescription: "Successful" } });
+    const answer = status === "failed" ? { ResponseCode: 101, ResponseDescription: `${company.name} doesn’t answer.` } : { ResponseCode: 100 };
+    return done({ payload: { TransactionId: id, ...answer } });
   }),
 ];

@@ -98,6 +98,9 @@ export function checkPin(wallet: Wallet, pin: unknown): boolean {
   return fits;
 }
 
+/** Why a PIN was refused. */
+export const faultOfPin = ({ wrongPins }: Wallet) => (wrongPins >= 3 ? "Your wallet is locked. Please reset your PIN." : "Your PIN is wrong.");
+
 export function bind(wallet: Wallet, device: Omit<Binding, "basicToken"> & Partial<Binding>): Binding {
   return (wallet.binding = { basicToken: randomBytes(18).toString("base64"), ...device });
 }

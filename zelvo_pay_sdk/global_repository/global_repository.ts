@@ -163,10 +163,8 @@ export class GlobalRepository {
   }
 
   /** Frees the wallet from whatever phone it is bound to. Without an answer it may be free. */
-  static async unBindDeviceUsingPin(msisdn: string, pin: string): Promise<boolean | undefined> {
-    const body = { msisdn, pin, platform: platformCode };
-    const reply = await ZPayApiClient.post(ZPayUrlUtils.unbindDeviceUsingPin, body, UnbindDeviceResponse);
-    return reply.ok ? reply.data.issuccess === true : undefined;
+  static unBindDeviceUsingPin(msisdn: string, pin: string) {
+    return ZPayApiClient.post(ZPayUrlUtils.unbindDeviceUsingPin, { msisdn, pin, platform: platformCode }, UnbindDeviceResponse);
   }
 }
 

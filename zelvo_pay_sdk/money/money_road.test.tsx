@@ -12,6 +12,7 @@ test.each<[what: string, way: Partial<MoneyWay<unknown>>, pin: string]>([
   ["stays when nobody could check it", { pinCheck: saying() }, "123456"],
   ["stays when the charge was refused", { pinCheck: saying(true) }, "123456"],
   ["is emptied by a refused charge where a payment wants it so", { pinCheck: saying(true), emptiesPin: true }, ""],
+  ["is emptied by a refused charge that may mean it", {}, ""],
 ])("the PIN %s", async (_, way, pin) => {
   const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
   const journey = new ViewContext(navigator, navigator.open("page", "first").entry);

@@ -10,6 +10,7 @@ import { PaymentWebView } from "./gateway_page.tsx";
 import { begin, forget, hasMoved, noteTaken, linesSoFar, type OpenMove, type Purpose } from "./open_moves.ts";
 import { type Checked, notNoted, type Outcome, type Refused, refused, unknown } from "./outcome.ts";
 import { type PinCheck, PinMisses, pinNotChecked } from "./pin_check.ts";
+import { chargeNotChecked } from "./read_charge.ts";
 import { refreshAfterPayment } from "./refresh_after_payment.ts";
 import { mayMoveAgain, tellWhatBecameOf } from "./unanswered.tsx";
 
@@ -27,7 +28,7 @@ export interface MoneyWay<Charge> {
   mayMove?(): Promise<boolean>;
   /** Asks for the money to move. Called once for each completed slide. `before` is what the history held until then. */
   move(pin: string, before: OpenMove["before"]): Promise<Outcome>;
-  /** The PIN is typed anew not only after a wrong one, but after a refused charge as well. */
+  /** The PIN is typed anew after a refused charge as well. Always so where the charge is refused for a wrong PIN, too. */
   emptiesPin?: boolean;
   /** Shown while PIN and charge are checked. */
   checking?: LoaderTexts;
@@ -122,10 +123,10 @@ export class MoneyRoad<Charge> {
 
   private async check(pin: string): Promise<Checked<Charge>> {
     try {
-      const { pinCheck, emptiesPin } = this.way;
+      const { pinCheck, emptiesPin = !pinCheck } = this.way;
       const miss = pinCheck && (await this.misses.check(pinCheck, pin));
       const checked = miss ?? (await this.way.checkCharge(pin));
-      const isToBlame = miss ? miss.message !== pinNotChecked : emptiesPin && checked.is === "refused";
+      const isToBlame = checked.is === "refused" && (miss || emptiesPin) && ![pinNotChecked, chargeNotChecked.message].includes(checked.message);
       // Meanwhile another one may have been typed.
       if (isToBlame && pin === this.pin) this.pin = "";
       return checked;

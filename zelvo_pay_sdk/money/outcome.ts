@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { storageFull, type ZPayApiResult } from "../utils/networking/api_result.ts";
+import { isUnsent, storageFull, type ZPayApiResult } from "../utils/networking/api_result.ts";
 import type { GatewayPage } from "./gateway_page.tsx";
 
 /** The service said no, in words for the customer. Nothing has moved, so it may be tried again. */
@@ -43,6 +43,8 @@ export const passed = <Charge>(charge: Charge) => ({ is: "passed", charge }) as 
 export const refused = (message: string, more: Omit<Refused, "is" | "message"> = {}): Refused => ({ is: "refused", message, ...more });
 /** What the phone can't remember it doesn't begin. */
 export const notNoted = refused(storageFull);
+/** Another phone has the wallet by now: its home tells more. */
+export const signedOut = refused("Session Expired Please Login", { leadsTo: "home" });
 export const done = (receipt?: ReactNode): Outcome => ({ is: "done", receipt });
 export const underProcess = (message?: string): Outcome => ({ is: "under process", message });
 export const pending: Outcome = { is: "pending" };
@@ -72,7 +74,8 @@ export async function outcomeOf<T>(reply: ZPayApiResult<T>, read: (answer: T) =>
     return outcome.is === "refused" && verdict === undefined ? unknown : outcome;
   }
   if (reply.isUnknown) return unknown;
+  if (reply.statusCode === 401) return signedOut;
   // The wallet has signed out then: its home asks who is there.
   if (reply.statusCode === 403) return refused(reply.message, { leadsTo: "home" });
-  return otherwise ?? refused(reply.message);
+  return isUnsent(reply) ? refused(reply.message) : (otherwise ?? refused(reply.message));
 }

@@ -34,7 +34,6 @@ export class PostpaidBill {
     this.hasBeenPaid = hasBeenPaid;
     this.context = context;
     this.road = new MoneyRoad(context, {
-      emptiesPin: true,
       checkCharge: async (pin) => {
         const { totalPaidAmount } = bill;
         if (totalPaidAmount === undefined) return refused("Total amount is missing or invalid.");

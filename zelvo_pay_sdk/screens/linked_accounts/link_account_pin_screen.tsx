@@ -13,8 +13,8 @@ export function LinkAccountPinScreen({ act }: { act: () => Promise<unknown> }) {
   const goOn = async () => {
     const checked = await navigator.whileReading(loader, () => pinOfGateway.ask(pin));
     if (!checked) return void CustomAlertPopUp.errorAlert(pinNotChecked);
-    if (!checked.isRight) return void CustomAlertPopUp.errorAlert(checked.accountStatus === 6 ? "Account Locked" : "PIN or user not matched");
     setPin("");
+    if (!checked.isRight) return void CustomAlertPopUp.errorAlert(checked.accountStatus === 6 ? "Account Locked" : "PIN or user not matched");
     const result = await navigator.whileLoading(loader, act);
     if (result) navigator.close(entry, result);
   };

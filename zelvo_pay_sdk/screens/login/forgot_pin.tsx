@@ -4,10 +4,11 @@ import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { PinPicture } from "../../global_widget/pictures.tsx";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
+import { whyNot } from "../../utils/networking/api_result.ts";
 import { hotline } from "../../wallet_settings.ts";
 import { MobileNumberPage } from "../msisdn_input_screen/mobile_number_page.tsx";
 import { OTPScreenZelvoPay } from "./otp_screen.tsx";
-import { mayHaveChanged, PinStepsScreen } from "./pin_steps_screen.tsx";
+import { PinStepsScreen, problemIn } from "./pin_steps_screen.tsx";
 
 /** Sets a new PIN for a number that a code proves. `place` is the screen on which the old one is forgotten. */
 export async function resetPin(place: ViewContext): Promise<void> {
@@ -48,17 +49,16 @@ async function sendOtpForgetPin(place: ViewContext, number: string): Promise<boo
   const reply = await place.whileLoading("Please Wait", () => GlobalRepository.sendOtpForResetPIN(number));
   const { ResponseCode: code, ResponseDescription: reason } = reply.ok ? reply.data : {};
   if (code === 100) return true;
-  const words = (code !== undefined && refusals[code]) || reason || "OTP send failed!, Please try again!";
+  const words = (code !== undefined && refusals[code]) || reason || whyNot(reply, "OTP send failed!, Please try again!");
   void CustomAlertPopUp.errorAlert(words);
   return false;
 }
 
 /** Gives what went wrong. */
-async function setNewPin(place: ViewContext, number: string, pin: string): Promise<string | undefined> {
+async function setNewPin(place: ViewContext, number: string, pin: string) {
   const reply = await place.whileLoading("Please Wait", () => GlobalRepository.resetPin(number, pin));
-  if (reply.isUnknown) return `Something went wrong. ${mayHaveChanged}`;
-  const { ResponseCode, ResponseDescription = "Something went wrong, Please try again!" } = reply.ok ? reply.data : {};
-  if (ResponseCode !== 100) return ResponseDescription;
+  const problem = problemIn(reply, reply.ok ? reply.data : undefined, "Something went wrong, Please try again!");
+  if (problem) return problem;
   await CustomAlertPopUp.successAlert("Your PIN code has been changed successfully.", { title: "PIN code updated!", button: "Ok, login in" });
   returnToWalletHome();
   return undefined;

@@ -9,6 +9,7 @@ import { pinNotChecked } from "../../money/pin_check.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { goBackToServicePage } from "../../utils/navigation_util.tsx";
 import { takeBackLastFailure } from "../../utils/networking/api_client.ts";
+import { whyNot } from "../../utils/networking/api_result.ts";
 import { SignUpPage } from "../sign_up/sign_up_page.tsx";
 import { type CodeFault, OTPScreenZelvoPay } from "./otp_screen.tsx";
 import { PinScreenZelvoPay } from "./pin_screen.tsx";
@@ -74,9 +75,14 @@ export async function checkPin(
   const reply = await place.whileReading("Please Wait", () => GlobalRepository.checkPin(number, pin));
   const { pinMatchResult: match, platformInfo } = (reply.ok && reply.data.payload) || {};
   if (!match) {
+    const refusal = reply.ok && reply.data.issuccess === false && reply.data.message;
+    if (refusal) {
+      void CustomAlertPopUp.errorAlert(refusal);
+      return false;
+    }
     // Nobody has looked at the PIN: whoever tried others now would lock the wallet.
-    const message = (reply.ok && reply.data.issuccess === false && reply.data.message) || pinNotChecked;
-    const again = await CustomAlertPopUp.ask({ picture: <AlertPicture />, title: "Error", message, button: "Try Again", cancel: "Cancel" });
+    const retry = { picture: <AlertPicture />, title: "Error", message: pinNotChecked, button: "Try Again", cancel: "Cancel" };
+    const again = await CustomAlertPopUp.ask(retry);
     return again && checkPin(place, number, pin, { verifyPinOnly });
   }
   if (match.Passwordmatch !== true) {
@@ -114,19 +120,22 @@ export async function unbindZelvoAnotherDevice(
     cancel: "Cancel",
   });
   if (!wantsIt) return onCancel?.();
-  let isFree: boolean | undefined = false;
+  let isAnswered = true;
   const submit = async (pin: string) => {
-    isFree = await place.whileLoading("Please Wait", () => GlobalRepository.unBindDeviceUsingPin(number, pin));
-    return true;
+    const reply = await place.whileLoading("Please Wait", () => GlobalRepository.unBindDeviceUsingPin(number, pin));
+    isAnswered = !reply.isUnknown;
+    if (!isAnswered || (reply.ok && reply.data.issuccess === true)) return true;
+    const { message: reason = "Please check your PIN." } = reply.ok ? reply.data : reply;
+    ZPayToastHelper.showError(whyNot(reply, `Wallet disconnect failed, Please try again later. ${reason}`));
+    return false;
   };
   const pin = (await place.push(<PinScreenZelvoPay submit={submit} />)) as string | undefined;
   if (!pin) return;
-  if (isFree === undefined) {
+  if (!isAnswered) {
     // The login finds out whether it is free, and says so: an alarm over it would seem to speak of the code.
     takeBackLastFailure();
     return checkLogin(place, number, { pin });
   }
-  if (!isFree) return ZPayToastHelper.showError("Wallet disconnect failed, Please try again later.");
   await find(ZPayGlobalController).logoutZelvoPay();
   const goesOn = await CustomAlertPopUp.successAlert("You have logged out from other devices, please login to proceed", {
     title: "Success",

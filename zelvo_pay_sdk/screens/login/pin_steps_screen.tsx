@@ -5,9 +5,11 @@ import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
+import type { CodeResponse } from "../../global_model/login.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { CodeField } from "../../global_widget/code_field.tsx";
 import { EyeIcon, EyeOffIcon } from "../../global_widget/icons.tsx";
+import { isUnsent, whyNot, type ZPayApiResult } from "../../utils/networking/api_result.ts";
 
 export type PinChangeStep = "currentPIN" | "newPIN" | "confirmPIN";
 type Pins = Record<PinChangeStep, string>;
@@ -16,13 +18,24 @@ interface PinStepsProps {
   title: string;
   steps: PinChangeStep[];
   /** Gives what went wrong. */
-  submit: (pins: Pins) => Promise<string | undefined>;
-  /** For a forgotten PIN: after a refusal the new one is chosen anew. */
+  submit: (pins: Pins) => Promise<Problem | undefined>;
+  /** For a forgotten PIN. */
   isReset?: boolean;
 }
 
-/** For a change that was never answered. Whoever goes on trying the old PIN would lock the wallet. */
-export const mayHaveChanged = "Your PIN may have been changed all the same: try the new one first.";
+interface Problem {
+  message: string;
+  /** The same PINs may go out once more. */
+  isUnsent?: boolean;
+}
+
+/** What is wrong with the answer to a new PIN. `refusal` is said where the service gives no reason. */
+export function problemIn(reply: ZPayApiResult<unknown>, answer: CodeResponse = {}, refusal = "Something went wrong"): Problem | undefined {
+  // Whoever goes on trying the old PIN would lock the wallet.
+  if (reply.isUnknown) return { message: "Something went wrong. Your PIN may have been changed all the same: try the new one first." };
+  if (answer.ResponseCode === 100) return undefined;
+  return { message: whyNot(reply, answer.ResponseDescription ?? refusal), isUnsent: isUnsent(reply) };
+}
 
 const headings: Record<PinChangeStep, [string, string]> = {
   currentPIN: ["Enter your current 6 digit PIN", "This is to verify that it is really you"],
@@ -30,8 +43,10 @@ const headings: Record<PinChangeStep, [string, string]> = {
   confirmPIN: ["Confirm new PIN", "Choose a unique PIN and don't share it with anyone"],
 };
 
+const nothing: Pins = { currentPIN: "", newPIN: "", confirmPIN: "" };
+
 class PinStepsState {
-  readonly pins: Pins = observable({ currentPIN: "", newPIN: "", confirmPIN: "" });
+  readonly pins: Pins = observable({ ...nothing });
   at = 0;
   isHidden = true;
   error: string | undefined = undefined;
@@ -64,9 +79,13 @@ class PinStepsState {
     if (this.error) return;
     if (this.step !== "confirmPIN") return this.goTo(this.at + 1);
     const problem = await this.props.submit({ ...this.pins });
-    if (problem === undefined) return;
-    if (this.props.isReset) this.goTo(this.at - 1);
-    void CustomAlertPopUp.errorAlert(problem);
+    if (!problem) return;
+    // A refused PIN isn't sent again by another tap.
+    if (!problem.isUnsent) {
+      this.goTo(0);
+      Object.assign(this.pins, nothing);
+    }
+    void CustomAlertPopUp.errorAlert(problem.message);
   }
 
   private goBack(): boolean {

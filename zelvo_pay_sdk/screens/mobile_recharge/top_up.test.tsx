@@ -43,6 +43,25 @@ test("a recharge that was refused first is for one phone, once", async () => {
   expect(body.Items).toEqual([{ topup_mobile_no: "8801911223344", amount: 50, vendor_id: "3", connection_type: "prepaid" }]);
 });
 
+test.each([
+  ["its PIN is wrong", "111111", {}, "Failed to recharge mobile\nYour PIN is wrong.", 1],
+  ["another phone has the wallet", nusratsWallet.pin, { status: 401 }, "Session Expired Please Login", 0],
+])("a recharge says that %s, and never sends the same PIN again", async (_, pin, fault, message, pagesLeft) => {
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  navigator.open("page", "home", { name: "zelvoPayHome" });
+  const visit = new TopUpController(new ViewContext(navigator, navigator.open("page", "first").entry));
+  fill(visit);
+  visit.road.setPin(pin);
+  await visit.road.goToReview();
+  await services.control("faults", { path: "ctpupsapi/recharge", ...fault });
+  void visit.road.confirm();
+  await expect.poll(() => navigator.top?.content).toMatchObject({ props: { message } });
+  navigator.close(navigator.top, true);
+  await expect.poll(() => navigator.entries.length).toBe(1 + pagesLeft);
+  await visit.road.confirm();
+  expect([visit.road.pin, (await services.requests("ctpupsapi/recharge")).length]).toEqual(["", 1]);
+});
+
 test("operators that could not be loaded can be asked for again", async () => {
   const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
   const visit = new TopUpController(new ViewContext(navigator, navigator.open("page", "first").entry));

@@ -4,11 +4,13 @@ import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { AmlData } from "../../global_model/money.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import type { Person } from "../../money/contact_picker.tsx";
 import { MoneyRoad } from "../../money/money_road.tsx";
-import { type Checked, done, type Outcome, outcomeOf, refused, refusedBy } from "../../money/outcome.ts";
+import { type Checked, done, type Outcome, outcomeOf, refused, refusedBy, signedOut } from "../../money/outcome.ts";
 import { readUntilKnown } from "../../money/read_again.tsx";
 import { readCharge } from "../../money/read_charge.ts";
+import { returnToWalletHome } from "../../utils/navigation_util.tsx";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import { MobileRechargeSummary } from "./mobile_recharge_summary.tsx";
 import { type OperatorListPayload, TopUpRepository, type TopUpResponse } from "./top_up_repository.ts";
@@ -46,7 +48,10 @@ export class TopUpController {
   }
 
   async initState(): Promise<void> {
-    this.operatorList = await readUntilKnown(this.context, TopUpRepository.getOperatorList, "The mobile operators couldn't be loaded.");
+    const operators = await readUntilKnown(this.context, TopUpRepository.getOperatorList, "The mobile operators couldn't be loaded.");
+    if (operators !== "signed out") return void (this.operatorList = operators);
+    await CustomAlertPopUp.errorAlert(signedOut.message, { mustAnswer: true });
+    returnToWalletHome();
   }
 
   /** False as long as they can't be loaded: the customer has been told. */
@@ -118,11 +123,13 @@ export class TopUpController {
       vendor_id: String(selectedOperator.id),
       connection_type: connectionType,
     });
-    const failed = refused("Failed to recharge mobile");
     const read = (answer: TopUpResponse) => {
-      const code = answer.payload?.ResponseCode;
-      return code === 100 ? done(<TopUpSuccess visit={this} />) : refusedBy(answer, code, failed);
+      const { ResponseCode: code, ResponseDescription: reason = answer.message } = answer.payload ?? {};
+      return code === 100 ? done(<TopUpSuccess visit={this} />) : refusedBy(answer, code, failed(reason));
     };
-    return outcomeOf(sent, read, failed);
+    return outcomeOf(sent, read, failed(sent.message));
   }
 }
+
+/** Nobody has checked the PIN before, and another slide would send it again: whatever the reason, it is typed anew. */
+const failed = (reason = "") => refused(`Failed to recharge mobile\n${reason}`.trim(), { leadsTo: "pin" });

@@ -38,9 +38,10 @@ export interface ReferenceModel {
 }
 
 export class TopUpRepository {
-  /** Nothing when they can't be loaded. */
-  static async getOperatorList(): Promise<OperatorListPayload[] | undefined> {
+  /** Nothing when they can't be loaded, "signed out" when they aren't for this phone any more. */
+  static async getOperatorList(): Promise<OperatorListPayload[] | "signed out" | undefined> {
     const reply = await ZPayApiClient.get(ZPayUrlUtils.getOperatorListUrl, envelope("payload", list(OperatorListPayload)));
+    if (reply.statusCode === 401) return "signed out";
     return reply.ok && reply.data.statusCode === 200 ? (reply.data.payload ?? []) : undefined;
   }
 

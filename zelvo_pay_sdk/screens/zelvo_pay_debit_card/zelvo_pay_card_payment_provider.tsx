@@ -29,7 +29,6 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     this.road = new MoneyRoad(context, {
       checking: { title: "Please Wait", message: "Processing your request..." },
       checkCharge: (pin) => this.amlCall(pin),
-      emptiesPin: true,
       review: <PaymentConfirm payment={this} />,
       moving: {},
       mayMove: () => mayTakeFee(context),

@@ -21,6 +21,12 @@ export interface Unanswered {
   isUnknown: boolean;
 }
 
+/** Nothing left the phone: nothing can have happened, and the same may be sent again. */
+export const isUnsent = (reply: ZPayApiResult<unknown>) => !reply.ok && reply.statusCode === 999 && !reply.isUnknown;
+
+/** Why a change wasn't made: `refusal`, or what kept it on the phone. */
+export const whyNot = (reply: ZPayApiResult<unknown>, refusal: string): string => (isUnsent(reply) ? reply.message! : refusal);
+
 /** For `sendOnce`: what the phone can't write down isn't sent. */
 export function notSent(error: unknown): Unanswered {
   if (!(error instanceof NotNoted)) throw error;
