@@ -323,11 +323,10 @@ export class OrderPayment {
   /** A payment that wasn't made may still be on its way: it is asked about again before the next one. */
   private async endOfPayments(): Promise<Reply<unknown> | undefined> {
     await this.recallWallet();
-    const { heardAt } = this;
-    this.heardAt = askedNow();
-    const ends: Promise<Reply<unknown> | undefined>[] = [this.openPayments(heardAt).then(endOf)];
+    const ends: Promise<Reply<unknown> | undefined>[] = [this.openPayments(this.heardAt).then(endOf)];
     if (this.askWallet) ends.push(answerOf(this.askWallet));
     const [others, wallet] = await Promise.all(ends);
+    this.heardAt = askedNow();
     if (wallet?.ok) this.askWallet = undefined;
     return worstOf([others, wallet].filter((end) => end !== undefined));
   }
