@@ -14,7 +14,7 @@ interface Payment {
   from: string;
   to: string;
   amount: number;
-  /** The customer has said yes on the gateway's page. */
+  /** What the customer has said on the gateway's page. */
   isAgreed?: boolean;
   /** Made once, however often it is asked for. */
   move?: Move;
@@ -52,7 +52,8 @@ function open(request: Incoming, payment: Payment, { settlesItself, yes, no, aft
     if (settlesItself) settle(world, payment);
     return afterwards?.(id);
   };
-  return openGatewayPage(request, { name: payment.from, amount: payment.amount, agree, yes: yes(id), no: no(id) });
+  const decline = () => void (payment.isAgreed = false);
+  return openGatewayPage(request, { name: payment.from, amount: payment.amount, agree, decline, canBeLate: settlesItself, yes: yes(id), no: no(id) });
 }
 
 /** The older gateway's way: a page, and then a call that makes the money move. */
@@ -105,7 +106,8 @@ export const routes = [
     return done({ payload: open(request, payment, { settlesItself: true, yes: result("Success"), no: result("Failed") }) });
   }),
   middleware("POST", "addmapi/v1/add-money/card/check-trx-status", ({ world, body }) => {
-    const move = world.part(payments).get(body.zpayTransactionId)?.move;
-    return move?.status === "done" ? done({ payload: { PaymentTransectionId: move.id } }) : refused("The payment was not made.");
+    const { move, isAgreed } = world.part(payments).get(body.zpayTransactionId) ?? {};
+    if (move?.status === "done") return done({ payload: { PaymentTransectionId: move.id } });
+    return refused(isAgreed === false || move?.status === "failed" ? "The payment was declined." : "The payment has not been confirmed.");
   }),
 ];

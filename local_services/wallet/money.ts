@@ -2,6 +2,7 @@ import { route } from "../route.ts";
 import { steering } from "../steering.ts";
 import { billIn, payBill } from "./bill_book.ts";
 import { done, gateway, middleware, openGateway } from "./calls.ts";
+import { confirmAll } from "./gateway_pages.ts";
 import { isWallet, type Move, Refused } from "./ledger.ts";
 import { checkPin, wallets } from "./wallets.ts";
 
@@ -81,11 +82,12 @@ export const routes = [
       StatusMsg: ResponseDescription,
     };
   }),
-  // The next moves stay pending, or fail; a pending one is settled later, by its id or with all others.
+  // The next moves stay pending, or fail; a pending one is settled later, by its id or with all others. Late banks confirm, too.
   steering("moves", { status: ["done", "pending", "failed"], times: "number" }, ({ status = "done", times = 1 }, { world }) => {
     world.part(wallets).ledger.planned.push(...Array.from({ length: times }, () => status));
   }),
   steering("settle", { id: "string", status: ["done", "failed"] }, ({ id, status = "done" }, { world }) => {
+    if (!id) confirmAll(world);
     const { ledger } = world.part(wallets);
     for (const move of ledger.moves) if (!id || move.id === id) ledger.settle(move.id, status);
   }),

@@ -22,6 +22,8 @@ interface Choice {
   button: string;
   /** Left out where a tap beside the question takes its place. */
   cancel?: string;
+  /** A third button, for neither. */
+  neither?: string;
   picture?: ReactNode;
 }
 
@@ -79,7 +81,7 @@ async function show(choice: Choice, options?: EntryOptions): Promise<boolean> {
   return (await open(choice, options)) === true;
 }
 
-function AlertCard({ picture, title, message, button, cancel }: Choice) {
+function AlertCard({ picture, title, message, button, cancel, neither }: Choice) {
   const { navigator, entry } = useEntry();
   // The dialog goes by its heading, and a message alone is one.
   const Message = title ? "p" : "h2";
@@ -92,6 +94,7 @@ function AlertCard({ picture, title, message, button, cancel }: Choice) {
       <div className="w-full space-y-2">
         <PrimaryButton text={button} onTap={() => navigator.close(entry, true)} />
         {cancel && <PrimaryButton text={cancel} isPrimaryButton={false} onTap={() => navigator.close(entry, false)} />}
+        {neither && <PrimaryButton text={neither} isPrimaryButton={false} onTap={() => navigator.close(entry)} />}
       </div>
     </div>
   );

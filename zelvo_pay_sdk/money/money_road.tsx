@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { wait } from "toolkit/clock.ts";
+import { soon } from "toolkit/ask_again.ts";
 import type { Entry } from "toolkit/navigator.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
@@ -112,7 +112,7 @@ export class MoneyRoad<Charge> {
   }
 
   private async send(pin: string, purpose: Purpose | undefined): Promise<Outcome> {
-    const before = (await Promise.race([this.before, wait(3000)])) ?? undefined;
+    const before = await soon(this.before);
     if (purpose) {
       const asked = await begin(purpose, before).catch(() => undefined);
       if (!asked) return notNoted;
@@ -148,7 +148,7 @@ export class MoneyRoad<Charge> {
     });
   }
 
-  private async arrive(outcome: Outcome): Promise<void> {
+  private async arrive(outcome: Outcome, { wasAtGateway = false } = {}): Promise<void> {
     const { asked, journey } = this;
     // The order's page finds out the rest.
     if (asked?.order && ["unknown", "pending", "under process"].includes(outcome.is)) return this.leave();
@@ -159,9 +159,9 @@ export class MoneyRoad<Charge> {
       case "at a gateway": {
         const result = await journey.push(<PaymentWebView {...outcome.page} ifNeverLoaded={neverLoaded} />);
         if (result === neverLoaded) return this.nothingMoved();
-        if (result !== undefined) return this.arrive(await this.ask(() => outcome.settle(result)));
+        if (result !== undefined) return this.arrive(await this.ask(() => outcome.settle(result)), { wasAtGateway: true });
         // Whoever leaves the page may have paid there all the same.
-        return asked && !asked.order ? this.findOut(asked, { hasLeftGateway: true }) : this.leave();
+        return this.arrive(unknown, { wasAtGateway: true });
       }
       case "done":
         if (asked && !asked.order) await hasMoved(asked);
@@ -177,15 +177,15 @@ export class MoneyRoad<Charge> {
         else await CustomAlertPopUp.errorAlert(outcome.message || "TRANSACTION Under Process", stillOpen);
         return this.leave();
       case "unknown":
-        if (asked) return this.findOut(asked);
+        if (asked) return this.findOut(asked, wasAtGateway);
         this.end();
         await CustomAlertPopUp.errorAlert(noAnswer, stillOpen);
         return this.leave();
     }
   }
 
-  private async findOut(asked: OpenMove, how?: { hasLeftGateway: boolean }): Promise<void> {
-    const end = await tellWhatBecameOf(this.journey, asked, how);
+  private async findOut(asked: OpenMove, wasAtGateway: boolean): Promise<void> {
+    const end = await tellWhatBecameOf(this.journey, asked, { wasAtGateway });
     if (end === "not moved") return this.readHistory();
     if (end === "moved") refreshAfterPayment();
     this.leave();

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
-import { isUnsent, storageFull, type ZPayApiResult } from "../utils/networking/api_result.ts";
+import { askAgain, soon } from "toolkit/ask_again.ts";
+import { isUnsent, storageFull, type Unanswered, type ZPayApiResult } from "../utils/networking/api_result.ts";
 import type { GatewayPage } from "./gateway_page.tsx";
 
 /** The service said no, in words for the customer. Nothing has moved, so it may be tried again. */
@@ -73,9 +74,33 @@ export async function outcomeOf<T>(reply: ZPayApiResult<T>, read: (answer: T) =>
     const verdict = issuccess ?? ResponseCode ?? (payload as Verdict | undefined)?.ResponseCode;
     return outcome.is === "refused" && verdict === undefined ? unknown : outcome;
   }
-  if (reply.isUnknown) return unknown;
+  return reply.isUnknown ? unknown : notBegun(reply, otherwise);
+}
+
+/** For a first step that moves no money, as asking for a gateway's page: whatever became of it, it may be tried again. */
+export function notBegun(reply: Unanswered, otherwise?: Refused): Refused {
   if (reply.statusCode === 401) return signedOut;
   // The wallet has signed out then: its home asks who is there.
   if (reply.statusCode === 403) return refused(reply.message, { leadsTo: "home" });
   return isUnsent(reply) ? refused(reply.message) : (otherwise ?? refused(reply.message));
+}
+
+/** Of the payment itself: that a check has failed says nothing. */
+const paymentFailed = /\b(payment|transaction|card) ((was|is|has|been) )*(failed|declined|rejected|cancell?ed|reversed)\b/i;
+
+/**
+ * Asks what became of money after the customer was at a gateway's page, and may have paid there. `read` gives nothing as long
+ * as it isn't there: only the word of a failure is one, and a bank may confirm it late. A question without an answer says
+ * nothing, whatever the reason.
+ */
+export async function outcomeAtGateway<T extends { message?: string }>(
+  ask: () => Promise<ZPayApiResult<T>>,
+  read: (answer: T) => Outcome | Promise<Outcome> | undefined,
+): Promise<Outcome> {
+  const look = async (): Promise<Outcome> => {
+    const reply = await ask();
+    if (!reply.ok) return unknown;
+    return (await read(reply.data)) ?? (paymentFailed.test(reply.data.message ?? "") ? refused("Failed, please try again") : unknown);
+  };
+  return (await soon(askAgain(look, ({ is }) => is !== "unknown" && is !== "pending"))) ?? unknown;
 }

@@ -1,4 +1,4 @@
-import { wait } from "toolkit/clock.ts";
+import { soon } from "toolkit/ask_again.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { BottomSheetLoader } from "../global_widget/bottom_sheet_loader.tsx";
@@ -8,10 +8,9 @@ import { close, type Fate, fateOf, forget, hasMoved, inWords, type OpenMove, ope
 const looking = <BottomSheetLoader title="Please Wait" message="Looking into your history..." />;
 export const noAnswer = "No answer so far";
 
-/** The loader lets nothing through, so it doesn't wait for ever: gives nothing then. */
-const mostMs = 15_000;
-export const lookUp = <T,>(journey: ViewContext, look: () => Promise<T>): Promise<T | void> =>
-  journey.whileLoading(looking, () => Promise.race([look(), wait(mostMs)]));
+/** Gives nothing when it takes too long. */
+export const lookUp = <T,>(journey: ViewContext, look: () => Promise<T>): Promise<T | undefined> =>
+  journey.whileLoading(looking, () => soon(look()));
 const askFate = async (journey: ViewContext, move: OpenMove): Promise<Fate> =>
   (await lookUp(journey, () => fateOf(move))) ?? { is: "unclear" };
 
@@ -32,9 +31,9 @@ type End = "moved" | "not moved" | "open";
 
 /**
  * For money that was asked to move, and no answer came. What is on its way counts as moved; what hasn't moved may be sent
- * again. Who has left the page of a gateway knows whether they paid there.
+ * again. Who was at a gateway's page knows whether they paid there.
  */
-export async function tellWhatBecameOf(journey: ViewContext, move: OpenMove, { hasLeftGateway = false } = {}): Promise<End> {
+export async function tellWhatBecameOf(journey: ViewContext, move: OpenMove, { wasAtGateway = false } = {}): Promise<End> {
   for (;;) {
     const fate = await askFate(journey, move);
     const words = wordsOf(move, fate);
@@ -56,10 +55,11 @@ export async function tellWhatBecameOf(journey: ViewContext, move: OpenMove, { h
       title: noAnswer,
       message: `${words} Please don't pay again before you know.`,
       button: "Check again",
-      cancel: hasLeftGateway ? "I haven't paid" : "Close",
+      cancel: wasAtGateway ? "I haven't paid" : "Close",
+      neither: wasAtGateway ? "Close" : undefined,
     });
     if (again) continue;
-    if (!hasLeftGateway || again === undefined) return "open";
+    if (!wasAtGateway || again === undefined) return "open";
     await forget(move);
     return "not moved";
   }

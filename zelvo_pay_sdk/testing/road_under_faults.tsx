@@ -77,12 +77,15 @@ export async function roadUnderFaults(run: Run): Promise<void> {
     });
     network.story.length = 0;
 
+    let hasAnsweredGateway = false;
     /** True when a gateway's page was open. */
     const settleGateway = async (): Promise<boolean> => {
       const { top } = navigator;
       if (!isValidElement<GatewayPage<unknown>>(top?.content) || top.content.type !== PaymentWebView) return false;
       const { props } = top.content;
-      return navigator.close(top, random.chance(0.1) ? props.ifNeverLoaded : await atGateway?.(props));
+      const result = random.chance(0.1) ? props.ifNeverLoaded : await atGateway?.(props);
+      hasAnsweredGateway ||= result !== undefined && result !== props.ifNeverLoaded;
+      return navigator.close(top, result);
     };
 
     const taps = {
@@ -91,8 +94,8 @@ export async function roadUnderFaults(run: Run): Promise<void> {
       slide: () => void road.confirm(),
       back: () => void navigator.back(),
       answer: () => navigator.top?.kind === "dialog" && navigator.close(navigator.top, true),
-      // "Close", "I haven't paid" or "Pay once more".
-      answerOtherwise: () => navigator.top?.kind === "dialog" && navigator.close(navigator.top, isWantedOnce ? undefined : false),
+      // "Close", "Pay once more", or "I haven't paid", which nobody says who may have.
+      answerOtherwise: () => navigator.top?.kind === "dialog" && navigator.close(navigator.top, isWantedOnce || hasAnsweredGateway ? undefined : false),
       putClockRight: () => setClock(0),
     };
     const names = Object.keys(taps) as (keyof typeof taps)[];
@@ -116,6 +119,8 @@ export async function roadUnderFaults(run: Run): Promise<void> {
     await settle();
     tap("answer");
     await settle();
+    // What a bank confirms late arrives now at the latest.
+    await services.control("settle");
 
     const change = (await services.balances())[wallet]! - before;
     const possible = { nothing: [0], unsure: [0, expected], done: [expected] }[told];

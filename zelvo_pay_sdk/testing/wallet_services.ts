@@ -65,8 +65,8 @@ export class WalletServices extends ServicesClient {
     await SharedPrefsHelper.saveBasicTokenAfterLogin(binding.basicToken);
   }
 
-  /** Says yes or no on a gateway's page, and gives what the app reads from where that leads. */
-  async answerGateway<Result>({ address, readResult }: GatewayPage<Result>, answer: "yes" | "no" = "yes"): Promise<Result | undefined> {
+  /** Answers a gateway's page, and gives what the app reads from where that leads. "late": the bank confirms it later. */
+  async answerGateway<Result>({ address, readResult }: GatewayPage<Result>, answer: "yes" | "late" | "no" = "yes"): Promise<Result | undefined> {
     const html = await (await fetch(`${address.replace(/\/prepare$/, "")}/${answer}`)).text();
     const [, back] = /href="([^"]+)"/.exec(html)!;
     return readResult(new URL(back!.replaceAll("&amp;", "&"), address).href);

@@ -1,4 +1,3 @@
-import { askAgain } from "toolkit/ask_again.ts";
 import { wait } from "toolkit/clock.ts";
 import { realText } from "toolkit/model.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
@@ -12,7 +11,7 @@ import { type AccountKind, type GatewayChoice, GatewaySources } from "../../mone
 import { type MiddlewareLinkAccountData, MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
 import { isAtOlderGateway, LinkedAccounts } from "../../money/linked_accounts.tsx";
 import { MoneyRoad } from "../../money/money_road.tsx";
-import { atGateway, done, type Outcome, outcomeOf, refused, refusedBy } from "../../money/outcome.ts";
+import { atGateway, done, notBegun, type Outcome, outcomeAtGateway, outcomeOf, refused, refusedBy, unknown } from "../../money/outcome.ts";
 import { pinOfGateway } from "../../money/pin_check.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
@@ -184,11 +183,11 @@ export class AddMoneyBaseController {
     if (this.choice?.kind === "BANK") return this.openPage(await AddMoneyRepo.addMoneyFromBank(account?.zpayId ?? "", amount.plain), failed);
     if (account) return this.openPage(await AddMoneyRepo.addMoneyMFS(account.zpayId ?? "", amount.taka), failed);
     const checkout = await AddMoneyRepo.addMoneyMiddlewareNagadCheckOut(amount.plain);
-    return checkout.ok ? this.openPage(checkout, checkoutFailed) : refused(checkoutFailed);
+    return checkout.ok ? this.openPage(checkout, checkoutFailed) : notBegun(checkout, refused(checkoutFailed));
   }
 
   private openPage(reply: ZPayApiResult<{ issuccess?: boolean; payload?: string; message?: string }>, otherwise: string): Outcome {
-    if (!reply.ok) return refused(reply.message || otherwise);
+    if (!reply.ok) return notBegun(reply);
     const { issuccess, payload, message } = reply.data;
     return issuccess && payload ? this.atPage(payload) : refused((!issuccess && message) || otherwise);
   }
@@ -197,7 +196,7 @@ export class AddMoneyBaseController {
     const { card, account, amount } = this;
     const payment = { amount: amount.taka, linkedAccountEnabled: this.choice?.way.linkedAccountEnabled ?? false, brand: this.keyword };
     const reply = await (card ? AddMoneyRepo.fromCard(card, payment) : AddMoneyRepo.fromLinkedCard(account?.id ?? "", payment));
-    if (!reply.ok) return refused(failed);
+    if (!reply.ok) return notBegun(reply, refused(failed));
     const { issuccess, payload, message } = reply.data;
     const { serviceProvider, pgwUrl, otpUrl } = payload ?? {};
     if (!issuccess || !pgwUrl) return refused(message ?? failed);
@@ -213,11 +212,12 @@ export class AddMoneyBaseController {
     if (from === "declined") return refused("Transaction failed. Please try again.");
     if (from === "middleware") {
       const check = () => AddMoneyRepo.addMoneyMiddlewareCardCheckTrx(result.trxid ?? "");
-      return outcomeOf(await askAgain(check, ({ isUnknown }) => !isUnknown), ({ issuccess, payload }) =>
-        issuccess ? this.receipt(payload?.PaymentTransectionId) : refused("Failed, please try again"),
-      );
+      return outcomeAtGateway(check, ({ issuccess, payload }) => (issuccess ? this.receipt(payload?.PaymentTransectionId) : undefined));
     }
-    return outcomeOf(await AddMoneyRepo.execute(from, result), (answer) => {
+    const reply = await AddMoneyRepo.execute(from, result);
+    // The customer has agreed to it, whether or not this call has left the phone.
+    if (!reply.ok) return unknown;
+    return outcomeOf(reply, (answer) => {
       const { ResponseCode: code, PaymentTransectionId: id } = answer.payload ?? {};
       return code === 100 ? this.receipt(id) : refusedBy(answer, code, refused(answer.message || failed));
     });

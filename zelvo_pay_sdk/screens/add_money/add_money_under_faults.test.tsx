@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { nusratsWallet } from "local_services/wallet/wallets.ts";
+import { wait } from "toolkit/clock.ts";
 import { roadUnderFaults } from "../../testing/road_under_faults.tsx";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { AddMoneyBaseController } from "./add_money_controller.tsx";
@@ -37,7 +38,11 @@ test.each([
     },
     async atGateway(page) {
       gateways++;
-      return gateways % 6 ? services.answerGateway(page, gateways % 4 ? "yes" : "no") : undefined;
+      if (gateways % 6 === 0) return undefined;
+      if (gateways % 4 === 0) return services.answerGateway(page, "no");
+      if (gateways % 3 || kind === "BANK") return services.answerGateway(page);
+      void wait(20).then(() => services.control("settle"));
+      return services.answerGateway(page, "late");
     },
   });
 });

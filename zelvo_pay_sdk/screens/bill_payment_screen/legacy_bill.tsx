@@ -1,3 +1,4 @@
+import { soon } from "toolkit/ask_again.ts";
 import { wait } from "toolkit/clock.ts";
 import { realText, toNonNullDouble } from "toolkit/model.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
@@ -64,8 +65,8 @@ export class LegacyBill {
   private async getResult(transactionId: string): Promise<Outcome> {
     // The gateway needs a while to hear from the biller.
     await wait(5000);
-    const result = await GlobalRepository.getTransactionResult(transactionId);
-    if (!result.ok) return underProcess();
+    const result = await soon(GlobalRepository.getTransactionResult(transactionId));
+    if (!result?.ok) return underProcess();
     const { ResponseCode: code, ResponseDescription: words } = result.data;
     if (code === undefined || code === 999) return underProcess(words);
     if (code !== 100 && code !== 998) return failed;

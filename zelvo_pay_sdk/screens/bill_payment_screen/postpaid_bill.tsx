@@ -2,7 +2,7 @@ import type { Entry } from "toolkit/navigator.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { AmlData } from "../../global_model/money.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
-import { done, type Outcome, outcomeOf, pending, refused, saysFailed } from "../../money/outcome.ts";
+import { done, notBegun, type Outcome, outcomeOf, pending, refused, saysFailed } from "../../money/outcome.ts";
 import { checkBillCharge, referenceOf } from "./bill_charge.ts";
 import type { BREBData, PostpaidBillData } from "./bill_records.ts";
 import type { BillPaymentController } from "./bill_payment_controller.tsx";
@@ -63,17 +63,17 @@ export class PostpaidBill {
 
   private async pay(pin: string): Promise<Outcome> {
     const initiated = await BillNewMiddlewareRepository.initiateMiddlePostpaidBillPayment(this.bill, pin);
-    return outcomeOf(initiated, async ({ issuccess, data, message = "Something Went wrong" }) => {
-      if (!issuccess) return refused(message);
-      return outcomeOf(await BillNewMiddlewareRepository.postPaidBillExecute(data?.zpayTransactionId), (reply) => {
-        const paid: BREBData = reply.data ?? {};
-        const isPaid = reply.issuccess && paid.status === "payment_success";
-        if (!reply.issuccess || saysFailed(paid.status)) {
-          return refused(reply.message ?? "Something Went wrong", { leadsTo: "home" });
-        }
-        void this.hasBeenPaid();
-        return isPaid ? done(<PostPaidBillSuccessScreen visit={this} paid={paid} />) : pending;
-      });
+    if (!initiated.ok) return notBegun(initiated);
+    const { issuccess, data, message = "Something Went wrong" } = initiated.data;
+    if (!issuccess) return refused(message);
+    return outcomeOf(await BillNewMiddlewareRepository.postPaidBillExecute(data?.zpayTransactionId), (reply) => {
+      const paid: BREBData = reply.data ?? {};
+      const isPaid = reply.issuccess && paid.status === "payment_success";
+      if (!reply.issuccess || saysFailed(paid.status)) {
+        return refused(reply.message ?? "Something Went wrong", { leadsTo: "home" });
+      }
+      void this.hasBeenPaid();
+      return isPaid ? done(<PostPaidBillSuccessScreen visit={this} paid={paid} />) : pending;
     });
   }
 }

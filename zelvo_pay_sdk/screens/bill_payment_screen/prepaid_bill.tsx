@@ -2,7 +2,7 @@ import { realText, toNonNullDouble } from "toolkit/model.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { AmlData } from "../../global_model/money.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
-import { done, type Outcome, outcomeOf, refused } from "../../money/outcome.ts";
+import { done, notBegun, type Outcome, outcomeOf, refused } from "../../money/outcome.ts";
 import { checkBillCharge, referenceOf } from "./bill_charge.ts";
 import { PaidPrepaidBill } from "./bill_records.ts";
 import { BillNewMiddlewareRepository } from "./bill_repository.ts";
@@ -37,16 +37,16 @@ export class PrepaidBill {
 
   private async pay(inputs: BillInputs, pin: string, hasBeenPaid: () => Promise<void>): Promise<Outcome> {
     const initiated = await BillNewMiddlewareRepository.billInitiate(inputs, pin);
-    return outcomeOf(initiated, async ({ issuccess, data, payload = data, message }) => {
-      if (!issuccess) return refused(payload?.message ?? message ?? "Something Went wrong");
-      const executed = await BillNewMiddlewareRepository.payInitiatedBill(payload?.zpayTransactionId);
-      return outcomeOf(executed, (reply) => {
-        if (!reply.issuccess) {
-          return refused(typeof reply.data === "string" ? reply.data : (reply.message ?? "Something Went wrong"));
-        }
-        void hasBeenPaid();
-        return done(<PrepaidBillSuccess bill={PaidPrepaidBill.fromJson(reply.data ?? {})} />);
-      });
+    if (!initiated.ok) return notBegun(initiated);
+    const { issuccess, data, payload = data, message } = initiated.data;
+    if (!issuccess) return refused(payload?.message ?? message ?? "Something Went wrong");
+    const executed = await BillNewMiddlewareRepository.payInitiatedBill(payload?.zpayTransactionId);
+    return outcomeOf(executed, (reply) => {
+      if (!reply.issuccess) {
+        return refused(typeof reply.data === "string" ? reply.data : (reply.message ?? "Something Went wrong"));
+      }
+      void hasBeenPaid();
+      return done(<PrepaidBillSuccess bill={PaidPrepaidBill.fromJson(reply.data ?? {})} />);
     });
   }
 }

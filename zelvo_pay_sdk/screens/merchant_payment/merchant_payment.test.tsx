@@ -158,6 +158,7 @@ test("a shop of another institution gets the scanned amount at the scanned accou
 
 test("a linked card pays a shop once or not at all; money that stays in the wallet is told of", { timeout: 90_000 }, async () => {
   await find(FeatureManagerProvider).initializeFeatureManager();
+  let gateways = 0;
   await roadUnderFaults({
     services,
     pin: nusratsWallet.pin,
@@ -173,10 +174,7 @@ test("a linked card pays a shop once or not at all; money that stays in the wall
       visit.goToPin();
       return visit.road;
     },
-    async atGateway({ address, readResult }) {
-      const answer = await (await fetch(`${address.replace(/\/prepare$/, "")}/yes`)).text();
-      return readResult(/href="([^"]+)"/.exec(answer)![1]!);
-    },
+    atGateway: (page) => services.answerGateway(page, ++gateways % 5 ? "yes" : "late"),
   });
 });
 

@@ -1,10 +1,9 @@
-import { askAgain } from "toolkit/ask_again.ts";
+import { askAgain, soon } from "toolkit/ask_again.ts";
 import { toNonNullDouble } from "toolkit/model.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { OpenMove, Purpose } from "../../money/open_moves.ts";
-import { atGateway, type Checked, done, type Outcome, outcomeOf, passed, pending, refused, saysFailed, unknown } from "../../money/outcome.ts";
+import { atGateway, type Checked, done, notBegun, type Outcome, outcomeAtGateway, outcomeOf, passed, pending, refused, saysFailed, unknown } from "../../money/outcome.ts";
 import { chargeNotChecked } from "../../money/read_charge.ts";
-import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import type { BanglaQrCode } from "./bangla_qr.ts";
 import type { MerchantPaymentController, OrderData } from "./merchant_payment_controller.tsx";
@@ -142,22 +141,19 @@ export class MerchantPaymentExecution {
       },
       linkedAccountEnabled: way?.linkedAccountEnabled === true,
     });
-    if (!reply.ok) return reply.isUnknown ? unknown : refused(reply.message);
+    if (!reply.ok) return notBegun(reply);
     const { issuccess, payload, message = failed } = reply.data;
     if (!issuccess || !payload?.pgwUrl) return refused(message);
     const coveredUntil = payload.serviceProvider === "bbplc" ? payload.otpUrl : undefined;
     const page = { title: "Make Payment", address: payload.pgwUrl, coveredUntil, readResult: readRedirect };
-    return atGateway(page, (ids) => this.checkPassThrough(ids));
+    return atGateway(page, ({ payment, addMoney }) =>
+      payment === undefined ? this.makePaymentCardCheckTrx(addMoney) : this.passThroughMakePaymentCardCheckTrx(payment),
+    );
   }
 
-  private async checkPassThrough({ payment, addMoney }: RedirectIds): Promise<Outcome> {
-    if (payment !== undefined) return this.passThroughMakePaymentCardCheckTrx(payment);
-    return addMoney === undefined ? refused("An error occurred.", { leadsTo: "home" }) : this.makePaymentCardCheckTrx(addMoney);
-  }
-
-  private async passThroughMakePaymentCardCheckTrx(id: string): Promise<Outcome> {
-    const reply = await answerOf(() => MerchantPaymentRepository.passThroughMiddlewareCardCheckTrx(id));
-    return outcomeOf(reply, (answer) => {
+  private passThroughMakePaymentCardCheckTrx(id: string): Promise<Outcome> {
+    return outcomeAtGateway(() => MerchantPaymentRepository.passThroughMiddlewareCardCheckTrx(id), (answer) => {
+      if (!answer.issuccess) return undefined;
       const { order } = this.visit;
       const paid = paidOr(answer, "Failed, please try again");
       if ("is" in paid) return paid;
@@ -166,26 +162,26 @@ export class MerchantPaymentExecution {
     });
   }
 
-  /** The gateway has filled the wallet, and the merchant got nothing. */
-  private async makePaymentCardCheckTrx(id: string): Promise<Outcome> {
-    const reply = await answerOf(() => MerchantPaymentRepository.addMoneyMiddlewareCardCheckTrx(id));
-    return outcomeOf(reply, ({ issuccess }) =>
-      issuccess
-        ? refused("Add money success, \nBut merchant payment failed, \nYour wallet balance updated successfully", { leadsTo: "home" })
-        : refused("Failed, please try again"),
-    );
+  /** The gateway has filled the wallet, and the merchant got nothing so far. */
+  private makePaymentCardCheckTrx(id: string): Promise<Outcome> {
+    let isLate = false;
+    return outcomeAtGateway(() => MerchantPaymentRepository.addMoneyMiddlewareCardCheckTrx(id), ({ issuccess }) => {
+      isLate ||= !issuccess;
+      // What comes late goes on to the merchant by itself.
+      if (isLate) return undefined;
+      return refused("Add money success, \nBut merchant payment failed, \nYour wallet balance updated successfully", { leadsTo: "home" });
+    });
   }
 
   /** The money has gone. The marketplace is told, and the customer is back at the order. */
   private async checkTransactionForServicePay(order: OrderData, details: object): Promise<Outcome> {
-    const validate = () =>
-      MerchantPaymentRepository.validateServicePaymentWithZelvoPay({
-        status: "success",
-        tran_id: order.transactionIdForZelvoPayServicePayment || null,
-        details,
-      });
-    const isValid = await askAgain(validate, (answer) => answer !== undefined);
-    if (isValid) await forgetPaymentsOf(order.jobIds);
+    const validate = async () => {
+      const tran_id = order.transactionIdForZelvoPayServicePayment || null;
+      const isValid = await MerchantPaymentRepository.validateServicePaymentWithZelvoPay({ status: "success", tran_id, details });
+      if (isValid) await forgetPaymentsOf(order.jobIds);
+      return isValid;
+    };
+    const isValid = await soon(askAgain(validate, (answer) => answer !== undefined));
     this.orderPaid = { success: isValid === true, validate };
     return done();
   }
@@ -208,7 +204,7 @@ function paidOr({ issuccess, data }: TransactionAnswer, failure: string): { tran
 interface RedirectIds {
   /** Of the merchant's payment. Missing when only the wallet has been filled. */
   payment?: string;
-  addMoney?: string;
+  addMoney: string;
 }
 
 /** The one address that ends a gateway's pages. */
@@ -216,7 +212,5 @@ export function readRedirect(address: string): RedirectIds | undefined {
   if (!address.includes("cardinapi/add-money/card/redirect?trxid=")) return undefined;
   const parameters = address.split("?")[1]!.split("&");
   const valueOf = (name: string) => parameters.find((parameter) => parameter.startsWith(`${name}=`))?.split("=").at(-1);
-  return { payment: valueOf("ptrxid"), addMoney: valueOf("trxid") };
+  return { payment: valueOf("ptrxid"), addMoney: valueOf("trxid") ?? "" };
 }
-
-const answerOf = <T,>(ask: () => Promise<ZPayApiResult<T>>) => askAgain(ask, ({ isUnknown }) => !isUnknown);

@@ -45,7 +45,9 @@ const passThroughKeys = [
  */
 export type PaidTransaction = Record<string, unknown>;
 
-const TransactionRes = model({ issuccess: maybe(bool), data: optional(any) });
+const TransactionRes = model({ issuccess: maybe(bool), data: optional(any), message: optional(looseText) });
+
+const AddMoneyCheck = model({ issuccess: maybe(bool), message: optional(looseText) });
 
 export const textOf = (transaction: PaidTransaction, key: string): string => String(transaction[key] ?? "");
 
@@ -144,12 +146,13 @@ export class MerchantPaymentRepository {
 
   /** Whether the wallet was filled from a linked account. */
   static addMoneyMiddlewareCardCheckTrx = (id: string) =>
-    ZPayApiClient.post(ZPayUrlUtils.addMoneyMiddlewareCardCheckTrx, { zpayTransactionId: id }, model({ issuccess: maybe(bool) }));
+    ZPayApiClient.post(ZPayUrlUtils.addMoneyMiddlewareCardCheckTrx, { zpayTransactionId: id }, AddMoneyCheck);
 
   /** Tells the marketplace that an order has been paid. True when it agrees, nothing when it didn't answer. */
   static async validateServicePaymentWithZelvoPay(body: { status: "success"; tran_id: string | null; details: object }): Promise<boolean | undefined> {
     const reply = await ZPayApiClient.post(ZPayUrlUtils.validateServicePaymentWithZelvoPay, body, model({ status: optional(looseText) }));
-    if (!reply.ok) return reply.isUnknown ? undefined : false;
+    // It hasn't looked at the payment, either, when it wasn't reached or doesn't know who asks.
+    if (!reply.ok) return reply.isUnknown || [401, 403, 999].includes(reply.statusCode) ? undefined : false;
     return reply.statusCode === 200 && reply.data.status === "success";
   }
 }

@@ -7,7 +7,7 @@ import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import type { OpenMove } from "../../money/open_moves.ts";
-import { type Checked, done, notNoted, type Outcome, passed, refused, type Refused, unknown } from "../../money/outcome.ts";
+import { type Checked, done, notBegun, notNoted, type Outcome, passed, refused, type Refused, unknown } from "../../money/outcome.ts";
 import { chargeNotChecked } from "../../money/read_charge.ts";
 import { getCardOnboardingBody } from "./card_application.ts";
 import { feeIsAskedFor, feeIsPaid, forgetFee, mayTakeFee, openFee } from "./card_fee.ts";
@@ -115,7 +115,8 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     const isRefusal = reply.ok ? reply.data.issuccess === false : !reply.isUnknown;
     if (!isRefusal) return unknown;
     await forgetFee();
-    return refused((reply.ok && reply.data.message) || "We Couldn't find your subscription. Please try again.");
+    const refusal = refused((reply.ok && reply.data.message) || "We Couldn't find your subscription. Please try again.");
+    return reply.ok ? refusal : notBegun(reply, refusal);
   }
 }
 
