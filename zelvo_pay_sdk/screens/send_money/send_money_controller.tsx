@@ -1,3 +1,4 @@
+import { soon } from "toolkit/ask_again.ts";
 import { realText, toNonNullDouble } from "toolkit/model.ts";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
@@ -153,8 +154,8 @@ export class SendMoneyController {
 
   /** The money has been taken by now. What can't be read here is settled later, not failed. */
   private async getTransactionResult(transactionId: string): Promise<Outcome> {
-    const reply = await GlobalRepository.getTransactionResult(transactionId);
-    if (!reply.ok) return underProcess();
+    const reply = await soon(GlobalRepository.getTransactionResult(transactionId));
+    if (!reply?.ok) return underProcess();
     const { ResponseCode: code, ResponseDescription: words, TransactionAmount = 0, ChargeAmount = 0, TransactionId = transactionId } = reply.data;
     if (code === undefined || code === 998 || code === 999) return underProcess(words);
     if (code !== 100) return refused(words ?? "Failed", { title: "Failed", leadsTo: "home" });
