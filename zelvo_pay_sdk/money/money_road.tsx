@@ -28,6 +28,8 @@ export interface MoneyWay<Charge> {
   mayMove?(): Promise<boolean>;
   /** Asks for the money to move. Called once for each completed slide. `before` is what the history held until then. */
   move(pin: string, before: OpenMove["before"]): Promise<Outcome>;
+  /** The money has gone though no answer came. The customer has read so, and has left the road. */
+  hasBeenFound?(): void;
   /** The PIN is typed anew after a refused charge as well. Always so where the charge is refused for a wrong PIN, too. */
   emptiesPin?: boolean;
   /** Shown while PIN and charge are checked. */
@@ -186,9 +188,10 @@ export class MoneyRoad<Charge> {
 
   private async findOut(asked: OpenMove, wasAtGateway: boolean): Promise<void> {
     const end = await tellWhatBecameOf(this.journey, asked, { wasAtGateway });
-    if (end === "not moved") return this.readHistory();
-    if (end === "moved") refreshAfterPayment();
+    if (end === "not gone") return this.readHistory();
+    if (end !== "unclear") refreshAfterPayment();
     this.leave();
+    if (end === "gone") this.way.hasBeenFound?.();
   }
 
   /** The slide may be tried again. */

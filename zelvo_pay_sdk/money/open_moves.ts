@@ -25,6 +25,8 @@ export interface Purpose {
   name?: string;
   /** The history names the account as the receiver. Most kinds go through a wallet of the service's instead. */
   isReceiver?: boolean;
+  /** A sentence for whoever has no receipt: what only that would have told. */
+  whenPaid?: string;
   /** When it pays orders of the marketplace: these, by this transaction there. Their page asks what became of it. */
   order?: { jobIds: readonly number[]; transactionId: string };
 }

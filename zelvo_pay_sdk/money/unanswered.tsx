@@ -19,37 +19,34 @@ export function wordsOf(move: OpenMove, { is, lines }: Fate): string {
   const payment = `our ${inWords(move)}`;
   const [line] = lines ?? [];
   const moment = line && ZPayDateTimeUtils.convertAny_DateTime_To_31_Jan_2000_And_11_18_AM(line.createdAt);
-  if (is === "gone") return `Y${payment} went through${moment && `: ${moment}`}.`;
+  if (is === "gone") return [`Y${payment} went through${moment && `: ${moment}`}.`, move.whenPaid].filter(Boolean).join(" ");
   if (is === "not gone") return `Y${payment} didn't go through. No money has moved.`;
   if (is === "on its way") return `Y${payment} is on its way.`;
   const hint = moment ? ` Your history has one like it: ${moment}.` : lines ? " Your history doesn't have it so far." : "";
   return `We don't know yet whether y${payment} went through.${hint}`;
 }
 
-/** "open": the customer doesn't want to wait until somebody knows. */
-type End = "moved" | "not moved" | "open";
-
 /**
- * For money that was asked to move, and no answer came. What is on its way counts as moved; what hasn't moved may be sent
- * again. Who was at a gateway's page knows whether they paid there.
+ * For money that was asked to move, and no answer came. Gives what the customer knows of it in the end: "unclear" when they
+ * don't want to wait until somebody knows. Who was at a gateway's page knows whether they paid there.
  */
-export async function tellWhatBecameOf(journey: ViewContext, move: OpenMove, { wasAtGateway = false } = {}): Promise<End> {
+export async function tellWhatBecameOf(journey: ViewContext, move: OpenMove, { wasAtGateway = false } = {}): Promise<Fate["is"]> {
   for (;;) {
     const fate = await askFate(journey, move);
     const words = wordsOf(move, fate);
     if (fate.is === "gone") {
       await hasMoved(move, fate.lines![0]);
       await CustomAlertPopUp.successAlert(words, { mustAnswer: true });
-      return "moved";
+      return fate.is;
     }
     if (fate.is === "on its way") {
       await CustomAlertPopUp.showSuccessPopUp();
-      return "moved";
+      return fate.is;
     }
     if (fate.is === "not gone") {
       await forget(move);
       await CustomAlertPopUp.errorAlert(words);
-      return "not moved";
+      return fate.is;
     }
     const again = await CustomAlertPopUp.choose({
       title: noAnswer,
@@ -59,9 +56,9 @@ export async function tellWhatBecameOf(journey: ViewContext, move: OpenMove, { w
       neither: wasAtGateway ? "Close" : undefined,
     });
     if (again) continue;
-    if (!wasAtGateway || again === undefined) return "open";
+    if (!wasAtGateway || again === undefined) return "unclear";
     await forget(move);
-    return "not moved";
+    return "not gone";
   }
 }
 

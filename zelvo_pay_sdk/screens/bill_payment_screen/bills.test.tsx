@@ -11,6 +11,7 @@ import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { BillForm } from "./bill_form.ts";
 import { BillHistory } from "./bill_history.ts";
+import { BillPaymentHistoryScreen } from "./bill_payment_history_screen.tsx";
 import { BillPaymentController } from "./bill_payment_controller.tsx";
 import { BillSummary } from "./bill_summary.tsx";
 import { splitKeyword } from "./biller.ts";
@@ -140,6 +141,21 @@ test("a bill whose saving got no answer is not saved twice", async () => {
   await pay();
   await expect.poll(() => toast.current?.text).toBe("Saved Successfully");
   expect(await services.requests("POST /wallet/business")).toHaveLength(1);
+});
+
+test.each([
+  ["a meter", prepaid, "electricity-bill/execute", BillPaymentHistoryScreen],
+  ["a postpaid bill", postpaid, "electricity-bill/execute", "home"],
+  ["a bill of the older gateway", { ...breb, keyword: "DESCO_PREPAID", meter_no: "01234", amount: "500" }, "transfer/send", "home"],
+])("%s that was paid without an answer is kept as wished; a meter's token is in the history", async (_, inputs, path, end) => {
+  await bills.payBill(inputs, { name: "Home", hasReminder: false });
+  await services.control("faults", { path, fail: "drop", afterwards: true });
+  await pay();
+  await expect.poll(() => shown().props.title).toBe("Successful");
+  navigator.close(navigator.top, true);
+  await expect.poll(() => services.requests("POST /wallet/business")).toHaveLength(1);
+  const { top } = navigator;
+  expect(isValidElement(top?.content) ? top.content.type : top?.content).toBe(end);
 });
 
 test("a wrong PIN is refused before there is anything to confirm", async () => {

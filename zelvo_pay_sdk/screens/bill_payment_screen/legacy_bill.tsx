@@ -38,6 +38,7 @@ export class LegacyBill {
       ),
       purpose: () => ({ kind: "bill", amount: toNonNullDouble(amount), account: billNumberOf(inputs) }),
       move: (pin) => this.pay(pin),
+      hasBeenFound: () => void hasBeenPaid(),
     });
   }
 

@@ -43,6 +43,7 @@ export class PostpaidBill {
       review: <PostpaidBillSummaryScreen visit={this} />,
       purpose: () => ({ kind: "bill", amount: this.amount, account: bill.billNo ?? billNumberOf(inputs), name: bill.billProvider }),
       move: (pin) => this.pay(pin),
+      hasBeenFound: () => void hasBeenPaid(),
       moving: { title: "Please Wait", message: "Processing your payment..." },
     });
   }

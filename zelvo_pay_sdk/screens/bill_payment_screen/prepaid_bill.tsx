@@ -3,12 +3,17 @@ import type { ViewContext } from "toolkit/view_state.ts";
 import type { AmlData } from "../../global_model/money.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { done, notBegun, type Outcome, outcomeOf, refused } from "../../money/outcome.ts";
+import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { BillPaymentHistoryScreen } from "./bill_payment_history_screen.tsx";
 import { checkBillCharge, referenceOf } from "./bill_charge.ts";
 import { PaidPrepaidBill } from "./bill_records.ts";
 import { BillNewMiddlewareRepository } from "./bill_repository.ts";
 import { BillSummary } from "./bill_summary.tsx";
 import { type BillInputs, billNumberOf } from "./biller.ts";
 import { PrepaidBillSuccess } from "./middleware_bill_receipt.tsx";
+
+/** Without it there is no light. */
+const whenPaid = "The token for your meter is in your bill payment history.";
 
 /** Money for an electricity meter. */
 export class PrepaidBill {
@@ -30,8 +35,12 @@ export class PrepaidBill {
           amountLabel="Bill Amount"
         />
       ),
-      purpose: () => ({ kind: "bill", amount: toNonNullDouble(amount), account: billNumberOf(inputs), name: billerType }),
+      purpose: () => ({ kind: "bill", amount: toNonNullDouble(amount), account: billNumberOf(inputs), name: billerType, whenPaid }),
       move: (pin) => this.pay(inputs, pin, hasBeenPaid),
+      hasBeenFound: () => {
+        void hasBeenPaid();
+        void ZPayNavigationUtil.goToNextScreen(<BillPaymentHistoryScreen />);
+      },
     });
   }
 
