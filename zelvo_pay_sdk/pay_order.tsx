@@ -9,10 +9,12 @@ import { MerchantPaymentMoney } from "./screens/entrances.tsx";
  */
 export async function unansweredPayment(jobIds: readonly number[]): Promise<OrderPaid["validate"] | undefined> {
   const { hasPaidOrder, openPaymentsOf } = await import("./screens/merchant_payment/order_money.ts");
-  if (!(await openPaymentsOf(jobIds)).length) return undefined;
+  const moves = await openPaymentsOf(jobIds);
+  if (!moves.length) return undefined;
   return async () => {
     const ends: (boolean | undefined)[] = [];
-    for (const move of await openPaymentsOf(jobIds)) ends.push(await hasPaidOrder(move));
+    // Also those whose end has been found elsewhere by then.
+    for (const move of moves) ends.push(await hasPaidOrder(move));
     return ends.includes(true) || (ends.includes(undefined) ? undefined : false);
   };
 }

@@ -181,7 +181,9 @@ export const routes = [
     if (fault) return refused(fault);
     const earlier = applications.get(msisdn);
     if (earlier && (earlier.status !== "bank_rejected" || userInfo.id !== earlier.userInfo.id)) return refused("You have applied already.");
-    const fee = fees.get(userInfo.subscriptionPaymentHistoryId);
+    const feeId = userInfo.subscriptionPaymentHistoryId;
+    // Also by the wallet's id of the payment.
+    const fee = fees.get(feeId) ?? fees.get(`S${feeId}`);
     if (fee?.wallet !== msisdn || (fee!.isUsed && !earlier)) return refused("The yearly fee has not been paid.");
     fee!.isUsed = true;
     const userId = earlier?.userInfo.userId ?? `U${world.newId()}`;

@@ -271,6 +271,13 @@ test("a payment that is listed before it counts as made doesn't hide the next on
   expect(await fateOf(await pay())).toMatchObject({ is: "gone", lines: [{}] });
 });
 
+test("whoever still asks about a payment that was found elsewhere hears that it went", async () => {
+  const move = await ask({ kind: "send", amount: 10, account: tanvirsWallet.msisdn, isReceiver: true });
+  await SendMoneyRepository.sendMoneyToCustomer({ pin: nusratsWallet.pin, amount: "10", destinationWallet: move.account, eventTag: null });
+  await hasMoved(move, (await fateOf(move)).lines![0]);
+  expect(await fateOf(move)).toMatchObject({ is: "gone" });
+});
+
 test("a payment that is listed late doesn't pass for the next one like it, whose answer got lost", async () => {
   const before = await linesSoFar();
   const purpose = { kind: "send", amount: 10, account: tanvirsWallet.msisdn, isReceiver: true } as const;

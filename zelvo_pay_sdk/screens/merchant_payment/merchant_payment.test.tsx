@@ -108,6 +108,8 @@ test.each([
   expect(await findOut?.()).toBe(isPaid);
   expect((await ask(job)).bill.due === 0).toBe(isPaid);
   expect((await unansweredPayment([904_876])) === undefined).toBe(isPaid);
+  // Whoever asked before it was found hears the same.
+  expect(await findOut?.()).toBe(isPaid);
 });
 
 test("a payment of an order is known while its wallet is signed out, and nobody asks about it after the customer's word", async () => {

@@ -62,14 +62,23 @@ test("a fee whose application has failed serves the next attempt", async () => {
   expect(JSON.parse(second.presentAddress)).toEqual({ AddressLine1: "House 4, Road 2, Bogura", PostCode: "5800" });
 });
 
-test("a fee whose answer got lost isn't taken twice, unless it was paid back", async () => {
+test("a fee whose answer got lost goes with the application once the history has it", async () => {
   await services.signIn(nusratsWallet);
   const path = "subscription-transaction";
   await services.control("faults", { path, fail: "drop", afterwards: true });
+  const refusal = { issuccess: false, message: "Busy" };
+  await services.control("faults", { method: "POST", path: "zelvo-card-onboarding", status: 400, body: refusal });
   await pay();
-  await pay();
+  const card = await pay();
+  expect(card.context.navigator.top?.content).toMatchObject({ type: ZelvoPayCardOtpVerificationScreen });
   expect(await services.requests(path)).toHaveLength(1);
+});
 
+test("a fee whose answer got lost is taken again when it was paid back", async () => {
+  await services.signIn(nusratsWallet);
+  const path = "subscription-transaction";
+  await services.control("faults", { path, fail: "drop" });
+  await pay();
   const fee = { Keyword: "SUBPT", Source_Wallet_ID: msisdn, Dest_Wallet_ID: "8801900000200", Amount: 505, Status: 0 };
   const refund = { ...fee, Transaction_ID: "back", Source_Wallet_ID: fee.Dest_Wallet_ID, Dest_Wallet_ID: msisdn };
   const payload = [refund, { ...fee, Transaction_ID: "paid" }];

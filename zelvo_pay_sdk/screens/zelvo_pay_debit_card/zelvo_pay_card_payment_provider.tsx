@@ -10,7 +10,7 @@ import type { OpenMove } from "../../money/open_moves.ts";
 import { type Checked, done, notBegun, notNoted, type Outcome, passed, refused, type Refused, unknown } from "../../money/outcome.ts";
 import { chargeNotChecked } from "../../money/read_charge.ts";
 import { getCardOnboardingBody } from "./card_application.ts";
-import { feeIsAskedFor, feeIsPaid, forgetFee, mayTakeFee, openFee } from "./card_fee.ts";
+import { feeIsAskedFor, feeIsPaid, findFee, forgetFee, mayTakeFee, openFee, withWordOfFee } from "./card_fee.ts";
 import { ZelvoPayCardOtpVerificationScreen } from "./otp_verification_screen.tsx";
 import { PaymentConfirm } from "./payment_confirm.tsx";
 import type { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
@@ -79,7 +79,9 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
       // It may have arrived though its answer was lost.
       await this.card.setApplicationStatus();
       if (!this.card.applicationData) return failed(unclear);
-      if (!this.card.applicationStatus) return failed(answer.message || "Failed to apply for card. Please try again.");
+      if (!this.card.applicationStatus) {
+        return failed(await withWordOfFee(answer.message || "Failed to apply for card. Please try again."));
+      }
     }
     await forgetFee();
     const problem = await this.card.generateOtp("Failed to generate OTP. Please try again.");
@@ -113,7 +115,10 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
       return { id };
     }
     const isRefusal = reply.ok ? reply.data.issuccess === false : !reply.isUnknown;
-    if (!isRefusal) return unknown;
+    if (!isRefusal) {
+      const found = await findFee(fee);
+      return found ? { id: found } : unknown;
+    }
     await forgetFee();
     const refusal = refused((reply.ok && reply.data.message) || "We Couldn't find your subscription. Please try again.");
     return reply.ok ? refusal : notBegun(reply, refusal);
