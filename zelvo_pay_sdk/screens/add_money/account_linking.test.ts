@@ -4,9 +4,11 @@ import { Navigator } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
+import { type GatewayPage, PaymentWebView } from "../../money/gateway_page.tsx";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { knowsCustomer } from "./account_linking.tsx";
+import { knowsCustomer, linkBankAccount, linkMfsAccount } from "./account_linking.tsx";
+import { AddMoneyMfsAccNameInputSheet } from "./mfs_account_name_page.tsx";
 
 let services: WalletServices;
 beforeAll(async () => void (services = await WalletServices.start()));
@@ -22,4 +24,37 @@ test("no bank is asked to link an account before the wallet knows whose it is", 
   navigator.close(navigator.top, true);
   expect(await isKnown).toBe(true);
   expect(find(ZPayGlobalController).customerInfo.ID_Number).toBeTruthy();
+});
+
+const bank = { holder: "Nusrat Jahan", number: "1301000999999", routing: "145260434" };
+const ways = {
+  "bank account": (context: ViewContext) => linkBankAccount(context, { id: 1, keyword: "MTB" }, bank),
+  "mobile wallet": (context: ViewContext) => linkMfsAccount(context, { id: 21, keyword: "NAGAD" }),
+};
+
+test.each([
+  ["bank account", { status: 504, afterwards: true }],
+  ["bank account", { body: { issuccess: false } }],
+  ["mobile wallet", { status: 504, afterwards: true }],
+  ["mobile wallet", { body: { issuccess: false } }],
+] as const)("a %s is taken over though the gateway's last word is %o, and also by the next attempt", async (kind, fault) => {
+  for (const isLeftAtPage of [false, true]) {
+    await services.reset();
+    await services.signIn(nusratsWallet);
+    const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+    const context = new ViewContext(navigator, navigator.open("page", "accounts").entry);
+    await knowsCustomer(context);
+    await services.control("faults", { path: "verify-link", ...fault });
+    const linking = ways[kind](context);
+    await expect.poll(() => navigator.top?.content).toMatchObject({ type: PaymentWebView });
+    const page = (navigator.top!.content as { props: GatewayPage<unknown> }).props;
+    const result = await services.answerGateway(page);
+    navigator.close(navigator.top, isLeftAtPage ? undefined : result);
+    const linked = isLeftAtPage ? ways[kind](context) : linking;
+    if (kind === "mobile wallet") {
+      await expect.poll(() => navigator.top?.content).toMatchObject({ type: AddMoneyMfsAccNameInputSheet });
+      navigator.close(navigator.top, "Mine");
+    }
+    expect((await linked)?.id).toBeTruthy();
+  }
 });

@@ -1,3 +1,4 @@
+import { soon } from "toolkit/ask_again.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { FeatureGateway } from "../../core/feature_manager/feature_manager_repository.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
@@ -16,7 +17,8 @@ import {
 } from "../../money/linked_account_repository.ts";
 import { readUntilKnown } from "../../money/read_again.tsx";
 import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
-import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
+import { whyNot, type ZPayApiResult } from "../../utils/networking/api_result.ts";
+import { LinkAccountRepository } from "../linked_accounts/link_account_repository.ts";
 import { AddMoneyRepo } from "./add_money_repo.ts";
 import { AddMoneyMfsAccNameInputSheet } from "./mfs_account_name_page.tsx";
 
@@ -45,30 +47,37 @@ export async function knowsCustomer(context: ViewContext): Promise<boolean> {
   return known !== undefined;
 }
 
+// Once its owner has agreed, the gateway counts an account as linked and refuses to link it again. So the middleware is asked
+// to take it over whatever becomes of the gateway's last word, and also when the gateway refuses to begin.
+
 /** Links a bank account: the bank's page asks its owner, then the middleware takes the account over. */
 export async function linkBankAccount(context: ViewContext, gateway: Gateway, bank: BankAccount): Linked {
   const { ID_Number: idNumber = "", DOB } = find(ZPayGlobalController).customerInfo;
   const owner = { idNumber, birthday: birthdayOf(DOB) };
-  const begun = await context.whileLoading(waiting, () => AddMoneyRepo.bankAdd(bank, owner));
-  const refusal = begun.ok ? (begun.data.message ?? failed) : "অ্যাকাউন্ট লিঙ্কিং ব্যর্থ হয়েছে";
-  const result = await askOwner(context, begun, refusal, "/bankinapi/link-account");
-  if (!result) return undefined;
-  const data = await insist(context, failed, () => AddMoneyRepo.executeBankLink(result));
-  if (data?.payload?.ResponseCode !== 100) return undefined;
   const names = { bankAccountHolderName: bank.holder.trim(), bankName: gateway?.nameEn ?? "" };
   const account = { ...names, bankAccountNumber: bank.number, bankRoutingNumber: bank.routing, gateway };
-  return takeOver(context, bank.number, account);
+  const begun = await context.whileLoading(waiting, () => AddMoneyRepo.bankAdd(bank, owner));
+  const refusal = begun.ok ? (begun.data.message ?? failed) : whyNot(begun, "অ্যাকাউন্ট লিঙ্কিং ব্যর্থ হয়েছে");
+  if (isRefused(begun)) return takeOver(context, bank.number, account, refusal);
+  const result = await askOwner(context, begun, refusal, "/bankinapi/link-account");
+  if (!result) return undefined;
+  const checked = await context.whileLoading(waiting, () => AddMoneyRepo.executeBankLink(result));
+  const isSure = checked.ok && checked.data.payload?.ResponseCode === 100;
+  return takeOver(context, bank.number, account, isSure ? undefined : failed);
 }
 
 /** Links a mobile wallet, which then gets a name from the customer. */
 export async function linkMfsAccount(context: ViewContext, gateway: Gateway): Linked {
   const begun = await context.whileLoading(waiting, () => AddMoneyRepo.createLinkNagad());
   const refusal = begun.ok ? (begun.data.message ?? "") : begun.message;
-  const result = await askOwner(context, begun, refusal, "/mfsinapi/link-account/");
-  if (!result) return undefined;
-  const data = await insist(context, failed, () => AddMoneyRepo.executeNagadLink(result));
-  if (!data?.issuccess) return undefined;
-  const { account_no: mfsAccountNumber = "", customer_id = "" } = data.payload ?? {};
+  const result = isRefused(begun) ? undefined : await askOwner(context, begun, refusal, "/mfsinapi/link-account/");
+  if (!result && !isRefused(begun)) return undefined;
+  const wallet = await context.whileLoading(waiting, async () => {
+    const checked = result && (await AddMoneyRepo.executeNagadLink(result));
+    return checked?.ok && checked.data.issuccess ? checked.data.payload : soon(leftAtGateway(gateway));
+  });
+  if (!wallet) return void (await CustomAlertPopUp.errorAlert(result ? failed : refusal));
+  const { account_no: mfsAccountNumber = "", customer_id = "" } = wallet;
   const account = await takeOver(context, customer_id, { mfsAccountNumber, mfsAccountName: "Linked Wallet", gateway });
   if (!account) return undefined;
   const name = (await context.push(<AddMoneyMfsAccNameInputSheet number={mfsAccountNumber} />)) as string;
@@ -110,15 +119,27 @@ async function askOwner(
   return (await context.push(page)) as Record<string, string> | undefined;
 }
 
-async function takeOver(context: ViewContext, legacyId: string, account: AccountToLink): Linked {
+const isRefused = (begun: ZPayApiResult<{ issuccess?: boolean }>) => begun.ok && begun.data.issuccess === false;
+
+/** A mobile wallet that the gateway has linked and the middleware doesn't know. */
+async function leftAtGateway(gateway: Gateway): Promise<{ customer_id?: string; account_no?: string } | undefined> {
+  for (const { id: customer_id, account_no = "" } of (await LinkAccountRepository.getMfsRecentList()) ?? []) {
+    const known = await MiddlewareLinkAccountRepository.linkedLike({ mfsAccountNumber: account_no, mfsAccountName: "", gateway }, "ISVERIFIED");
+    if (known?.length === 0) return { customer_id, account_no };
+  }
+  return undefined;
+}
+
+/** `refusal` is said when the gateway may not have linked it at all. */
+async function takeOver(context: ViewContext, legacyId: string, account: AccountToLink, refusal?: string): Linked {
   const data = await insist(context, "This account is already linked or something went wrong", () =>
     MiddlewareLinkAccountRepository.middlewareMigrateAccountForMiddlewareLink(legacyId, account),
   );
   if (data?.issuccess && data.data?.id) return data.data;
   // What got done without an answer is refused the second time.
-  const linked = await context.whileLoading(waiting, () => MiddlewareLinkAccountRepository.linkedLike(account, "ISVERIFIED"));
+  const linked = await context.whileLoading(waiting, () => soon(MiddlewareLinkAccountRepository.linkedLike(account, "ISVERIFIED")));
   if (linked?.[0]?.id) return linked[0];
-  if (data && !data.issuccess) await CustomAlertPopUp.errorAlert(data.message ?? "");
-  await CustomAlertPopUp.errorAlert("Something went wrong");
+  if (refusal === undefined && data && !data.issuccess) await CustomAlertPopUp.errorAlert(data.message ?? "");
+  await CustomAlertPopUp.errorAlert(refusal ?? "Something went wrong");
   return undefined;
 }

@@ -10,7 +10,8 @@ export function CardListScreen() {
   const { getCardList: load, deleteCardFromList: remove } = LinkAccountRepository;
   const linked = useViewState((context) => new LinkAccountController<CardList>(context, { load, remove }));
   const open = async (card?: CardList) => {
-    if (await ZPayNavigationUtil.goToNextScreen(<LinkCard card={card} />)) await linked.accounts.load();
+    await ZPayNavigationUtil.goToNextScreen(<LinkCard card={card} />);
+    await linked.accounts.load();
   };
   return (
     <OlderAccountsPage

@@ -16,7 +16,7 @@ import { LinkAccountResultView } from "./link_account_result_view.tsx";
 const isSame = (saved: CardList, { number, holder, expiry }: BankCard) =>
   digitsOf(saved.cardNumber ?? "", 16) === number && saved.cardHolderName === holder && saved.expiry === expiry;
 
-/** A new card, or the one given, whose CVV only its holder knows. Closes with true when the list has changed. */
+/** A new card, or the one given, whose CVV only its holder knows. */
 export function LinkCard({ card: old }: { card?: CardList }) {
   const { navigator, entry } = useEntry();
   const [isChecked, setIsChecked] = useState(false);
@@ -43,7 +43,7 @@ export function LinkCard({ card: old }: { card?: CardList }) {
     setIsChecked(true);
     if (Object.values(card).some((text) => !text)) return void CustomAlertPopUp.errorAlert("Please fill all the fields");
     if (!(await navigator.push(<LinkAccountPinScreen act={save} />))) return;
-    navigator.close(entry, true);
+    navigator.close(entry);
     if (!old) void navigator.push(<LinkAccountResultView type="card" />);
   };
   const field = (name: keyof BankCard, missing: string) => ({

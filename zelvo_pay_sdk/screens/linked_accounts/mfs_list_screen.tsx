@@ -21,7 +21,8 @@ export function MfsListScreen() {
   const { getMfsRecentList: load, deleteRecentMfs: remove } = LinkAccountRepository;
   const linked = useViewState((context) => new LinkAccountController<MfsRecentListPayload>(context, { load, remove }));
   const add = async () => {
-    if (await ZPayNavigationUtil.goToNextScreen(<SelectMfsScreen />)) await linked.accounts.load();
+    await ZPayNavigationUtil.goToNextScreen(<SelectMfsScreen />);
+    await linked.accounts.load();
   };
   return (
     <OlderAccountsPage
@@ -40,7 +41,7 @@ export function MfsListScreen() {
   );
 }
 
-/** The mobile wallets that can be linked. Closes with true once one is. */
+/** The mobile wallets that can be linked. Closes once one is. */
 function SelectMfsScreen() {
   const { context, wallets } = useViewState((context) => ({ context, wallets: new Loaded(LinkAccountRepository.getActiveMfsList) }));
   const { navigator, entry } = context;
@@ -63,7 +64,7 @@ function SelectMfsScreen() {
     const data = await insist(context, "Account Link Failed", () => AddMoneyRepo.executeNagadLink(result, keyword.toLowerCase()));
     if (!data) return;
     if (!data.issuccess) return void fail(data.message);
-    navigator.close(entry, true);
+    navigator.close(entry);
     void navigator.push(<LinkAccountResultView type="mfs" />);
   };
   return (
