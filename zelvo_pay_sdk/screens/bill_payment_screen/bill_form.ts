@@ -3,12 +3,9 @@ import { toNonNullInt } from "toolkit/model.ts";
 import { observeState } from "toolkit/view_state.ts";
 import type { FeatureGateway, InputFields } from "../../core/feature_manager/feature_manager_repository.ts";
 import type { BillPaymentController } from "./bill_payment_controller.tsx";
-import { type BillInputs, billNumberOf, isBREBorBPDB, splitKeyword } from "./biller.ts";
+import { type BillInputs, billerOf, billNumberOf, splitKeyword } from "./biller.ts";
 
 export const required = "This Field Is Required";
-
-/** Their bills are found by the month. */
-export const hasMonths = (keyword: unknown) => keyword === "DPDC_POSTPAID" || keyword === "BREB_POSTPAID";
 
 /** "Minimum amount is 20 Taka" for anything but whole taka from 20 on. */
 export function amountFault(amount: string): string | undefined {
@@ -38,7 +35,7 @@ export class BillForm {
       ...splitKeyword(keyword),
       destinationMsisdn: integrationWalletMsisdn,
       keyword,
-      ...(!isBREBorBPDB(keyword) && { bllr_id: billerId, lng: "EN" }),
+      ...(billerOf(keyword).way !== "meter" && { bllr_id: billerId, lng: "EN" }),
       operatorIcon: icon,
       operatorName: nameEn,
       operatorOrg: typeof description === "string" ? description : "",
@@ -56,9 +53,8 @@ export class BillForm {
 
   /** What opens with a tap on a field, where it isn't the keyboard. */
   pickerOf({ fieldName }: InputFields): "month" | "type" | undefined {
-    const { keyword } = this.inputPreferences;
-    if (fieldName === "bll_period" && hasMonths(keyword)) return "month";
-    return fieldName === "bll_typ" && keyword === "KHULNA_WASA" ? "type" : undefined;
+    const { picks } = billerOf(this.inputPreferences.keyword);
+    return fieldName === { month: "bll_period", type: "bll_typ" }[picks!] ? picks : undefined;
   }
 
   updateInputPreference(fieldName: string, typed: string): void {

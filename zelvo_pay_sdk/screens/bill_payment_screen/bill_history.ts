@@ -2,6 +2,7 @@ import { observeState } from "toolkit/view_state.ts";
 import { type FeatureGateway, FeatureManagerRepository } from "../../core/feature_manager/feature_manager_repository.ts";
 import type { UtilityBillHistoryPayload } from "./bill_records.ts";
 import { BillNewMiddlewareRepository, BillPaymentRepository } from "./bill_repository.ts";
+import { middlewareBillers } from "./biller.ts";
 
 /** What has been paid: the middleware's bills all at once, the older gateway's page by page. */
 export class BillHistory {
@@ -73,6 +74,6 @@ export class BillHistory {
 }
 
 /** Its payments have receipts of their own. */
-export const isOnMiddleware = (biller: string | undefined) => biller === "BREB" || biller === "BPDB";
+export const isOnMiddleware = (biller = "") => middlewareBillers.includes(biller);
 
 export const numberOf = ({ bllr_accno, meter_no, bll_no }: UtilityBillHistoryPayload) => bllr_accno || meter_no || bll_no || "";

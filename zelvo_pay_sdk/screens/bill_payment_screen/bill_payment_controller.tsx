@@ -1,4 +1,5 @@
 import type { ReactElement } from "react";
+import { soon } from "toolkit/ask_again.ts";
 import { wait } from "toolkit/clock.ts";
 import { Loaded } from "toolkit/loaded.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
@@ -13,10 +14,11 @@ import type { MoneyRoad } from "../../money/money_road.tsx";
 import { readUntilKnown } from "../../money/read_again.tsx";
 import { PinSheet } from "../../money/pin_sheet.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
+import { whyNot, type ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { BillPaymentRepository, BillNewMiddlewareRepository } from "./bill_repository.ts";
 import type { BillInfo, SavedBillData } from "./bill_records.ts";
-import { type BillInputs, billNumberOf, isBREBorBPDB, paidNow } from "./biller.ts";
+import { type BillInputs, billerOf, billNumberOf, paidNow } from "./biller.ts";
 import { CreditCardBill } from "./credit_card_bill.tsx";
 import { LegacyBill } from "./legacy_bill.tsx";
 import { PostpaidBill } from "./postpaid_bill.tsx";
@@ -94,8 +96,12 @@ export class BillPaymentController {
   }
 
   /** "Next" on the form of a biller. */
-  async payBill(inputs: BillInputs, wish?: SaveWish): Promise<void> {
-    if (inputs.keyword !== "BREB_POSTPAID") return this.payWithPinSheet(inputs, wish);
+  payBill(inputs: BillInputs, wish?: SaveWish): Promise<void> {
+    const ways = { meter: this.chargeMeter, postpaid: this.payPostpaidBill, "older gateway": this.payLegacyBill };
+    return ways[billerOf(inputs.keyword).way](inputs, () => this.hasBeenPaid(inputs, wish));
+  }
+
+  private async payPostpaidBill(inputs: BillInputs, paid: () => Promise<void>): Promise<void> {
     const reply = await this.context.whileReading("Please Wait", () => BillNewMiddlewareRepository.getPostPaidBillDetails(inputs));
     const bill = reply.ok && reply.data.issuccess ? reply.data.data : undefined;
     if (bill?.status !== "not_paid" || bill.amount === undefined) {
@@ -103,7 +109,7 @@ export class BillPaymentController {
       if (bill?.status === "paid" && words) return void CustomAlertPopUp.successAlert(words, nothingToPay);
       return void CustomAlertPopUp.errorAlert(words || "Something Went wrong");
     }
-    const visit = new PostpaidBill(this, inputs, bill, () => this.hasBeenPaid(inputs, wish));
+    const visit = new PostpaidBill(this, inputs, bill, paid);
     visit.pinPage = this.context.navigator.open("page", <BillPayPostpaidPinScreen visit={visit} />).entry;
   }
 
@@ -117,11 +123,12 @@ export class BillPaymentController {
     await this.payBill(inputs);
   }
 
-  private async payWithPinSheet(inputs: BillInputs, wish?: SaveWish): Promise<void> {
-    const paid = () => this.hasBeenPaid(inputs, wish);
-    if (!inputs.destinationMsisdn) return void CustomAlertPopUp.errorAlert("Something went wrong, please try again later.");
-    if (isBREBorBPDB(inputs.keyword ?? "")) return this.askForPin(new PrepaidBill(this.context, inputs, paid));
-    const bill = await this.getBill(inputs);
+  private async chargeMeter(inputs: BillInputs, paid: () => Promise<void>): Promise<void> {
+    if (hasReceiver(inputs)) this.askForPin(new PrepaidBill(this.context, inputs, paid));
+  }
+
+  private async payLegacyBill(inputs: BillInputs, paid: () => Promise<void>): Promise<void> {
+    const bill = hasReceiver(inputs) && (await this.getBill(inputs));
     if (bill) this.askForPin(new LegacyBill(this.context, inputs, bill, paid));
   }
 
@@ -153,53 +160,57 @@ export class BillPaymentController {
   private async hasBeenPaid(inputs: BillInputs, wish: SaveWish | undefined): Promise<void> {
     const billNumber = billNumberOf(inputs);
     const lastPaidDate = paidNow();
-    const saved = this.saved.value ?? (await this.saved.load());
+    const saved = this.saved.value ?? (await this.readSaved());
     // Nobody knows whether it is among them: it must not be saved twice.
-    if (!saved && (!wish || !(await readUntilKnown(this.context, () => this.saved.load(), "Your bill couldn't be saved yet.")))) return;
+    if (!saved && (!wish || !(await readUntilKnown(this.context, this.readSaved, "Your bill couldn't be saved yet.")))) return;
     if (this.isBillExist(billNumber)) return void (await SaveBillInfoRepository.updateSavedBill(billNumber, { lastPaidDate }));
     if (!wish || !billNumber) return;
     const { amount: _, bll_period: __, ...info } = inputs;
-    const isSaved = await SaveBillInfoRepository.saveBill({ billNumber, ...wish, lastPaidDate, info });
-    tell(isSaved ?? (await this.isKept(billNumber)), "Saved Successfully", "Save Failed");
+    const reply = await SaveBillInfoRepository.saveBill({ billNumber, ...wish, lastPaidDate, info });
+    await this.hasChanged(reply, (bills) => bills.some((bill) => bill.billNumber === billNumber), "Saved Successfully", "Save Failed");
   }
 
-  /** For a change whose answer got lost: whether the bill is saved, and like this. Nothing when that can't be read, either. */
-  private async isKept(billNumber: string, like: Partial<BillInfo> = {}): Promise<boolean | undefined> {
-    const bills = await this.saved.load();
-    const isLike = (bill: BillInfo) => Object.entries(like).every(([key, value]) => bill[key as keyof BillInfo] === value);
-    return bills?.some(({ billInfo }) => billInfo?.billNumber === billNumber && isLike(billInfo));
+  private readSaved(): Promise<SavedBillData[] | undefined> {
+    return soon(this.saved.load());
+  }
+
+  /** Tells whether a change was made. Without an answer the saved bills know, if they can be read. */
+  private async hasChanged(reply: ZPayApiResult<unknown>, isThere: (bills: BillInfo[]) => boolean, yes: string, no: string): Promise<boolean> {
+    const bills = reply.isUnknown ? await this.readSaved() : undefined;
+    const isDone = reply.isUnknown ? bills && isThere(bills.flatMap(({ billInfo }) => billInfo ?? [])) : reply.ok && reply.statusCode < 300;
+    if (isDone) ZPayToastHelper.showSuccessToast(yes);
+    else ZPayToastHelper.showError(isDone === false ? whyNot(reply, no) : "No answer so far. Please look at your saved bills before you try again.");
+    return isDone === true;
   }
 
   /** True when the service has taken the changes. */
   async updateSavedBill({ billNumber = "" }: BillInfo, changes: Partial<BillInfo>): Promise<boolean> {
-    const isUpdated = (await SaveBillInfoRepository.updateSavedBill(billNumber, changes)) ?? (await this.isKept(billNumber, changes));
-    if (isUpdated) {
-      const changed = ({ billInfo, ...bill }: SavedBillData) =>
-        billInfo?.billNumber === billNumber ? { ...bill, billInfo: { ...billInfo, ...changes } } : { ...bill, billInfo };
-      this.saved.set(this.savedBills.map(changed));
-      await this.saved.load();
-    }
-    tell(isUpdated, "Update Success", "Failed");
-    return isUpdated === true;
+    const isLike = (bill: BillInfo) =>
+      bill.billNumber === billNumber && Object.entries(changes).every(([key, value]) => bill[key as keyof BillInfo] === value);
+    const isUpdated = await this.context.whileLoading("Please Wait", async () =>
+      this.hasChanged(await SaveBillInfoRepository.updateSavedBill(billNumber, changes), (bills) => bills.some(isLike), "Update Success", "Failed"),
+    );
+    const changed = ({ billInfo, ...bill }: SavedBillData) =>
+      billInfo?.billNumber === billNumber ? { ...bill, billInfo: { ...billInfo, ...changes } } : { ...bill, billInfo };
+    if (isUpdated) this.saved.set(this.savedBills.map(changed));
+    return isUpdated;
   }
 
   async deleteSavedBill({ billNumber = "" }: BillInfo): Promise<void> {
-    const isDeleted = await this.context.whileLoading("Please Wait", async () => {
-      const answer = await SaveBillInfoRepository.deleteSavedBill(billNumber);
-      if (answer !== undefined) return answer;
-      const isKept = await this.isKept(billNumber);
-      return isKept === undefined ? undefined : !isKept;
-    });
+    const isGone = (bills: BillInfo[]) => bills.every((bill) => bill.billNumber !== billNumber);
+    const isDeleted = await this.context.whileLoading("Please Wait", async () =>
+      this.hasChanged(await SaveBillInfoRepository.deleteSavedBill(billNumber), isGone, "Delete Successful", "Delete Failed"),
+    );
     if (isDeleted) this.saved.set(this.savedBills.filter(({ billInfo }) => billInfo?.billNumber !== billNumber));
-    tell(isDeleted, "Delete Successful", "Delete Failed");
   }
+}
+
+/** False when the customer has been told that the money would have nowhere to go. */
+function hasReceiver({ destinationMsisdn }: BillInputs): boolean {
+  if (!destinationMsisdn) void CustomAlertPopUp.errorAlert("Something went wrong, please try again later.");
+  return !!destinationMsisdn;
 }
 
 /** Good news, and no error. */
 const nothingToPay = { title: "Nothing to pay" };
 const notRead = "The bill couldn't be loaded. Please try again.";
-
-function tell(isDone: boolean | undefined, yes: string, no: string): void {
-  if (isDone) ZPayToastHelper.showSuccessToast(yes);
-  else ZPayToastHelper.showError(isDone === false ? no : "No answer so far. Please look at your saved bills before you try again.");
-}

@@ -14,7 +14,7 @@ import {
   UtilityBillHistoryModel,
   type UtilityBillHistoryPayload,
 } from "./bill_records.ts";
-import type { BillInputs } from "./biller.ts";
+import { type BillInputs, middlewareBillers } from "./biller.ts";
 
 /** Bills of the older gateway. */
 export class BillPaymentRepository {
@@ -44,7 +44,7 @@ export interface CardBill {
 export class BillNewMiddlewareRepository {
   /** Nothing when they can't be loaded. */
   static async middlewareBillPayHistory(): Promise<UtilityBillHistoryPayload[] | undefined> {
-    const address = ZPayUrlUtils.middlewareBillPayHistoryGetUrl(await SharedPrefsHelper.getMsisdn());
+    const address = ZPayUrlUtils.middlewareBillPayHistoryGetUrl(await SharedPrefsHelper.getMsisdn(), middlewareBillers);
     return paidBills(await ZPayApiClient.get(address, UtilityBillHistoryModel));
   }
 

@@ -11,8 +11,27 @@ export function splitKeyword(keyword: string): { billerType: string; billType: s
   return { billerType: parts[0]!, billType: parts[1] ?? keyword };
 }
 
-/** Meters that the middleware charges; the older gateway knows all others. */
-export const isBREBorBPDB = (keyword: string) => keyword === "BREB_PREPAID" || keyword === "BPDB_PREPAID";
+interface Biller {
+  /** How its bills are paid: the middleware charges a meter or finds a postpaid bill, the older gateway knows all others. */
+  way: "meter" | "postpaid" | "older gateway";
+  /** What its form has chosen instead of typed: the month of the bill, or its type. */
+  picks?: "month" | "type";
+}
+
+/** By the keywords of their gateways, all billers with something of their own. */
+const billers: Record<string, Biller> = {
+  BREB_PREPAID: { way: "meter" },
+  BPDB_PREPAID: { way: "meter" },
+  BREB_POSTPAID: { way: "postpaid", picks: "month" },
+  DPDC_POSTPAID: { way: "older gateway", picks: "month" },
+  KHULNA_WASA: { way: "older gateway", picks: "type" },
+};
+
+export const billerOf = (keyword: unknown): Biller => billers[String(keyword)] ?? { way: "older gateway" };
+
+const onMiddleware = Object.keys(billers).filter((keyword) => billerOf(keyword).way !== "older gateway");
+/** As the history names them. */
+export const middlewareBillers: readonly string[] = [...new Set(onMiddleware.map((keyword) => splitKeyword(keyword).billerType))];
 
 /** Each biller has its own word for the number by which it knows its customer. */
 const numbers = ["bllr_accno", "meter_no", "bll_no", "meterNo", "billNo"];

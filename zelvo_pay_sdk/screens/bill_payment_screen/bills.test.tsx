@@ -1,6 +1,6 @@
 import { isValidElement } from "react";
 import { afterAll, beforeEach, expect, test, vi } from "vitest";
-import { toast } from "toolkit/messages.tsx";
+import { snackBar, toast } from "toolkit/messages.tsx";
 import { Navigator } from "toolkit/navigator.ts";
 import { phoneTwin } from "toolkit/phone.ts";
 import { ViewContext } from "toolkit/view_state.ts";
@@ -195,6 +195,15 @@ test("a saved bill is deleted and changed only when the service has done so", as
   expect(bills.savedBills[0]!.billInfo!.hasReminder).toBe(true);
   await bills.deleteSavedBill(home!.billInfo!);
   expect(bills.savedBills).toHaveLength(1);
+});
+
+test("whether a saved bill has gone is told within seconds though the list hangs", { timeout: 15_000 }, async () => {
+  await services.control("faults", { method: "DELETE", status: 504, afterwards: true });
+  await services.control("faults", { method: "GET", path: "utility-bills", fail: "hang" });
+  const begun = performance.now();
+  await bills.deleteSavedBill(bills.savedBills[0]!.billInfo!);
+  expect(snackBar.current?.text).toMatch("No answer so far.");
+  expect(performance.now() - begun).toBeLessThan(10_000);
 });
 
 test("a saved bill is paid to where its biller has the money now", async () => {

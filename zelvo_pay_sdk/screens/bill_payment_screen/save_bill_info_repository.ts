@@ -1,7 +1,7 @@
 import { any } from "toolkit/model.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
-import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
+import type { Unanswered } from "../../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
 import { type BillInfo, GetSavedBillBody, type SavedBillData } from "./bill_records.ts";
 
@@ -15,22 +15,19 @@ export class SaveBillInfoRepository {
     return reply.ok ? reply.data.data : undefined;
   }
 
-  static async saveBill(bill: BillInfo): Promise<IsDone> {
+  static async saveBill(bill: BillInfo) {
     const billInfo = { ...bill, customerNo: await SharedPrefsHelper.getMsisdn() };
-    return isDone(await ZPayApiClient.post(ZPayUrlUtils.utilityBillInfoSave, { appName: "zelvo_pay", billInfo }, any));
+    return ZPayApiClient.post(ZPayUrlUtils.utilityBillInfoSave, { appName: "zelvo_pay", billInfo }, any);
   }
 
-  /** Without a number the call would be for all bills at once. */
-  static async updateSavedBill(billNumber: string, changes: Partial<BillInfo>): Promise<IsDone> {
-    return billNumber !== "" && isDone(await ZPayApiClient.patch(ZPayUrlUtils.savedBill(billNumber), changes, any));
+  static async updateSavedBill(billNumber: string, changes: Partial<BillInfo>) {
+    return billNumber ? ZPayApiClient.patch(ZPayUrlUtils.savedBill(billNumber), changes, any) : nameless;
   }
 
-  static async deleteSavedBill(billNumber: string): Promise<IsDone> {
-    return billNumber !== "" && isDone(await ZPayApiClient.delete(ZPayUrlUtils.savedBill(billNumber), any));
+  static async deleteSavedBill(billNumber: string) {
+    return billNumber ? ZPayApiClient.delete(ZPayUrlUtils.savedBill(billNumber), any) : nameless;
   }
 }
 
-/** Nothing when no answer came. */
-type IsDone = boolean | undefined;
-
-const isDone = (reply: ZPayApiResult<unknown>): IsDone => (reply.ok ? reply.statusCode < 300 : reply.isUnknown ? undefined : false);
+/** Without a number the call would be for all bills at once. */
+const nameless: Unanswered = { ok: false, statusCode: 400, message: "", isUnknown: false };

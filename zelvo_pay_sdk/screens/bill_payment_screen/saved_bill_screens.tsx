@@ -6,9 +6,10 @@ import { TextField } from "toolkit/ui/text_field.tsx";
 import { Card } from "../../global_widget/card.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import { StepPage } from "../../money/step_page.tsx";
-import { amountFault, hasMonths, required } from "./bill_form.ts";
+import { amountFault, required } from "./bill_form.ts";
 import type { BillPaymentController } from "./bill_payment_controller.tsx";
 import type { BillInfo } from "./bill_records.ts";
+import { billerOf } from "./biller.ts";
 import { BillerCard } from "./biller_card.tsx";
 
 interface SavedBillProps {
@@ -63,7 +64,7 @@ function SavedPostpaidBillScreen({ controller, bill }: SavedBillProps) {
   const { navigator } = useEntry();
   const [month, setMonth] = useState("");
   const [isChecked, setIsChecked] = useState(false);
-  const asksForMonth = hasMonths(bill.info.keyword);
+  const asksForMonth = billerOf(bill.info.keyword).picks === "month";
   const pick = async () => setMonth((await pickMonth(navigator)) ?? month);
   const next = () => {
     setIsChecked(true);
@@ -94,8 +95,7 @@ export const UpdateSavedBillNameScreen = observer(function UpdateSavedBillNameSc
   const { navigator, entry } = useEntry();
   const [name, setName] = useState(bill.name ?? "");
   const save = async () => {
-    const update = () => controller.updateSavedBill(bill, { name: name.trim() });
-    if (name.trim() && (await navigator.whileLoading("Please Wait", update))) navigator.close(entry);
+    if (name.trim() && (await controller.updateSavedBill(bill, { name: name.trim() }))) navigator.close(entry);
   };
   return (
     <StepPage

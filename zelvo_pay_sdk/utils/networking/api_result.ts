@@ -25,7 +25,7 @@ export interface Unanswered {
 export const isUnsent = (reply: ZPayApiResult<unknown>) => !reply.ok && reply.statusCode === 999 && !reply.isUnknown;
 
 /** Why a change wasn't made: `refusal`, or what kept it on the phone. */
-export const whyNot = (reply: ZPayApiResult<unknown>, refusal: string): string => (isUnsent(reply) ? reply.message! : refusal);
+export const whyNot = (reply: ZPayApiResult<unknown> | undefined, refusal: string) => (reply && isUnsent(reply) ? reply.message! : refusal);
 
 /** For `sendOnce`: what the phone can't write down isn't sent. */
 export function notSent(error: unknown): Unanswered {

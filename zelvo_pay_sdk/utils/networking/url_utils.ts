@@ -1,4 +1,5 @@
 import {
+  type Address,
   billHistory,
   bills,
   cardBills,
@@ -82,8 +83,10 @@ export const ZPayUrlUtils = {
   passThroughMakePaymentMiddlewareCardCheckTrx: (id: string) => middleware`trxapi/v1/transactions/${id}`,
   middlewarePendingTrxHistoryGetUrl: (msisdn: string) =>
     middleware`trxapi/v1/transactions?zpayUserWallet=${msisdn}&page=1&pageSize=25&status=pending`,
-  middlewareBillPayHistoryGetUrl: (msisdn: string) =>
-    billHistory`trxapi/v1/transactions/bill-history/${msisdn}?billerType=BREB,BPDB&billType=PREPAID,POSTPAID`,
+  middlewareBillPayHistoryGetUrl(msisdn: string, billers: readonly string[]): Address {
+    const { service, path } = billHistory`trxapi/v1/transactions/bill-history/${msisdn}`;
+    return { service, path: `${path}?billerType=${billers.join(",")}&billType=PREPAID,POSTPAID` };
+  },
   middlewareMoneyOutUrl: middleware`tnsmapi/v1/transfer`,
   sendMoneyToUser: middleware`walletpayapi/v1/wallet-transactions/send/c2c`,
   amlForMerchantPaymentAndPassThrough: middleware`walletpayapi/v1/wallet-transactions/payment/aml`,
