@@ -51,14 +51,14 @@ export async function uploadImageApi(context: ViewContext, picture: File, name =
 const unreadable = (side: string) =>
   `We could not read the data on the ${side} of your card, please capture or select a clear image.`;
 
-/** Nothing gets past the loader, so a reader whose files never arrive must not hold the customer there. */
+/** A reader whose files never arrive says nothing by itself. */
 const tooLate = () => wait(90_000).then((): never => {
   throw new Error("The reader has not answered");
 });
 
 async function read(context: ViewContext, photo: File): Promise<string | undefined> {
   try {
-    return await context.whileLoading("Reading your card", () => Promise.race([readText(photo), tooLate()]));
+    return await context.whileReading("Reading your card", () => Promise.race([readText(photo), tooLate()]));
   } catch {
     return void CustomAlertPopUp.errorAlert("Your card can't be read right now. Please check your connection and try again.");
   }

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { AnimatedCheckbox } from "toolkit/ui/animated_checkbox.tsx";
 import { returnToWalletHome } from "../utils/navigation_util.tsx";
 import type { AccountToLink } from "./linked_account_repository.ts";
-import { link, tellWhether } from "./linked_accounts.tsx";
+import { link } from "./linked_accounts.tsx";
 
 interface LinkOffer {
   /** Left out when there is nothing to link. */
@@ -28,7 +28,7 @@ export function useLinkOffer({ account, text, goHome, linked, notLinked }: LinkO
       </label>
     ),
     onLeave() {
-      if (toLink) void link(toLink).then((isLinked) => tellWhether(isLinked, linked, notLinked));
+      if (toLink) void link(toLink, linked, notLinked);
       returnToWalletHome();
     },
   };

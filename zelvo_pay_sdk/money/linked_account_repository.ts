@@ -2,7 +2,7 @@ import { KeptList } from "toolkit/kept_list.ts";
 import { any, bool, list, looseText, maybe, type Model, model, text, toNonNullInt } from "toolkit/model.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { ZPayApiClient } from "../utils/networking/api_client.ts";
-import { envelope, storageFull, type ZPayApiResult } from "../utils/networking/api_result.ts";
+import { envelope, isUnsent, storageFull, whyNot, type ZPayApiResult } from "../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../utils/networking/url_utils.ts";
 
 /** A bank account, a card or a mobile wallet that the customer keeps with this wallet. */
@@ -106,10 +106,11 @@ async function unlinkAtBoth(id: string, letGo: () => Promise<ZPayApiResult<Verdi
   try {
     await leaving.put({ id });
   } catch {
-    return { isDone: false, reason: storageFull };
+    return { isDone: false, reason: storageFull, isUnsent: true };
   }
   const reply = await letGo();
   const left = unlinkedBy(reply);
+  if (isUnsent(reply) && !wasAsked) await leaving.drop(id);
   if (!reply.ok) return left;
   const isOut = left.isDone || wasAsked;
   const unlinked = isOut ? unlinkedBy(await ZPayApiClient.put(ZPayUrlUtils.unlinkMiddlewareLinkedAccount(id), undefined, Envelope)) : left;
@@ -125,12 +126,15 @@ interface Verdict {
 /** What a service says to letting go of an account. */
 export interface Unlinked {
   isDone: boolean;
-  /** Why it refused. */
+  /** Why it refused, or why it wasn't asked. */
   reason?: string;
+  isUnsent?: boolean;
 }
 
 const unlinkedBy = (reply: ZPayApiResult<Verdict>): Unlinked =>
-  reply.ok ? { isDone: reply.data.issuccess === true, reason: reply.data.message } : { isDone: false };
+  reply.ok
+    ? { isDone: reply.data.issuccess === true, reason: reply.data.message }
+    : { isDone: false, reason: whyNot(reply, ""), isUnsent: isUnsent(reply) };
 
 function isSameAccount(account: AccountToLink, { bankAccountNumber, mfsAccountNumber, cardNumberMask }: MiddlewareLinkAccountData): boolean {
   if ("bankAccountNumber" in account) return account.bankAccountNumber === bankAccountNumber;

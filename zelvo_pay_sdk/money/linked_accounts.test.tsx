@@ -54,9 +54,9 @@ test("a card that was linked without an answer is known by what its number shows
   const card = { cardNumber: "4111111111112222", cardExpiryDate: "12/29", cardCvv: "123", cardHolderName: "Nusrat", gateway: { id: 11 } };
   const lose = (more: object) => services.control("faults", { path: "linked-account", fail: "drop", ...more });
   await lose({ method: "POST" });
-  expect(await link(card)).toBe(false);
+  expect(await link(card, "Linked", "Not linked")).toBe(false);
   await lose({ method: "POST", afterwards: true });
   await lose({ method: "GET" });
-  expect(await link(card)).toBeUndefined();
-  expect(await link(card)).toBe(true);
+  expect(await link(card, "Linked", "Not linked")).toBeUndefined();
+  expect(await link(card, "Linked", "Not linked")).toBe(true);
 });

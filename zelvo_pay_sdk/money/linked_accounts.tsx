@@ -1,7 +1,9 @@
+import { soon } from "toolkit/ask_again.ts";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
+import { isUnsent, whyNot } from "../utils/networking/api_result.ts";
 import {
   type AccountToLink,
   type MiddlewareLinkAccountData,
@@ -15,17 +17,18 @@ type IsDone = boolean | undefined;
 
 export const noAnswerAboutAccounts = "No answer so far. Please look at your linked accounts before you try again.";
 
-export function tellWhether(isDone: IsDone, yes: string, no: string): void {
+function tellWhether(isDone: IsDone, yes: string, no: string): IsDone {
   if (isDone) ZPayToastHelper.showSuccessToast(yes);
   else ZPayToastHelper.showError(isDone === false ? no : noAnswerAboutAccounts);
+  return isDone;
 }
 
-/** Links an account. Without a yes the linked ones are read: it may be among them all the same. */
-export async function link(account: AccountToLink): Promise<IsDone> {
+/** Links an account, and tells the customer. Without a yes the linked ones are read: it may be among them all the same. */
+export async function link(account: AccountToLink, yes: string, no: string): Promise<IsDone> {
   const reply = await MiddlewareLinkAccountRepository.middlewareLinkAccount(account);
-  if (reply.ok && reply.data.issuccess) return true;
-  const linked = await MiddlewareLinkAccountRepository.linkedLike(account, "ALL");
-  return linked && linked.length > 0;
+  if (reply.ok && reply.data.issuccess) return tellWhether(true, yes, no);
+  const linked = isUnsent(reply) ? [] : await soon(MiddlewareLinkAccountRepository.linkedLike(account, "ALL"));
+  return tellWhether(linked && linked.length > 0, yes, whyNot(reply, no));
 }
 
 /** Lets an account go, and tells the customer. Without a yes the linked ones are read: true when it is among them no more. */
@@ -35,10 +38,9 @@ export async function remove(
   unlink: Unlink,
   message = "Account deleted successfully",
 ): Promise<IsDone> {
-  const { isDone, reason } = await unlink(account);
-  const isGone = isDone || (await isMissing(account, gatewayId));
-  tellWhether(isGone, message, reason || "Account delete failed");
-  return isGone;
+  const { isDone, reason, isUnsent } = await unlink(account);
+  const isGone = isDone || (!isUnsent && (await soon(isMissing(account, gatewayId))));
+  return tellWhether(isGone, message, reason || "Account delete failed");
 }
 
 async function isMissing(account: MiddlewareLinkAccountData, gatewayId: string): Promise<IsDone> {

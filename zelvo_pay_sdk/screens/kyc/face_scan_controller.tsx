@@ -9,7 +9,7 @@ import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
 import { KycProcessing } from "../screens.tsx";
-import { KycRepository, kycUnanswered } from "./kyc_repository.ts";
+import { KycRepository } from "./kyc_repository.ts";
 import { Liveness } from "./liveness.ts";
 
 /** Looking at more of them only makes a phone warm. */
@@ -122,7 +122,7 @@ export class KycFaceScanVerificationController {
     const selfiImage = await uploadImageApi(this.context, this.photo.file, "Selfie");
     if (!selfiImage) return;
     const { sourceWallet, userAppConfig: card } = find(ZPayGlobalController);
-    const isAccepted = await this.context.whileLoading("Please Wait", () =>
+    const problem = await this.context.whileLoading("Please Wait", () =>
       KycRepository.submitKYCData(
         {
           dob: ZPayDateTimeUtils.getDateFromStringAsYYYYMMDD(card.Dob ?? "") || null,
@@ -135,9 +135,10 @@ export class KycFaceScanVerificationController {
           gender: card.Gender ?? "",
         },
         [1, 2, 5],
+        "There was an error submitting KYC data.",
       ),
     );
-    if (isAccepted) void this.context.push(<KycProcessing />);
-    else ZPayToastHelper.showError(isAccepted === undefined ? kycUnanswered : "There was an error submitting KYC data.");
+    if (problem) ZPayToastHelper.showError(problem);
+    else void this.context.push(<KycProcessing />);
   }
 }

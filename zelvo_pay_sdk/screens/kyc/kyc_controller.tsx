@@ -9,7 +9,7 @@ import { birthDateOf, type IdCard } from "../../id_card/id_card_text.ts";
 import { checkBack, checkFront, uploadImageApi } from "../../id_card/photographed_card.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { KycProcessing } from "../screens.tsx";
-import { KycRepository, kycUnanswered } from "./kyc_repository.ts";
+import { KycRepository } from "./kyc_repository.ts";
 
 export type Side = "front" | "back";
 
@@ -58,7 +58,7 @@ export class KYCController {
     if (!card || !selectedGender) return;
     // The long form of an old card's number begins with the year of birth.
     const nidNumber = card.number.length === 13 ? dateOfBirth.slice(0, 4) + card.number : card.number;
-    const isAccepted = await context.whileLoading("Please Wait", () =>
+    const problem = await context.whileLoading("Please Wait", () =>
       KycRepository.submitKYCData(
         {
           dob: dateOfBirth,
@@ -71,10 +71,10 @@ export class KYCController {
           gender: selectedGender,
         },
         [1, 2, 4, 5],
+        "Sorry! Could not submit data, error occurred while submitting kyc data.",
       ),
     );
-    if (isAccepted === undefined) return ZPayToastHelper.showError(kycUnanswered);
-    if (!isAccepted) return ZPayToastHelper.showError("Sorry! Could not submit data, error occurred while submitting kyc data.");
+    if (problem) return ZPayToastHelper.showError(problem);
     await CustomAlertPopUp.successAlert("Your NID verification is successful", { title: "Congratulations!", mustAnswer: true });
     context.navigator.replace(context.entry, <KycProcessing />);
   }

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { soon } from "toolkit/ask_again.ts";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
@@ -35,7 +36,7 @@ export function LinkCard({ card: old }: { card?: CardList }) {
       return reply.data.issuccess;
     }
     // It may have been saved all the same.
-    const isSaved = (await LinkAccountRepository.getCardList())?.some((saved) => isSame(saved, card));
+    const isSaved = reply.isUnknown && (await soon(LinkAccountRepository.getCardList()))?.some((saved) => isSame(saved, card));
     if (!isSaved) void CustomAlertPopUp.errorAlert(isSaved === false ? reply.message : noAnswerAboutAccounts);
     return isSaved;
   };

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import { soon } from "toolkit/ask_again.ts";
 import { Loaded } from "toolkit/loaded.ts";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
@@ -38,16 +39,19 @@ export class LinkAccountController<Account extends { id?: string }> {
     void this.accounts.load();
   }
 
-  /** Whatever the answer says, and if there is none, what is still there tells whether it has gone. */
+  /** Without an answer, what is still there tells whether it has gone. */
   async remove({ id = "" }: Account): Promise<void> {
-    const [reply, left] = await this.context.whileLoading(<BottomSheetLoader title="Please Wait" />, async () => [
-      await this.calls.remove(id),
-      await this.accounts.load(),
-    ] as const);
-    if (reply.ok && reply.data.issuccess) return;
-    if (reply.ok) return void CustomAlertPopUp.errorAlert(reply.data.message ?? "");
-    if (left?.every((account) => account.id !== id)) return;
-    await CustomAlertPopUp.errorAlert(left ? reply.message : noAnswerAboutAccounts);
+    const others = (accounts: Account[] = []) => accounts.filter((account) => account.id !== id);
+    const [reply, left] = await this.context.whileLoading(<BottomSheetLoader title="Please Wait" />, async () => {
+      const answer = await this.calls.remove(id);
+      return [answer, answer.isUnknown ? await soon(this.accounts.load()) : undefined] as const;
+    });
+    if (reply.ok && reply.data.issuccess) return this.accounts.set(others(this.accounts.value));
+    if (left && others(left).length === left.length) return;
+    if (reply.isUnknown && !left) return void CustomAlertPopUp.errorAlert(noAnswerAboutAccounts);
+    // It may have been let go on another phone.
+    void this.accounts.load();
+    await CustomAlertPopUp.errorAlert((reply.ok ? reply.data.message : reply.message) ?? "");
   }
 }
 

@@ -102,7 +102,7 @@ export async function checkPin(
     return true;
   }
   await Promise.all([storeMsisdnPassword(msisdn, password), storeZelvoPayUserID(id), saveBasicTokenAfterLogin(basicToken)]);
-  await place.whileLoading("Please Wait", () => login.loginZelvoPay(place));
+  await place.whileReading("Please Wait", () => login.loginZelvoPay(place));
   return true;
 }
 

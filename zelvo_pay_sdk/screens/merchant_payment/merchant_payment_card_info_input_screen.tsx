@@ -9,7 +9,7 @@ import { SelfCardWithBalance } from "../../global_widget/self_card_with_balance.
 import { type BankCard, cardFaults } from "../../money/bank_card.ts";
 import { CardForm } from "../../money/card_form.tsx";
 import { CardTerms } from "../../money/card_terms.tsx";
-import { link, tellWhether } from "../../money/linked_accounts.tsx";
+import { link } from "../../money/linked_accounts.tsx";
 import { StepPage } from "../../money/step_page.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { LinkAccount } from "../screens.tsx";
@@ -36,8 +36,7 @@ const MerchantPaymentCardInfoInputScreen = observer(function MerchantPaymentCard
   const confirm = async () => {
     const { number, expiry, cvv, holder } = card;
     const toLink = { gateway: chosen, cardNumber: number, cardExpiryDate: expiry, cardCvv: cvv, cardHolderName: holder.trim() };
-    const isLinked = await navigator.whileLoading(<Spinner />, () => link(toLink));
-    tellWhether(isLinked, "Account linked successfully", "Account link failed");
+    const isLinked = await navigator.whileLoading(<Spinner />, () => link(toLink, "Account linked successfully", "Account link failed"));
     if (isLinked) navigator.close(entry);
   };
   return (

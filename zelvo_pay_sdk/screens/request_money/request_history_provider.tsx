@@ -1,3 +1,4 @@
+import { soon } from "toolkit/ask_again.ts";
 import { realText } from "toolkit/model.ts";
 import { Loaded } from "toolkit/loaded.ts";
 import { observeState } from "toolkit/view_state.ts";
@@ -70,18 +71,19 @@ export class RequestHistoryProvider implements Shared {
   }
 
   async rejectMoneyRequest(id: string): Promise<void> {
-    const reply = await ZPayNavigationUtil.navigatorKey.whileLoading("Loading...", () => RequestMoneyRepository.rejectRequest(id));
-    if (reply.ok && reply.data.issuccess) {
-      this.updatePendingList(id, "rejected");
-      void this.received.load();
-      return void (await CustomAlertPopUp.successAlert(reply.data.message ?? "", { title: "This Request has been rejected" }));
+    const reply = await ZPayNavigationUtil.navigatorKey.whileLoading("Loading...", async () => {
+      const answer = await RequestMoneyRepository.rejectRequest(id);
+      // Without one, the list knows whether the request still waits.
+      if (answer.isUnknown) await soon(this.received.load());
+      return answer;
+    });
+    if (reply.ok && reply.data.issuccess) this.updatePendingList(id, "rejected");
+    if (!reply.isUnknown) void this.received.load();
+    if (this.byId(id)?.status === "rejected") {
+      return void (await CustomAlertPopUp.successAlert(reply.ok ? (reply.data.message ?? "") : "", { title: "This Request has been rejected" }));
     }
-    // Whatever was answered, and if nothing was: the list knows whether the request still waits.
-    const isRead = this.received.load();
-    if (!reply.isUnknown) return ZPayToastHelper.showError((reply.ok ? reply.data.message : reply.message) || "Something went wrong");
-    await isRead;
-    if (this.byId(id)?.status === "rejected") return;
-    ZPayToastHelper.showError("We couldn't find out whether the request was rejected. Please look at it again.");
+    const problem = reply.isUnknown ? "We couldn't find out whether the request was rejected. Please look at it again." : undefined;
+    ZPayToastHelper.showError(problem ?? (reply.ok ? reply.data.message : reply.message) ?? "Something went wrong");
   }
 
   /** A request that has been answered waits no longer, even before the next load says so. */

@@ -196,6 +196,19 @@ test("a change of a group whose answer got lost is read from the groups, which s
   expect([groups.groups.length, groups.saved.hasFailed]).toEqual([1, true]);
 });
 
+test("a change is told of within seconds though the lists hang", { timeout: 15_000 }, async () => {
+  const groups = new RequestMoneyGroupProvider();
+  const id = await groups.createGroup("Picnic", friends);
+  const history = find(RequestHistoryProvider);
+  await history.getInitialData();
+  await services.control("faults", { path: "reqmapi", method: "GET", fail: "hang", times: 9 });
+  await services.control("faults", { path: "/reject", status: 504, times: 9 });
+  const begun = performance.now();
+  const changes = [groups.updateGroupNameToDb(groups.group(id)!, "Lunch"), history.rejectMoneyRequest(history.pendingRequests[0]!.id!)];
+  expect(await Promise.all(changes)).toEqual([true, undefined]);
+  expect(performance.now() - begun).toBeLessThan(10_000);
+});
+
 test("a group whose answer got lost is made once", async () => {
   const groups = new RequestMoneyGroupProvider();
   const path = "reqmapi/v1/group";

@@ -1,3 +1,4 @@
+import { soon } from "toolkit/ask_again.ts";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { Loaded } from "toolkit/loaded.ts";
 import { observeState } from "toolkit/view_state.ts";
@@ -6,6 +7,7 @@ import type { Person } from "../../money/contact_picker.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { numberNotChecked, ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
+import { whyNot, type ZPayApiResult } from "../../utils/networking/api_result.ts";
 import {
   type CreateGroupMemberModel,
   type GroupMember,
@@ -47,8 +49,8 @@ export class RequestMoneyGroupProvider {
     let id: string | undefined;
     const create = async () => {
       const reply = await RequestMoneyRepository.createRequestMoneyGroup(name, members);
-      if (reply?.ok && reply.data.issuccess) id = reply.data.payload?.id;
-      return reply?.isUnknown ? undefined : id !== undefined;
+      id = reply?.ok ? reply.data.payload?.id : undefined;
+      return reply;
     };
     await this.change("Failed to create group", create, () => false);
     return id;
@@ -79,14 +81,15 @@ export class RequestMoneyGroupProvider {
   }
 
   /** Without an answer the groups tell whether it was done, as far as they can be read. */
-  private async change(failure: string, work: () => Promise<boolean | undefined>, isThere: () => boolean): Promise<boolean> {
-    const isDone = await ZPayNavigationUtil.navigatorKey.whileLoading(<Spinner />, async () => {
-      const answer = await work();
-      const areRead = (await this.saved.load()) !== undefined;
-      return answer ?? (areRead ? isThere() : undefined);
-    });
-    if (isDone === undefined) ZPayToastHelper.showError("We couldn't find out whether that was done. Please try again.");
-    else if (!isDone) ZPayToastHelper.showError(failure);
+  private async change(
+    failure: string,
+    work: () => Promise<ZPayApiResult<{ issuccess?: boolean }> | undefined>,
+    isThere: () => boolean,
+  ): Promise<boolean> {
+    const [reply, groups] = await ZPayNavigationUtil.navigatorKey.whileLoading(<Spinner />, async () => [await work(), await soon(this.saved.load())] as const);
+    const isDone = reply?.isUnknown ? groups && isThere() : reply?.ok && reply.data.issuccess === true;
+    if (reply?.isUnknown && !groups) ZPayToastHelper.showError("We couldn't find out whether that was done. Please try again.");
+    else if (!isDone) ZPayToastHelper.showError(whyNot(reply, failure));
     return isDone === true;
   }
 }

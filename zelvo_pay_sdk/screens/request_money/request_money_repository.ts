@@ -101,13 +101,6 @@ const isLost = (reply: ZPayApiResult<unknown>) => !reply.ok && reply.isUnknown;
 const answered = <T,>(payload: T) => ({ ok: true, statusCode: 200, data: { issuccess: true, statusCode: 200, message: "Success", payload } }) as const;
 const noAnswer = { ok: false, statusCode: 999, message: "", isUnknown: true } as const;
 
-/** Nothing when no answer came: it may have been done. */
-async function confirmed(call: Promise<ZPayApiResult<{ issuccess?: boolean }>>): Promise<boolean | undefined> {
-  const reply = await call;
-  if (isLost(reply)) return undefined;
-  return reply.ok && reply.data.issuccess === true;
-}
-
 async function history(address: Address): Promise<RequestHistoryItem[] | undefined> {
   const reply = await ZPayApiClient.get(address, envelope("payload", list(RequestHistoryItem)), forPlatform);
   return reply.ok && reply.data.issuccess ? (reply.data.payload ?? []) : undefined;
@@ -212,19 +205,19 @@ export class RequestMoneyRepository {
   /** `members` are all that the group is to have, `removed` the numbers of those who leave it. */
   static async editRequestMoneyGroup(id: string, members: CreateGroupMemberModel[], removed: string[]) {
     const body = { msisdn: await SharedPrefsHelper.getMsisdn(), memberList: members.map(asMember), removableMembers: removed };
-    return confirmed(ZPayApiClient.put(ZPayUrlUtils.editGroups(id), body, Answer));
+    return ZPayApiClient.put(ZPayUrlUtils.editGroups(id), body, Answer);
   }
 
   static async updateGroupName(id: string, name: string) {
-    return confirmed(ZPayApiClient.put(ZPayUrlUtils.groupName(id), { name, msisdn: await SharedPrefsHelper.getMsisdn() }, Answer));
+    return ZPayApiClient.put(ZPayUrlUtils.groupName(id), { name, msisdn: await SharedPrefsHelper.getMsisdn() }, Answer);
   }
 
   static async deleteGroup(id: string) {
-    return confirmed(ZPayApiClient.put(ZPayUrlUtils.groupsOf(id), { msisdn: await SharedPrefsHelper.getMsisdn() }, Answer));
+    return ZPayApiClient.put(ZPayUrlUtils.groupsOf(id), { msisdn: await SharedPrefsHelper.getMsisdn() }, Answer);
   }
 
   static async removeMemberFromGroup(id: string) {
-    return confirmed(ZPayApiClient.put(ZPayUrlUtils.groupMember(id), { msisdn: await SharedPrefsHelper.getMsisdn() }, Answer));
+    return ZPayApiClient.put(ZPayUrlUtils.groupMember(id), { msisdn: await SharedPrefsHelper.getMsisdn() }, Answer);
   }
 
   /** Pays what somebody has asked for. */

@@ -1,3 +1,4 @@
+import { soon } from "toolkit/ask_again.ts";
 import { clock } from "toolkit/clock.ts";
 import { pickDate } from "toolkit/date_picker.tsx";
 import { formatDate, parseIso } from "toolkit/dates.ts";
@@ -13,6 +14,8 @@ import { StatementRequestSuccessScreen } from "./statement_request_success_scree
 /** The ready periods by their names. All end yesterday. */
 export const readyPeriods = { "Last 7 Days": 7, "Last 14 Days": 15, "Last 30 Days": 30 };
 export type PeriodChoice = keyof typeof readyPeriods | "Select Date Range";
+
+const unanswered = "No answer so far. Please look at your statements before you ask again.";
 
 /** One visit to the statements: the list, and asking for another one. */
 export class StatementVisit implements ViewState {
@@ -61,10 +64,16 @@ export class StatementVisit implements ViewState {
       cancel: "Back",
     });
     if (!wantsIt) return;
-    const reply = await this.context.whileLoading("Please Wait", () => StatementRepository.requestStatementForUser(period));
-    if (reply.ok && reply.data.issuccess) return void this.context.push(<StatementRequestSuccessScreen period={period} onLeave={this.backToList} />);
-    await CustomAlertPopUp.errorAlert((reply.ok ? reply.data.message : reply.message) ?? "Error");
-    // It may have been accepted all the same, and there are only three a day: the list knows.
+    const before = this.statements.value?.map(({ id }) => id);
+    const [reply, isMade] = await this.context.whileLoading("Please Wait", async () => {
+      const answer = await StatementRepository.requestStatementForUser(period);
+      if (!answer.isUnknown) return [answer, answer.ok && answer.data.issuccess] as const;
+      // It may have been accepted all the same, and there are only three a day: the list knows.
+      const now = before && (await soon(this.statements.load()));
+      return [answer, now?.some(({ id }) => !before!.includes(id))] as const;
+    });
+    if (isMade) return void this.context.push(<StatementRequestSuccessScreen period={period} onLeave={this.backToList} />);
+    await CustomAlertPopUp.errorAlert(reply.isUnknown ? unanswered : ((reply.ok ? reply.data.message : reply.message) ?? "Error"));
     if (reply.isUnknown) this.backToList();
   }
 
