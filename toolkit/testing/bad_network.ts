@@ -2,8 +2,9 @@ import { wait } from "toolkit/clock.ts";
 import { type HttpRequest, type HttpTransport, TransportFailure, wrapTransport } from "toolkit/http.ts";
 import type { Dice } from "./dice.ts";
 
-type Fate = "lost" | "answer lost" | "late";
-export const allFates: readonly Fate[] = ["lost", "answer lost", "late"];
+/** The phone knows of "offline" that nothing has arrived. */
+type Fate = "offline" | "lost" | "answer lost" | "late";
+export const allFates: readonly Fate[] = ["offline", "lost", "answer lost", "late"];
 
 /** Loses requests and answers, and delivers some requests long after the phone has given them up. */
 export class BadNetwork {
@@ -41,6 +42,7 @@ export class BadNetwork {
       this.story.push(`    ${request.method} ${new URL(request.url).pathname} ${fate ?? ""}`);
       if (this.isBad) await wait(this.dice.below(4));
       if (!fate) return inner(request);
+      if (fate === "offline") throw new TransportFailure("offline", request);
       if (fate !== "lost") {
         const sent = wait(fate === "late" ? this.dice.below(25) : 0).then(() => inner(request));
         this.underway.add(sent.catch(() => {}));
