@@ -176,10 +176,10 @@ export class BillPaymentController {
 
   /** Tells whether a change was made. Without an answer the saved bills know, if they can be read. */
   private async hasChanged(reply: ZPayApiResult<unknown>, isThere: (bills: BillInfo[]) => boolean, yes: string, no: string): Promise<boolean> {
-    const bills = reply.isUnknown ? await this.readSaved() : undefined;
-    const isDone = reply.isUnknown ? bills && isThere(bills.flatMap(({ billInfo }) => billInfo ?? [])) : reply.ok && reply.statusCode < 300;
+    const bills = reply.isUnknown ? (await this.readSaved())?.flatMap(({ billInfo }) => billInfo ?? []) : undefined;
+    const isDone = reply.isUnknown ? bills && isThere(bills) : reply.ok && reply.statusCode < 300;
     if (isDone) ZPayToastHelper.showSuccessToast(yes);
-    else ZPayToastHelper.showError(isDone === false ? whyNot(reply, no) : "No answer so far. Please look at your saved bills before you try again.");
+    else ZPayToastHelper.showError(isDone === false ? whyNot(reply, no) : notAnswered);
     return isDone === true;
   }
 
@@ -213,4 +213,5 @@ function hasReceiver({ destinationMsisdn }: BillInputs): boolean {
 
 /** Good news, and no error. */
 const nothingToPay = { title: "Nothing to pay" };
+const notAnswered = "No answer so far. Please look at your saved bills before you try again.";
 const notRead = "The bill couldn't be loaded. Please try again.";

@@ -79,11 +79,12 @@ export class RequestHistoryProvider implements Shared {
     });
     if (reply.ok && reply.data.issuccess) this.updatePendingList(id, "rejected");
     if (!reply.isUnknown) void this.received.load();
+    const words = reply.ok ? reply.data.message : reply.message;
     if (this.byId(id)?.status === "rejected") {
-      return void (await CustomAlertPopUp.successAlert(reply.ok ? (reply.data.message ?? "") : "", { title: "This Request has been rejected" }));
+      return void (await CustomAlertPopUp.successAlert((reply.ok && words) || "", { title: "This Request has been rejected" }));
     }
-    const problem = reply.isUnknown ? "We couldn't find out whether the request was rejected. Please look at it again." : undefined;
-    ZPayToastHelper.showError(problem ?? (reply.ok ? reply.data.message : reply.message) ?? "Something went wrong");
+    const unclear = "We couldn't find out whether the request was rejected. Please look at it again.";
+    ZPayToastHelper.showError(reply.isUnknown ? unclear : words || "Something went wrong");
   }
 
   /** A request that has been answered waits no longer, even before the next load says so. */

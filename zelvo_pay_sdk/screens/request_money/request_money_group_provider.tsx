@@ -86,7 +86,8 @@ export class RequestMoneyGroupProvider {
     work: () => Promise<ZPayApiResult<{ issuccess?: boolean }> | undefined>,
     isThere: () => boolean,
   ): Promise<boolean> {
-    const [reply, groups] = await ZPayNavigationUtil.navigatorKey.whileLoading(<Spinner />, async () => [await work(), await soon(this.saved.load())] as const);
+    const workAndRead = async () => [await work(), await soon(this.saved.load())] as const;
+    const [reply, groups] = await ZPayNavigationUtil.navigatorKey.whileLoading(<Spinner />, workAndRead);
     const isDone = reply?.isUnknown ? groups && isThere() : reply?.ok && reply.data.issuccess === true;
     if (reply?.isUnknown && !groups) ZPayToastHelper.showError("We couldn't find out whether that was done. Please try again.");
     else if (!isDone) ZPayToastHelper.showError(whyNot(reply, failure));

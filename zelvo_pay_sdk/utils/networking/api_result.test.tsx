@@ -1,0 +1,43 @@
+import { afterAll, beforeEach, expect, test } from "vitest";
+import { nusratsWallet } from "local_services/wallet/wallets.ts";
+import { TransportFailure, wrapTransport } from "toolkit/http.ts";
+import { snackBar } from "toolkit/messages.tsx";
+import { Navigator } from "toolkit/navigator.ts";
+import { ViewContext } from "toolkit/view_state.ts";
+import { find } from "../../global_binding/shared.ts";
+import { MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
+import { link, LinkedAccounts } from "../../money/linked_accounts.tsx";
+import { BillPaymentController } from "../../screens/bill_payment_screen/bill_payment_controller.tsx";
+import { RequestHistoryProvider } from "../../screens/request_money/request_history_provider.tsx";
+import { RequestMoneyGroupProvider } from "../../screens/request_money/request_money_group_provider.tsx";
+import { WalletServices } from "../../testing/wallet_services.ts";
+import { ZPayNavigationUtil } from "../navigation_util.tsx";
+
+const services = await WalletServices.start();
+afterAll(() => services.close());
+beforeEach(async () => {
+  await services.reset();
+  await services.signIn(nusratsWallet);
+  snackBar.dismiss();
+});
+
+const group = { id: "1", name: "Picnic", groupMembers: [] };
+const bill = { billNumber: "1", lastPaidDate: "", hasReminder: false, info: {} };
+const { deleteLegacyLinkedBankAndUnlinkMiddleware: unlink } = MiddlewareLinkAccountRepository;
+
+test.each<[what: string, change: (context: ViewContext) => Promise<unknown>]>([
+  ["a new group", () => new RequestMoneyGroupProvider().createGroup("Picnic", [])],
+  ["a group's name", () => new RequestMoneyGroupProvider().updateGroupNameToDb(group, "Lunch")],
+  ["a rejected request", () => find(RequestHistoryProvider).rejectMoneyRequest("1")],
+  ["a saved bill", (context) => new BillPaymentController(context).deleteSavedBill(bill)],
+  ["a linked account", () => link({ mfsAccountNumber: "1", mfsAccountName: "", gateway: undefined }, "Yes", "No")],
+  ["an account that goes", (context) => new LinkedAccounts(context).remove({ id: "1", zpayId: "1" }, unlink)],
+])("%s that never left the phone leaves no doubt", async (_, change) => {
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  const undo = wrapTransport(() => async (request) => {
+    throw new TransportFailure("offline", request);
+  });
+  await change(new ViewContext(navigator, navigator.open("page", "first").entry));
+  undo();
+  expect(snackBar.current?.text).toBe("Check your internet connection");
+});
