@@ -110,6 +110,21 @@ test("an order is moved once though answers get lost, and the way back shows its
   await expect(page.getByText(/^\w+day9 AM-11 AM$/)).toBeAttached();
 });
 
+test("who goes back or follows a link while an order is cancelled hears what came of it", async ({ app, page }) => {
+  await openOrders(app, page);
+  await button(page, "Plumber D-612187").click();
+  await openSupport(page);
+  await button(page, /^Cancel Order/).click();
+  await button(page, "I found a better price").click();
+  await app.fault({ path: "/cancel", method: "POST", waitMs: 1000 });
+  await button(page, "Send").click();
+  await expect.poll(() => app.requests("/cancel", "POST")).toHaveLength(1);
+  await app.back();
+  await page.evaluate(() => (window as any).phone.openLink("https://zelvo.example/dl/offers"));
+  await expect(heading(page, "Order Canceled!")).toBeVisible();
+  await expect(button(page, /^Save 15%/)).toBeVisible();
+});
+
 test("a complaint becomes a conversation; the way back skips how it was made", async ({ app, page }) => {
   await openOrders(app, page);
   await button(page, "DETAILS").first().click();

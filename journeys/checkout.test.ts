@@ -158,6 +158,14 @@ test("who goes back while the cart is being checked is left alone", async ({ app
   await expect(payment(page)).toHaveCount(0);
 });
 
+test("the quantity doesn't wait for the offers", async ({ app, page }) => {
+  await app.fault({ path: "/orders/promotions", fail: "hang" });
+  await openCart(app, page, deepClean(2));
+  await expect.poll(() => app.requests("/orders/promotions")).toHaveLength(1);
+  await button(page, "Increase").click({ timeout: 3000 });
+  await expect(total(page)).toHaveText("৳1,560");
+});
+
 test("offers that can't be loaded stand in the way of the order until the customer has decided", async ({ app, page }) => {
   await app.fault({ path: "/orders/promotions", status: 503, times: 2 });
   await openCart(app, page, deepClean(2));

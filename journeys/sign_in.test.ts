@@ -101,20 +101,18 @@ test("a sign-in that was left signs nobody in", async ({ app, page }) => {
   expect(await app.stored("is_logged_in")).toBeNull();
 });
 
-test("nor does one that was left at its last step", async ({ app, page }) => {
+test("its last step can't be left while it is sent", async ({ app, page }) => {
   await app.open();
   await app.signInByPhone("01711000000");
   await page.getByLabel("Full Name*").fill("Rahim");
   await page.getByLabel("Date of birth*").click();
   await button(page, "OK").click();
   await app.fault({ path: "/v3/customers/", waitMs: 700 });
-  const answered = page.waitForResponse((reply) => reply.request().method() === "PUT");
   await button(page, "CONTINUE").click();
   await expect.poll(() => app.requests("/v3/customers/", "PUT")).toHaveLength(1);
   await app.back();
-  await answered;
-  await expect(button(page, "CONTINUE")).toBeVisible();
-  expect(await app.stored("user_name")).toBeFalsy();
+  await expect(heading(page, "Location access is Important")).toBeVisible();
+  expect(await app.stored("user_name")).toBe("Rahim");
 });
 
 test("the code in the SMS signs in by itself, and once", async ({ app, page }) => {

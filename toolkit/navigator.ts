@@ -1,5 +1,6 @@
-import { configure, makeObservable, observableRef, runInAction } from "mobx";
+import { configure, makeObservable, observableRef, runInAction, when } from "mobx";
 import type { ReactNode } from "react";
+import { wait } from "./clock.ts";
 
 // Presenters write to a view's state after each reply; wrapping every such line in an action says nothing more.
 configure({ enforceActions: "never" });
@@ -127,6 +128,19 @@ export class Navigator {
     } finally {
       this.close(entry);
     }
+  }
+
+  /**
+   * For a page that nobody on this screen asked for, such as a link's: while something runs that can't be left, it waits for
+   * the end, and until the customer has had the time to read it or has answered what it asks.
+   */
+  async whenHeard(): Promise<void> {
+    if (!this.entries.some(({ kind, closesByBack }) => kind === "loader" && !closesByBack)) return;
+    const isOver = () => this.topPage === this.top;
+    do {
+      await when(isOver);
+      await wait(2000);
+    } while (!isOver());
   }
 
   /**

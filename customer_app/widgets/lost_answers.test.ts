@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { ViewContext } from "toolkit/view_state.ts";
 import { refusal } from "../repository/reply.ts";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
 import { untilKnown } from "./lost_answers.tsx";
@@ -6,10 +7,11 @@ import { untilKnown } from "./lost_answers.tsx";
 const navigator = NavigationUtil.navigatorKey;
 const makeAnyway = vi.fn(async () => {});
 const lost = { ...refusal("No answer"), kind: "failed", makeAnyway } as const;
-beforeEach(() => void navigator.replaceAll("form"));
+let form: ViewContext;
+beforeEach(() => void (form = new ViewContext(navigator, navigator.replaceAll("form").entry)));
 
 test("who doesn't want to wait for an answer can have it made all the same", async () => {
-  const made = untilKnown("it was made", vi.fn().mockResolvedValueOnce(lost).mockResolvedValue({ ok: true, data: 1 }));
+  const made = untilKnown(form, "it was made", vi.fn().mockResolvedValueOnce(lost).mockResolvedValue({ ok: true, data: 1 }));
   await expect.poll(() => navigator.top?.kind).toBe("sheet");
   expect(makeAnyway).not.toHaveBeenCalled();
   navigator.pop("again");
@@ -17,11 +19,11 @@ test("who doesn't want to wait for an answer can have it made all the same", asy
   expect(makeAnyway).toHaveBeenCalledOnce();
 });
 
-test("nobody is asked about it on another screen", async () => {
-  const made = untilKnown("it was made", async () => {
-    void navigator.push("elsewhere");
-    return lost;
+test.each(["refused", "unsent"] as const)("what was %s is no doubt, and nobody goes back before it is known", async (kind) => {
+  const made = untilKnown(form, "it was made", async () => {
+    await navigator.back();
+    return { ...lost, kind };
   });
-  expect(await made).toBeUndefined();
-  expect(navigator.top?.content).toBe("elsewhere");
+  expect(await made).toMatchObject({ kind });
+  expect(navigator.entries).toEqual([form.entry]);
 });

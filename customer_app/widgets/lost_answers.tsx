@@ -1,17 +1,17 @@
-import { isUnknown, type Reply } from "../repository/reply.ts";
+import type { ViewContext } from "toolkit/view_state.ts";
+import { isUnknown, mayBeDone, type Reply } from "../repository/reply.ts";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
 import { CommonModalBottomSheetUtils } from "./common_modal_bottom_sheet_utils.tsx";
 
 /**
- * Makes something by a call that may be repeated (`makeOnce`), until it is known whether it was made. Gives nothing
- * when the customer doesn't want to wait for that, or has gone elsewhere. `doubt` goes on after "We don’t know yet whether".
+ * Makes something by a call that may be repeated (`makeOnce`), until it is known whether it was made. The screen can't be
+ * left meanwhile. Gives nothing when the customer doesn't want to wait for an end: what is shown may be old then. `doubt`
+ * goes on after "We don’t know yet whether".
  */
-export async function untilKnown<T>(doubt: string, make: () => Promise<Reply<T> | undefined>): Promise<Reply<T> | undefined> {
-  const screen = NavigationUtil.shownScreen;
+export async function untilKnown<T>(context: ViewContext, doubt: string, make: () => Promise<Reply<T>>): Promise<Reply<T> | undefined> {
   for (;;) {
-    const reply = await make();
-    if (!reply || reply.ok || !isUnknown(reply)) return reply;
-    if (NavigationUtil.shownScreen !== screen) return undefined;
+    const reply = await context.whileLoading("Please wait...", make);
+    if (reply.ok || !mayBeDone(reply)) return reply;
     const answer = await CommonModalBottomSheetUtils.showDialogue({
       title: "No answer yet",
       message: `We don’t know yet whether ${doubt}. If it wasn’t, checking again tries once more.`,

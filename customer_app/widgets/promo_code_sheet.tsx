@@ -23,7 +23,6 @@ export function PromoCodeSheet({ title, text, initial = "", onTyped, onApply }: 
   const { navigator, entry } = useEntry();
   const [code, setCode] = useState(initial);
   const [problem, setProblem] = useState<string>();
-  const [isChecking, setChecking] = useState(false);
 
   const type = (typed: string) => {
     setCode(typed);
@@ -31,9 +30,7 @@ export function PromoCodeSheet({ title, text, initial = "", onTyped, onApply }: 
     onTyped?.(typed);
   };
   const apply = async () => {
-    setChecking(true);
-    const refusal = await onApply(code);
-    setChecking(false);
+    const refusal = await navigator.whileLoading("Please wait...", () => onApply(code));
     if (refusal === undefined) navigator.close(entry);
     else setProblem(refusal);
   };
@@ -44,7 +41,7 @@ export function PromoCodeSheet({ title, text, initial = "", onTyped, onApply }: 
         className="px-4 pb-4"
         onSubmit={(event) => {
           event.preventDefault();
-          if (code.trim() && !isChecking) void apply();
+          if (code.trim()) void apply();
         }}
       >
         {text && <p className="text-sm text-ink-muted">{text}</p>}
@@ -56,7 +53,6 @@ export function PromoCodeSheet({ title, text, initial = "", onTyped, onApply }: 
           autoCapitalize="characters"
           autoComplete="off"
           spellCheck={false}
-          readOnly={isChecking}
           value={code}
           error={problem}
           onChanged={type}
@@ -68,7 +64,7 @@ export function PromoCodeSheet({ title, text, initial = "", onTyped, onApply }: 
             )
           }
         />
-        <Button busy={isChecking} disabled={!code.trim()}>
+        <Button disabled={!code.trim()}>
           Apply
         </Button>
       </form>

@@ -1,4 +1,5 @@
 import { toast } from "toolkit/messages.tsx";
+import type { ViewContext } from "toolkit/view_state.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { type AddressForm, AddressRepository } from "../../repository/address_repository.ts";
 import { generalError } from "../../repository/reply.ts";
@@ -20,43 +21,35 @@ export interface AddressParts {
 
 export class AddNewAddressPresenter {
   private readonly view: AddNewAddressInterface;
+  private readonly context: ViewContext;
   private readonly repository = new AddressRepository();
 
-  constructor(view: AddNewAddressInterface) {
+  constructor(view: AddNewAddressInterface, context: ViewContext) {
     this.view = view;
+    this.context = context;
   }
 
   async saveAddress(isSave: 0 | 1, name: string, place: LocationMap, parts: AddressParts): Promise<void> {
     const form = formOf(name, place, parts);
-    const reply = await untilKnown("your address was saved", async () => {
-      this.view.showLoader(true);
-      const saved = await this.repository.saveNewDeliveryAddress({ ...form, isSave });
-      this.view.showLoader(false);
-      return saved;
-    });
-    if (!reply) return;
-    if (reply.ok) this.view.onSuccessAddNewAddress(addressOf(reply.data.address, form), isSave);
-    else this.view.onError(reply.message);
+    const save = () => this.repository.saveNewDeliveryAddress({ ...form, isSave });
+    const reply = await untilKnown(this.context, "your address was saved", save);
+    if (reply?.ok) this.view.onSuccessAddNewAddress(addressOf(reply.data.address, form), isSave);
+    else if (reply) this.view.onError(reply.message);
   }
 
   async updateAddresses(id: number, name: string, place: LocationMap, parts: AddressParts): Promise<void> {
     if (!(await Network.instance.checkNetworkWithToast())) return;
-    this.view.showLoader(true);
     const form = formOf(name, place, parts);
-    const reply = await this.repository.updateAddress({ ...form, addressId: id });
-    if (reply.ok) this.view.onSuccessAddNewAddress(addressOf(id, form), 1);
-    else this.failed(generalError);
+    const update = () => this.repository.updateAddress({ ...form, addressId: id });
+    const reply = await untilKnown(this.context, "your address was changed", update);
+    if (reply?.ok) this.view.onSuccessAddNewAddress(addressOf(id, form), 1);
+    else if (reply) this.view.onError(generalError);
   }
 
   async navigateToContactPermissionView(): Promise<void> {
     const contact = await chooseContact(() => toast.show("No Contact Found"));
     const receiver = contact && receiverOf(contact);
     if (receiver) this.view.onContactFetchSuccess(receiver);
-  }
-
-  private failed(message: string): void {
-    this.view.showLoader(false);
-    this.view.onError(message);
   }
 }
 

@@ -65,13 +65,14 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
   forWhom = "Me";
   place: LocationMap;
   readonly purpose: LocationPurpose | undefined;
-  readonly presenter = new AddNewAddressPresenter(this);
+  readonly presenter: AddNewAddressPresenter;
   private readonly edited: Address | undefined;
   private readonly props: AddNewAddressProps;
   private readonly context: ViewContext;
 
   constructor(context: ViewContext, props: AddNewAddressProps) {
     this.context = context;
+    this.presenter = new AddNewAddressPresenter(this, context);
     this.props = props;
     this.purpose = props.purpose;
     this.place = props.addressData;
@@ -187,11 +188,10 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
   }
 
   onError(message: string): void {
-    if (this.context.mounted) SnackBarUtils.showError(message);
+    SnackBarUtils.showError(message);
   }
 
   onSuccessAddNewAddress(address: Address, isSave: 0 | 1): void {
-    if (!this.context.mounted) return;
     const { fromScreen, cameFromCheckout = false } = this.props;
     const isForOrder = this.purpose === "toDeliveryAddressSet" || this.purpose === "for_edit_from_checkout";
     if (fromScreen === "from OrderJourney" && isForOrder) {

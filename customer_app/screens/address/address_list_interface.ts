@@ -1,4 +1,4 @@
 export interface AddressListInterface {
-  hideAddress(id: number, isHidden: boolean): void;
+  onAddressDeleted(id: number): void;
   onAddressDeleteError(message: string): void;
 }

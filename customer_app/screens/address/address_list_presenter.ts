@@ -1,6 +1,8 @@
+import type { ViewContext } from "toolkit/view_state.ts";
 import type { Address } from "../../models/address_list_response.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
-import { generalError, isUnknown, type Reply, success } from "../../repository/reply.ts";
+import { answerOf } from "../../repository/answer_of.ts";
+import { generalError, type Reply, success } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import type { AddressListInterface } from "./address_list_interface.ts";
@@ -8,10 +10,12 @@ import { homeAndOfficeFirst, withoutBlankOnes } from "./saved_addresses.ts";
 
 export class AddressListPresenter {
   private readonly view: AddressListInterface;
+  private readonly context: ViewContext;
   private readonly repository = new AddressRepository();
 
-  constructor(view: AddressListInterface) {
+  constructor(view: AddressListInterface, context: ViewContext) {
     this.view = view;
+    this.context = context;
   }
 
   /** The newest come first, after Home and Office. */
@@ -23,22 +27,21 @@ export class AddressListPresenter {
     return success(newest);
   }
 
-  /** The address is gone at once, and comes back when the server keeps it. */
   async deleteAddresses(id: number): Promise<void> {
     if (!(await Network.instance.checkNetworkWithToast())) return;
-    this.view.hideAddress(id, true);
-    const reply = await this.repository.deleteAddress({ addressId: id });
-    if (reply.ok || (isUnknown(reply) && (await this.isGone(id)))) {
-      const order = OrderDataManager.instance;
-      if (order.selectedAddress?.id === id) order.isAddressChosen = false;
-    } else {
-      this.view.hideAddress(id, false);
-      this.view.onAddressDeleteError(generalError);
-    }
+    const isDeleted = await this.context.whileLoading("Please wait...", async () => {
+      const reply = await this.repository.deleteAddress({ addressId: id });
+      // One that is gone already is refused, too.
+      return reply.ok || (reply.kind !== "unsent" && (await this.isGone(id)));
+    });
+    if (!isDeleted) return this.view.onAddressDeleteError(generalError);
+    const order = OrderDataManager.instance;
+    if (order.selectedAddress?.id === id) order.isAddressChosen = false;
+    this.view.onAddressDeleted(id);
   }
 
   private async isGone(id: number): Promise<boolean> {
-    const reply = await this.repository.getAddresses();
+    const reply = await answerOf(() => this.repository.getAddresses());
     return reply.ok && !reply.data.addresses?.some((address) => address.id === id);
   }
 }

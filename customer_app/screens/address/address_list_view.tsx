@@ -18,13 +18,13 @@ import { AddressListPresenter } from "./address_list_presenter.ts";
 import { addressIcon, AddressRow } from "./address_row.tsx";
 
 class AddressListViewState implements ViewState, AddressListInterface {
-  readonly presenter = new AddressListPresenter(this);
+  readonly presenter: AddressListPresenter;
   readonly content: CustomerContent<Address[]>;
-  private hidden: readonly number[] = [];
   private readonly context: ViewContext;
 
   constructor(context: ViewContext) {
     this.context = context;
+    this.presenter = new AddressListPresenter(this, context);
     this.content = new CustomerContent(context, () => this.presenter.getAddresses());
     observeState(this);
   }
@@ -35,7 +35,7 @@ class AddressListViewState implements ViewState, AddressListInterface {
   }
 
   get addresses(): Address[] {
-    return (this.content.data ?? []).filter(({ id }) => !this.hidden.includes(id!));
+    return this.content.data ?? [];
   }
 
   async gotoMap(): Promise<void> {
@@ -73,13 +73,12 @@ class AddressListViewState implements ViewState, AddressListInterface {
     if (this.context.mounted && isAddress(result)) void this.content.load();
   }
 
-  hideAddress(id: number, isHidden: boolean): void {
-    const others = this.hidden.filter((other) => other !== id);
-    this.hidden = isHidden ? [...others, id] : others;
+  onAddressDeleted(id: number): void {
+    this.content.data = this.addresses.filter((address) => address.id !== id);
   }
 
   onAddressDeleteError(message: string): void {
-    if (this.context.mounted) SnackBarUtils.showError(message);
+    SnackBarUtils.showError(message);
   }
 }
 

@@ -210,7 +210,7 @@ export const CheckoutView = observer(function CheckoutView() {
       })}
       className="bg-surface"
       bottom={count > 0 && <CheckoutTotalView onProceed={() => void state.proceed()} isTyping={state.isTyping} />}
-      overlay={<LoadingViewTransparent isVisible={state.isLoading || state.isCheckingPromo} />}
+      overlay={<LoadingViewTransparent isVisible={state.isLoading} />}
     >
       {count ? <CheckoutBody state={state} /> : <NoCart state={state} />}
     </Page>

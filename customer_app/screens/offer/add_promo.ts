@@ -1,4 +1,5 @@
 import { toast } from "toolkit/messages.tsx";
+import type { ViewContext } from "toolkit/view_state.ts";
 import type { CommonResponse } from "../../models/common_response.ts";
 import { OfferRepository } from "../../repository/offer_repository.ts";
 import type { Reply } from "../../repository/reply.ts";
@@ -12,11 +13,9 @@ export async function askToAddPromo(promoCode: string): Promise<Reply<CommonResp
 }
 
 /** The same with one tap. Gives the marketplace's word for it, or nothing: what went wrong is told then. */
-export async function addPromo(promoCode: string, showPostCallLoader: (isLoading: boolean) => void): Promise<string | undefined> {
+export async function addPromo(context: ViewContext, promoCode: string): Promise<string | undefined> {
   if (!(await Network.instance.checkNetworkWithToast())) return undefined;
-  showPostCallLoader(true);
-  const reply = await askToAddPromo(promoCode);
-  showPostCallLoader(false);
+  const reply = await context.whileLoading("Please wait...", () => askToAddPromo(promoCode));
   if (reply.ok) return reply.data.message ?? "";
   toast.show(reply.message);
   return undefined;

@@ -3,7 +3,8 @@ import { toNonNullInt } from "toolkit/model.ts";
 import { CreditRepository } from "../../repository/credit_repository.ts";
 import { OrderDetailsRepository } from "../../repository/order_details_repository.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
-import { isNone, reasonOf, type Reply } from "../../repository/reply.ts";
+import { isNone, mayBeDone, reasonOf, type Reply } from "../../repository/reply.ts";
+import { EventBusUtils, OrderDetailsRefresh } from "../../utils/event_bus_utils.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
 import { AdBannerRepository } from "../ad_banner/repository/ad_banner_repository.ts";
@@ -51,8 +52,10 @@ export class OrderDetailsPresenter {
   /** Gives what is wrong with the code, if anything is. */
   async applyPromo(code: string): Promise<string | undefined> {
     const reply = await this.repository.addPromo({ jobId: this.jobId, code });
+    // The order below shows whether it has the code all the same.
+    if (reply.ok || mayBeDone(reply)) EventBusUtils.getInstance().fire(new OrderDetailsRefresh());
     if (!reply.ok) return reply.message;
-    if (!this.isGone) this.view.onPromoAddSuccess();
+    this.view.onPromoAddSuccess();
     return undefined;
   }
 

@@ -162,7 +162,6 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
 
   onPromoAddSuccess(): void {
     toast.show("Promo added successfully");
-    EventBusUtils.getInstance().fire(new OrderDetailsRefresh());
   }
 
   showLogs(): void {

@@ -1,7 +1,9 @@
 import { toast } from "toolkit/messages.tsx";
+import { ViewContext } from "toolkit/view_state.ts";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nusrat } from "local_services/seed/people.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import type { ProfileInterface } from "./profile_interface.ts";
 import { ProfilePresenter } from "./profile_presenter.ts";
 
@@ -10,6 +12,8 @@ vi.mock("toolkit/pictures.ts", () => ({
   chooseFromGallery: () => Promise.resolve(undefined),
 }));
 
+const navigator = NavigationUtil.navigatorKey;
+const context = new ViewContext(navigator, navigator.open("page", null).entry);
 let marketplace: Marketplace;
 beforeAll(async () => void (marketplace = await Marketplace.start()));
 afterAll(() => marketplace.close());
@@ -28,7 +32,7 @@ test.each([
     const reply = await presenter.getProfile();
     if (reply.ok) name = reply.data.name;
   };
-  const presenter: ProfilePresenter = new ProfilePresenter({ showPostLoader: () => {}, onChanged: read });
+  const presenter: ProfilePresenter = new ProfilePresenter({ onChanged: read }, context);
   await read();
   await marketplace.fault({ path: "/edit", fail: "drop", afterwards: isSaved });
   await presenter.updateName("Nusrat Karim");
@@ -36,7 +40,7 @@ test.each([
 });
 
 test("without a picture, whatever the reason, the profile says so and stays as it is", async () => {
-  const presenter = new ProfilePresenter({} as ProfileInterface);
+  const presenter = new ProfilePresenter({} as ProfileInterface, context);
   for (const pick of ["getCameraImage", "getGalleryImage"] as const) {
     toast.dismiss();
     await presenter[pick]();

@@ -1,8 +1,10 @@
+import { soon } from "toolkit/ask_again.ts";
 import { toast } from "toolkit/messages.tsx";
 import { chooseFromGallery, type PickedFile, takePhoto } from "toolkit/pictures.ts";
+import type { ViewContext } from "toolkit/view_state.ts";
 import type { Profile } from "../../models/profile_response.ts";
 import { ProfileRepository } from "../../repository/profile_repository.ts";
-import { generalError, isUnknown, refusal, type Reply, success } from "../../repository/reply.ts";
+import { generalError, mayBeDone, refusal, type Reply, success } from "../../repository/reply.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { storeProfile } from "../../utils/sign_in.ts";
@@ -21,12 +23,14 @@ interface Edit {
 
 export class ProfilePresenter {
   private readonly view: ProfileInterface;
+  private readonly context: ViewContext;
   private readonly repository = new ProfileRepository();
   /** As it was read last. */
   private profile: Profile | undefined = undefined;
 
-  constructor(view: ProfileInterface) {
+  constructor(view: ProfileInterface, context: ViewContext) {
     this.view = view;
+    this.context = context;
   }
 
   async getProfile(): Promise<Reply<Profile>> {
@@ -66,14 +70,12 @@ export class ProfilePresenter {
 
   private async edit(send: () => Promise<Reply<unknown>>, { isMade, failure, lostCode = -999 }: Edit): Promise<void> {
     if (!(await Network.instance.checkNetworkWithToast())) return;
-    this.view.showPostLoader(true);
-    const reply = await send();
-    if (reply.ok) return this.view.onChanged();
-    if (isUnknown(reply)) {
-      await this.view.onChanged();
-      if (this.profile && isMade(this.profile)) return;
-    }
-    this.view.showPostLoader(false);
+    const reply = await this.context.whileLoading("Please wait...", async () => {
+      const sent = await send();
+      if (sent.ok || mayBeDone(sent)) await soon(this.view.onChanged());
+      return sent;
+    });
+    if (reply.ok || (mayBeDone(reply) && this.profile && isMade(this.profile))) return;
     const code = reply.kind === "refused" && !failure ? reply.code : lostCode;
     EventsTracker.logForFormSubmissionError({ code, message: reply.message, source: "ProfileView" });
     toast.show(failure ?? reply.message);

@@ -5,7 +5,6 @@ import { pickDate } from "toolkit/date_picker.tsx";
 import { parseIso } from "toolkit/dates.ts";
 import { EmptyView } from "toolkit/ui/empty_view.tsx";
 import { PencilIcon } from "toolkit/ui/icons.tsx";
-import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import flag from "../../assets/images/bangladesh.svg";
@@ -21,12 +20,12 @@ import { ProfilePresenter } from "./profile_presenter.ts";
 
 class ProfileViewState implements ProfileInterface, ViewState {
   readonly content: CustomerContent<Profile>;
-  isPosting = false;
   private readonly context: ViewContext;
-  private readonly presenter = new ProfilePresenter(this);
+  private readonly presenter: ProfilePresenter;
 
   constructor(context: ViewContext) {
     this.context = context;
+    this.presenter = new ProfilePresenter(this, context);
     this.content = new CustomerContent(context, () => this.presenter.getProfile());
     observeState(this);
   }
@@ -77,13 +76,8 @@ class ProfileViewState implements ProfileInterface, ViewState {
     return (await this.context.navigator.show("dialog", dialog, { dismissible: true })) as string | undefined;
   }
 
-  showPostLoader(isLoading: boolean): void {
-    this.isPosting = isLoading;
-  }
-
-  async onChanged(): Promise<void> {
-    await this.content.load({ isQuiet: true });
-    this.showPostLoader(false);
+  onChanged(): Promise<void> {
+    return this.content.load({ isQuiet: true });
   }
 }
 
@@ -99,7 +93,7 @@ function birthdayOf(profile: Profile | undefined): Date | undefined {
 export const ProfileView = observer(function ProfileView() {
   const state = useViewState((context) => new ProfileViewState(context));
   return (
-    <Page appBar={CommonAppBar.getAppBar("Your Profile")} overlay={state.isPosting && <LoadingViewTransparent isVisible />}>
+    <Page appBar={CommonAppBar.getAppBar("Your Profile")}>
       <Body state={state} />
     </Page>
   );

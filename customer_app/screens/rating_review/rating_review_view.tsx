@@ -6,7 +6,6 @@ import { Chip } from "toolkit/ui/chip.tsx";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CloseIcon } from "toolkit/ui/icons.tsx";
-import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextArea } from "toolkit/ui/text_area.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -16,9 +15,9 @@ import { OrderRepository } from "../../repository/order_repository.ts";
 import { type Reply, success } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
-import { SingleTask } from "../../utils/single_task.ts";
 import { CustomerContent, CustomerContentView } from "../../widgets/customer_content.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
+import { untilKnown } from "../../widgets/lost_answers.tsx";
 import { StarButtons } from "../../widgets/star_buttons.tsx";
 import { reviewData, textQuestion, tickQuestion } from "./rating_answers.ts";
 import { RatingReviewSuccessFor1To3, RatingReviewSuccessFor4To5 } from "./success_screens/rating_review_success.tsx";
@@ -37,7 +36,6 @@ export class RatingReviewViewState implements ViewState {
   text = "";
   ticked: readonly Answers[] = [];
   titles = { ticks: "What can be improved?", text: "Tell us more (Optional)" };
-  readonly task: SingleTask;
   /** In the order of the stars. */
   readonly settings: CustomerContent<Settings[]>;
   private readonly jobId: number;
@@ -48,7 +46,6 @@ export class RatingReviewViewState implements ViewState {
     this.context = context;
     this.stars = stars;
     this.jobId = jobId;
-    this.task = new SingleTask(context);
     this.settings = new CustomerContent(context, () => this.load());
     observeState(this);
   }
@@ -86,13 +83,12 @@ export class RatingReviewViewState implements ViewState {
     if (!setting || !(await Network.instance.checkNetworkWithToast())) return;
     const body = { rate: setting.id, rating: setting.value };
     const data = reviewData(setting, this.ticked, this.text);
-    const reply = await this.task.run(async () => {
+    const reply = await untilKnown(this.context, "your rating was sent", async () => {
       const rated = await this.repository.postSubmitRating({ jobId, ...body });
       return rated.ok && data ? this.repository.postSubmitReview({ jobId, data, ...body }) : rated;
     });
-    if (!reply) return;
-    if (!reply.ok) return toast.show(reply.message);
-    void this.context.push(stars > 3 ? <RatingReviewSuccessFor4To5 /> : <RatingReviewSuccessFor1To3 />);
+    if (reply && !reply.ok) return toast.show(reply.message);
+    if (reply) void this.context.push(stars > 3 ? <RatingReviewSuccessFor4To5 /> : <RatingReviewSuccessFor1To3 />);
   }
 
   private async load(): Promise<Reply<Settings[]>> {
@@ -142,7 +138,6 @@ export const RatingReviewView = observer(function RatingReviewView(props: Rating
           </div>
         )
       }
-      overlay={state.task.isRunning && <LoadingViewTransparent />}
       className="flex flex-col items-center px-4 pb-4 text-center"
     >
       <IconButton label="Close" className="-ml-2 self-start" onTap={() => navigator.close(entry)}>

@@ -1,11 +1,11 @@
 import { observer } from "mobx-react-lite";
+import { soon } from "toolkit/ask_again.ts";
 import { useInsteadOfBack } from "toolkit/instead_of_back.ts";
 import { toast } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { AppBar, BackButton } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { ChevronDownIcon } from "toolkit/ui/icons.tsx";
-import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
@@ -15,10 +15,9 @@ import failurePicture from "../../assets/images/info_call_failure.svg";
 import headerPicture from "../../assets/images/service_request.svg";
 import type { Cities, Locations } from "../../models/service_request_location_response.ts";
 import { ServiceRequestRepository } from "../../repository/service_request_repository.ts";
-import { isUnknown } from "../../repository/reply.ts";
+import { mayBeDone } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
-import { SingleTask } from "../../utils/single_task.ts";
 import { required } from "../../utils/validators.ts";
 import { untilAnswered, untilKnown } from "../../widgets/lost_answers.tsx";
 import { InfoCallSuccessView } from "./info_call_success.tsx";
@@ -37,7 +36,6 @@ export class ServiceRequestViewState implements ViewState {
   isChecked = false;
   /** The picture makes room for the keyboard. */
   isCollapsed = false;
-  readonly task: SingleTask;
   private phone = "";
   private earlier: Promise<string[] | undefined> | undefined = undefined;
   /** Nothing until they could be loaded. */
@@ -47,7 +45,6 @@ export class ServiceRequestViewState implements ViewState {
 
   constructor(context: ViewContext) {
     this.context = context;
-    this.task = new SingleTask(context);
     observeState(this);
   }
 
@@ -100,12 +97,11 @@ export class ServiceRequestViewState implements ViewState {
       mobile: this.isGuest ? this.contactNumber : this.phone,
       serviceName: this.serviceName,
     };
-    // The list was asked for when the form opened.
-    const send = () => this.task.run(async () => this.repository.serviceRequestSubmit({ ...request, earlier: await this.earlier }));
-    const reply = await (this.isGuest ? send() : untilKnown("your request was sent", send));
-    if (reply?.ok) this.context.navigator.replace(this.context.entry, <InfoCallSuccessView />);
-    else if (reply?.kind === "refused") void this.context.show("sheet", <RequestFailed />);
-    else if (reply) void this.context.show("sheet", <RequestUnanswered />);
+    const { context } = this;
+    const send = async () => this.repository.serviceRequestSubmit({ ...request, earlier: await this.earlier });
+    const reply = await (this.isGuest ? context.whileLoading("Please wait...", send) : untilKnown(context, "your request was sent", send));
+    if (reply?.ok) context.navigator.replace(context.entry, <InfoCallSuccessView />);
+    else if (reply) void context.show("sheet", mayBeDone(reply) ? <RequestUnanswered /> : <RequestFailed />);
   }
 
   async load(): Promise<void> {
@@ -113,15 +109,18 @@ export class ServiceRequestViewState implements ViewState {
     this.phone = (await SharedPreference.getValue("phone")) ?? "";
     this.isOffline = !(await Network.instance.checkNetwork());
     if (this.isOffline) return;
-    if (!this.isGuest) this.earlier = this.repository.requestsSoFar();
-    this.cities = await this.loadCities();
+    if (!this.isGuest) this.earlier = soon(this.repository.requestsSoFar());
+    // Who asks for them before they are there hears what is wrong.
+    const reply = await this.repository.getLocations();
+    if (reply.ok) this.cities ??= reply.data.cities;
   }
 
   private async loadCities(): Promise<Cities[] | undefined> {
-    const ask = () => this.task.run(() => this.repository.getLocations());
+    const ask = () => this.context.whileReading("Please wait...", () => this.repository.getLocations());
     const reply = await untilAnswered("Service areas couldn’t be loaded", "Please try again: we need yours to help you.", ask);
-    if (reply && !reply.ok && !isUnknown(reply)) toast.show(reply.message);
-    return reply?.ok ? (reply.data.cities ?? []) : undefined;
+    if (reply.ok) return reply.data.cities ?? [];
+    if (reply.kind === "refused") toast.show(reply.message);
+    return undefined;
   }
 }
 
@@ -188,7 +187,6 @@ export const ServiceRequestView = observer(function ServiceRequestViewContent() 
           Submit
         </Button>
       </footer>
-      {state.task.isRunning && <LoadingViewTransparent />}
     </div>
   );
 });

@@ -1,9 +1,7 @@
-import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { toast } from "toolkit/messages.tsx";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
-import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { Picture } from "toolkit/ui/picture.tsx";
 import { useViewState, type ViewContext } from "toolkit/view_state.ts";
@@ -12,7 +10,6 @@ import issueIcon from "../../assets/images/support_different_issue.svg";
 import rescheduleIcon from "../../assets/images/support_reschedule.svg";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
-import { SingleTask } from "../../utils/single_task.ts";
 import { IssueBadge } from "../../widgets/issue_badge.tsx";
 import { offerAnotherTry } from "../../widgets/lost_answers.tsx";
 import { ScheduleView, SupportFeedbackView } from "../screens.tsx";
@@ -21,22 +18,19 @@ import { DifferentIssueView } from "./different_issue/different_issue_view.tsx";
 import { rescheduleDays } from "./reschedule_days.ts";
 
 export class SupportViewState {
-  readonly task: SingleTask;
   private readonly context: ViewContext;
   private readonly job: Job;
 
   constructor(context: ViewContext, job: Job) {
     this.context = context;
     this.job = job;
-    this.task = new SingleTask(context);
   }
 
   reschedule = async (): Promise<void> => {
     const { id, partner_id: partnerId, category_id: categoryId } = this.job;
     if (id === undefined || partnerId === undefined || categoryId === undefined) return;
     const repository = new OrderJourneyRepository();
-    const reply = await this.task.run(() => repository.getSchedulesWithPartner({ partnerId, categoryId }));
-    if (!reply) return;
+    const reply = await this.context.whileReading("Please wait...", () => repository.getSchedulesWithPartner({ partnerId, categoryId }));
     if (!reply.ok) return void ((await offerAnotherTry("Times couldn’t be loaded", reply.message)) && this.reschedule());
     const days = rescheduleDays(this.job, reply.data.dates ?? []);
     if (!days.availableDates.length) return toast.show("No other time can be booked at the moment");
@@ -59,14 +53,10 @@ export class SupportViewState {
 }
 
 /** What can be done about a placed order. */
-export const SupportView = observer(function SupportView({ job }: { job: Job }) {
+export function SupportView({ job }: { job: Job }) {
   const state = useViewState((context) => new SupportViewState(context, job));
   return (
-    <Page
-      appBar={<AppBar title="Support" />}
-      overlay={state.task.isRunning && <LoadingViewTransparent />}
-      className="flex flex-col gap-3 p-4"
-    >
+    <Page appBar={<AppBar title="Support" />} className="flex flex-col gap-3 p-4">
       <Entry
         icon={rescheduleIcon}
         title="Reschedule Order"
@@ -90,7 +80,7 @@ export const SupportView = observer(function SupportView({ job }: { job: Job }) 
       />
     </Page>
   );
-});
+}
 
 interface EntryProps {
   icon: string;

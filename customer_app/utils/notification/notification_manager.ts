@@ -1,3 +1,4 @@
+import { NavigationUtil } from "../navigation_util.tsx";
 import { FCMService } from "./fcm_service.ts";
 import { LocalNotification } from "./local_notification.ts";
 import { OneSignalService } from "./one_signal_service.ts";
@@ -24,6 +25,7 @@ export class NotificationManager {
   }
 
   private async follow(open: () => boolean | Promise<boolean>): Promise<void> {
+    await NavigationUtil.navigatorKey.whenHeard();
     this.isLinkNavigation = true;
     let hasOpened = false;
     try {

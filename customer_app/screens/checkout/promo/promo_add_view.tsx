@@ -81,6 +81,7 @@ export class PromoAddViewState implements PromoInterface {
   }
 
   async loadAgain(): Promise<void> {
+    this.unknownCategories = [];
     if (this.context.mounted) await this.presenter.checkOrderPromoList();
   }
 

@@ -1,5 +1,7 @@
+import { soon } from "toolkit/ask_again.ts";
 import type { LocationModel } from "../../../models/location_model.ts";
 import type { OrderPromoListResponse, ValidPromotions } from "../../../models/order_promo_list_response.ts";
+import { noAnswer } from "../../../repository/answer_of.ts";
 import type { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
 import { isUnknown, listOf, type Reply } from "../../../repository/reply.ts";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
@@ -128,7 +130,8 @@ export class PromoPresenter {
       date: DateTimeUtils.formatCurrentDateToTimeSlot(),
       time: DateTimeUtils.formatCurrentTimeToTimeSlot(),
     };
-    const reply = listOf(await this.repository.getOrderPromoList(asked), ({ valid_promotions }) => valid_promotions);
+    const answer = (await soon(this.repository.getOrderPromoList(asked))) ?? noAnswer;
+    const reply = listOf(answer, ({ valid_promotions }) => valid_promotions);
     if (!reply.ok) return { offered: [], failure: reply.message };
     const offered = reply.data;
     for (const promotion of offered) workedOutFor.set(promotion, asked.services);
@@ -171,12 +174,8 @@ export class PromoPresenter {
   ): Promise<Reply<OrderPromoListResponse>> {
     const { selectedDate, selectedSlot } = OrderDataManager.instance.categoryWiseOrderData(categoryId);
     const order = this.orderOf(categoryId, categoryName);
-    const reply = await this.repository.applyPromo({
-      ...order,
-      date: selectedDate?.value ?? "",
-      time: selectedSlot?.key ?? "",
-      code,
-    });
+    const asked = { ...order, date: selectedDate?.value ?? "", time: selectedSlot?.key ?? "", code };
+    const reply = (await soon(this.repository.applyPromo(asked))) ?? noAnswer;
     if (reply.ok) {
       PromoDataManager.instance.clearPromos(categoryId);
       const { promotion } = reply.data;

@@ -1,33 +1,28 @@
+import type { ViewContext } from "toolkit/view_state.ts";
 import type { Slots } from "../../../models/schedule_response.ts";
 import type { AfterSalesRepository } from "../../../repository/after_sales_repository.ts";
-import { EventBusUtils, OrderDetailsRefresh } from "../../../utils/event_bus_utils.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { Network } from "../../../utils/networking/network.ts";
 import { untilKnown } from "../../../widgets/lost_answers.tsx";
+import { refreshOrders } from "../../support/after_sales_ways.tsx";
 import type { ScheduleInterface } from "./schedule_interface.ts";
 
 export class SchedulePresenter {
   private readonly view: ScheduleInterface;
   private readonly repository: AfterSalesRepository;
-  private readonly showLoader: (isLoading: boolean) => void;
+  private readonly context: ViewContext;
 
-  constructor(view: ScheduleInterface, repository: AfterSalesRepository, showLoader: (isLoading: boolean) => void) {
+  constructor(view: ScheduleInterface, repository: AfterSalesRepository, context: ViewContext) {
     this.view = view;
     this.repository = repository;
-    this.showLoader = showLoader;
+    this.context = context;
   }
 
   /** Moves a placed job to another day and slot. */
   async postReschedule(jobId: number, date: string, slot: Slots): Promise<void> {
     if (!(await Network.instance.checkNetwork())) return void NavigationUtil.goToNoInternetView();
-    const reply = await untilKnown("your order was moved", async () => {
-      this.showLoader(true);
-      const moved = await this.repository.reschedule({ jobId, date, slot });
-      this.showLoader(false);
-      return moved;
-    });
-    // Unknown: the order below may show a time that it no longer has.
-    if (!reply) EventBusUtils.getInstance().fire(new OrderDetailsRefresh());
+    const reply = await untilKnown(this.context, "your order was moved", () => this.repository.reschedule({ jobId, date, slot }));
+    if (!reply) refreshOrders();
     else if (reply.ok) this.view.onRescheduleLoadingSuccess(reply.data);
     else this.view.onRescheduleLoadingFailure(reply.message);
   }

@@ -45,7 +45,7 @@ class ScheduleViewState implements ScheduleInterface, ViewState {
     this.context = context;
     this.props = props;
     this.choice = new ScheduleChoice(props.job?.days ?? OrderDataManager.instance.categoryWiseOrderData(props.categoryId), filterSlots);
-    this.presenter = new SchedulePresenter(this, new AfterSalesRepository(), this.setLoading);
+    this.presenter = new SchedulePresenter(this, new AfterSalesRepository(), context);
     observeState(this);
   }
 
@@ -64,12 +64,11 @@ class ScheduleViewState implements ScheduleInterface, ViewState {
   };
 
   onRescheduleLoadingSuccess({ job_id }: RescheduleResponse): void {
-    if (!this.context.mounted) return;
     NavigationUtil.pushReplacement(this.context.entry, <RescheduleSuccessView jobId={job_id} />, "RescheduleSuccessView");
   }
 
   onRescheduleLoadingFailure(message: string): void {
-    if (this.context.mounted) toast.show(message);
+    toast.show(message);
   }
 
   private async proceedToReschedule(): Promise<void> {

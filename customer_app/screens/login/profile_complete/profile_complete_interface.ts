@@ -1,4 +1,3 @@
 export interface ProfileCompleteInterface {
-  hasLoader(isLoading: boolean): void;
   onSuccess(): void;
 }

@@ -1,4 +1,5 @@
 import { toast } from "toolkit/messages.tsx";
+import type { ViewContext } from "toolkit/view_state.ts";
 import type { ProfileData } from "../../../models/profile_data.ts";
 import { ProfileRepository } from "../../../repository/profile_repository.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
@@ -8,17 +9,17 @@ import type { ProfileCompleteInterface } from "./profile_complete_interface.ts";
 
 export class ProfileCompletePresenter {
   private readonly view: ProfileCompleteInterface;
+  private readonly context: ViewContext;
   private readonly repository = new ProfileRepository();
 
-  constructor(view: ProfileCompleteInterface) {
+  constructor(view: ProfileCompleteInterface, context: ViewContext) {
     this.view = view;
+    this.context = context;
   }
 
   async updateProfile(data: ProfileData, customer: SignedIn): Promise<void> {
     if (!(await Network.instance.checkNetworkWithToast())) return;
-    this.view.hasLoader(true);
-    const reply = await this.repository.updateProfileData({ customer, data });
-    this.view.hasLoader(false);
+    const reply = await this.context.whileLoading("Please wait...", () => this.repository.updateProfileData({ customer, data }));
     if (reply.ok) return this.view.onSuccess();
     const code = reply.kind === "refused" ? reply.code : -999;
     EventsTracker.logForFormSubmissionError({ code, message: reply.message, source: "ProfileCompleteView" });

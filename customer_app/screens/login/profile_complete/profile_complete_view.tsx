@@ -3,7 +3,6 @@ import { observer } from "mobx-react-lite";
 import { clock } from "toolkit/clock.ts";
 import { pickDate } from "toolkit/date_picker.tsx";
 import { parseDate } from "toolkit/dates.ts";
-import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -47,13 +46,13 @@ class ProfileCompleteViewState implements ProfileCompleteInterface, ViewState {
   /** Fields that show their errors. */
   private touched: Record<Field, boolean> = { name: false, email: false, birthday: false };
   gender: (typeof genders)[number] = "Male";
-  isLoading = false;
   private readonly context: ViewContext;
   private readonly props: ProfileCompleteViewProps;
-  private readonly presenter = new ProfileCompletePresenter(this);
+  private readonly presenter: ProfileCompletePresenter;
 
   constructor(context: ViewContext, props: ProfileCompleteViewProps) {
     this.context = context;
+    this.presenter = new ProfileCompletePresenter(this, context);
     this.props = props;
     this.values = { name: props.info.name ?? "", email: props.info.email ?? "", birthday: "" };
     observeState(this);
@@ -109,13 +108,7 @@ class ProfileCompleteViewState implements ProfileCompleteInterface, ViewState {
     return { name, gender: this.gender, email, dob };
   }
 
-  hasLoader(isLoading: boolean): void {
-    this.isLoading = isLoading;
-  }
-
   async onSuccess(): Promise<void> {
-    // Who has left doesn't want to be signed in any more.
-    if (!this.context.mounted) return;
     const { info, fromClassRoute } = this.props;
     info.name = this.values.name;
     await saveLoginInformation(info);
@@ -131,7 +124,6 @@ export const ProfileCompleteView = observer(function ProfileCompleteView(props: 
       appBar={CommonAppBar.getAppBar("", { elevation: 0 })}
       className="px-4"
       bottom={<CommonBottomButton text="CONTINUE" onTap={state.submit} />}
-      overlay={state.isLoading && <LoadingViewTransparent isVisible />}
     >
       <h1 className="mt-2 mb-8 text-2xl/[1.35] font-bold">Confirm your information</h1>
       <div className="space-y-6">

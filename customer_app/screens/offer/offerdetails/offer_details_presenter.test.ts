@@ -1,9 +1,13 @@
 import { nusrat } from "local_services/seed/people.ts";
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { ViewContext } from "toolkit/view_state.ts";
+import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
 import { Marketplace } from "../../../testing/marketplace.ts";
+import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { addPromo } from "../add_promo.ts";
 import { OfferDetailsPresenter } from "./offer_details_presenter.ts";
 
+const navigator = NavigationUtil.navigatorKey;
+const context = new ViewContext(navigator, navigator.open("page", null).entry);
 let marketplace: Marketplace;
 beforeAll(async () => void (marketplace = await Marketplace.start()));
 afterAll(() => marketplace.close());
@@ -30,14 +34,12 @@ test.each([
 
 test("a code whose answer got lost is looked for among the promotions", async () => {
   await marketplace.fault({ path: "/promotions", method: "POST", fail: "drop", afterwards: true });
-  expect(await addPromo("SAVE15", () => {})).toBe("Promo code added");
+  expect(await addPromo(context, "SAVE15")).toBe("Promo code added");
 });
 
 test("a code is added to the customer's promotions, or refused with the service's words", async () => {
-  const showLoader = vi.fn();
-  expect(await addPromo(" SAVE15 ", showLoader)).toBe("Promo code added successfully.");
-  expect(await addPromo("SAVE15", showLoader)).toBeUndefined();
-  expect(showLoader.mock.calls).toEqual([[true], [false], [true], [false]]);
+  expect(await addPromo(context, " SAVE15 ")).toBe("Promo code added successfully.");
+  expect(await addPromo(context, "SAVE15")).toBeUndefined();
   const [sent] = await marketplace.requests(`POST /marketplace/v2/customers/${nusrat.id}/promotions`);
   expect(sent!.query).toEqual({ promo: " SAVE15 ", remember_token: nusrat.rememberToken, lat: "23.7980791", lng: "90.4048319" });
 });

@@ -4,7 +4,6 @@ import { copyText } from "toolkit/clipboard.ts";
 import { snackBar, toast } from "toolkit/messages.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { EmptyView } from "toolkit/ui/empty_view.tsx";
-import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import codeBackground from "../../../assets/images/offer_promo_bg.svg";
@@ -41,14 +40,15 @@ function getTargetType({ target_type, category_id, is_category_master }: Offer):
 
 class OfferDetailsViewState implements ViewState {
   readonly content: CustomerContent<Offer>;
-  isPosting = false;
   private id: string;
   /** The id is still a voucher's, not its offer's. */
   private isVoucher: boolean;
   private readonly source: string;
+  private readonly context: ViewContext;
   private readonly presenter = new OfferDetailsPresenter();
 
   constructor(context: ViewContext, { id, source, targetType }: OfferDetailsViewProps) {
+    this.context = context;
     this.content = new CustomerContent(context, () => this.ask());
     this.id = id;
     this.isVoucher = targetType === "voucher" && source === "from Home";
@@ -79,17 +79,13 @@ class OfferDetailsViewState implements ViewState {
     return this.presenter.getOfferDetails(this.id);
   }
 
-  private showPostCallLoader(isLoading: boolean): void {
-    this.isPosting = isLoading;
-  }
-
   copyCode(): void {
     snackBar.show("Promo Code successfully copied", { background: "#000", milliseconds: 1000 });
     void copyText(this.offer?.code ?? "").catch(() => {});
   }
 
   async apply(): Promise<void> {
-    const message = this.offer?.code && (await addPromo(this.offer.code, this.showPostCallLoader));
+    const message = this.offer?.code && (await addPromo(this.context, this.offer.code));
     if (message === undefined) return;
     toast.show(message);
     await this.content.load();
@@ -112,7 +108,6 @@ export const OfferDetailsView = observer(function OfferDetailsView(props: OfferD
     <Page
       appBar={CommonAppBar.getAppBar("Offer Details")}
       bottom={state.offer && <BottomBar state={state} offer={state.offer} />}
-      overlay={state.isPosting && <LoadingViewTransparent isVisible />}
     >
       <Body state={state} />
     </Page>

@@ -36,13 +36,13 @@ class RequestListViewState implements ViewState {
     this.content.start();
   }
 
-  async askAgain(): Promise<void> {
+  askAgain(): void {
     EventsTracker.setLogForServiceRequestTap({ medium: "_MoreViewState", source: "_RequestListViewState" });
-    if ((await this.context.push(<ServiceRequestView />)) !== false) await this.content.load();
+    void this.ask();
   }
 
-  askFirst(): void {
-    void this.context.push(<ServiceRequestView />);
+  async ask(): Promise<void> {
+    if ((await this.context.push(<ServiceRequestView />)) !== false) await this.content.load();
   }
 
   explain({ status }: InfoCallLists): void {
@@ -96,7 +96,7 @@ export const RequestListView = observer(function RequestListView() {
       bottom={
         state.content.screenState === ScreenStates.HAS_DATA && (
           <div className="shrink-0 p-4">
-            <Button onTap={() => void state.askAgain()}>Request another service</Button>
+            <Button onTap={() => state.askAgain()}>Request another service</Button>
           </div>
         )
       }
@@ -109,7 +109,7 @@ export const RequestListView = observer(function RequestListView() {
             title="How can we help?"
             subtitle="Request us your desired service and we will get back to you in the shortest."
             stokeBttnText="Send your service request"
-            onTapStrokeutton={state.askFirst}
+            onTapStrokeutton={() => void state.ask()}
           />
         }
       >

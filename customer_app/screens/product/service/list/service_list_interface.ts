@@ -12,7 +12,6 @@ export interface ServiceListInterface {
   onCategoryDetailsLoadSuccess(details: CategoryDetails): void;
   onCategoryRatingAndReviewLoadSuccess(reply: CategoryRatingReviewResponse): void;
   onOfferListSuccess(offers: Offers[]): void;
-  showPostCallLoader(isLoading: boolean): void;
   onPromoAddSuccess(): void;
   onAdBannerSuccess(ads: GroupedAds): void;
 }

@@ -1,3 +1,4 @@
+import type { ViewContext } from "toolkit/view_state.ts";
 import { OfferRepository } from "../../../../repository/offer_repository.ts";
 import { ProductRepository } from "../../../../repository/product_repository.ts";
 import { LocationUtil } from "../../../../utils/location_util.ts";
@@ -12,10 +13,12 @@ const isOnline = () => Network.instance.checkNetwork();
 
 export class ServiceListPresenter {
   private readonly view: ServiceListInterface;
+  private readonly context: ViewContext;
   private readonly repository = new ProductRepository();
 
-  constructor(view: ServiceListInterface) {
+  constructor(view: ServiceListInterface, context: ViewContext) {
     this.view = view;
+    this.context = context;
   }
 
   async getServices(categoryId: number): Promise<void> {
@@ -56,7 +59,7 @@ export class ServiceListPresenter {
 
   async addPromo(promoCode: string): Promise<void> {
     if (!promoCode || !(await signedIn())) return;
-    const message = await addPromo(promoCode, this.view.showPostCallLoader);
+    const message = await addPromo(this.context, promoCode);
     if (message !== undefined) this.view.onPromoAddSuccess();
   }
 }

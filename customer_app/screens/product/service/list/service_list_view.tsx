@@ -58,10 +58,11 @@ export class ServiceListViewState implements ViewState, ServiceListInterface {
   readonly emi = new EmiNotice();
   readonly props: ServiceListViewProps;
   private readonly context: ViewContext;
-  private readonly presenter = new ServiceListPresenter(this);
+  private readonly presenter: ServiceListPresenter;
 
   constructor(context: ViewContext, props: ServiceListViewProps) {
     this.context = context;
+    this.presenter = new ServiceListPresenter(this, context);
     this.props = props;
     this.pendingServiceId = props.serviceId === noService ? undefined : props.serviceId;
     observeState(this);

@@ -1,13 +1,11 @@
-import { observer } from "mobx-react-lite";
 import { toast } from "toolkit/messages.tsx";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
-import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext } from "toolkit/view_state.ts";
 import type { Complains, Presets } from "../../../../models/complain_response.ts";
 import { AfterSalesRepository } from "../../../../repository/after_sales_repository.ts";
-import { SingleTask } from "../../../../utils/single_task.ts";
 import { untilKnown } from "../../../../widgets/lost_answers.tsx";
+import { refreshOrders } from "../../after_sales_ways.tsx";
 import { ChoiceList } from "../../choice_list.tsx";
 import { ExplanationSheet } from "../../explanation_sheet.tsx";
 import { ComplainPostSuccessView } from "./complain_post_success_view.tsx";
@@ -18,7 +16,6 @@ interface PresetsViewProps {
 }
 
 class PresetsViewState {
-  readonly task: SingleTask;
   private text = "";
   private readonly context: ViewContext;
   private readonly props: PresetsViewProps;
@@ -26,7 +23,6 @@ class PresetsViewState {
   constructor(context: ViewContext, props: PresetsViewProps) {
     this.context = context;
     this.props = props;
-    this.task = new SingleTask(context);
   }
 
   choose = async ({ id, name }: Presets): Promise<void> => {
@@ -42,20 +38,19 @@ class PresetsViewState {
     if (!(await this.context.show("sheet", sheet))) return;
     const { jobId, category } = this.props;
     const complaint = { jobId, complain: this.text, accessorId: category.id ?? 0, presetId: id ?? null };
-    const reply = await untilKnown("your complaint was sent", () =>
-      this.task.run(() => new AfterSalesRepository().postComplain(complaint)),
-    );
-    if (reply?.ok) void this.context.push(<ComplainPostSuccessView jobId={jobId} complainId={reply.data.complain_id} />);
-    else if (reply) toast.show(reply.message);
+    const reply = await untilKnown(this.context, "your complaint was sent", () => new AfterSalesRepository().postComplain(complaint));
+    if (!reply) refreshOrders();
+    else if (reply.ok) void this.context.push(<ComplainPostSuccessView jobId={jobId} complainId={reply.data.complain_id} />);
+    else toast.show(reply.message);
   };
 }
 
 /** The usual complaints of a kind. */
-export const PresetsView = observer(function PresetsView(props: PresetsViewProps) {
+export function PresetsView(props: PresetsViewProps) {
   const state = useViewState((context) => new PresetsViewState(context, props));
   return (
-    <Page appBar={<AppBar title="Issue Type" />} overlay={state.task.isRunning && <LoadingViewTransparent />}>
+    <Page appBar={<AppBar title="Issue Type" />}>
       <ChoiceList choices={props.category.presets ?? []} onTap={(preset) => void state.choose(preset)} />
     </Page>
   );
-});
+}

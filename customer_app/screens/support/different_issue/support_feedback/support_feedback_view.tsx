@@ -6,7 +6,6 @@ import { EmptyView } from "toolkit/ui/empty_view.tsx";
 import { readable } from "toolkit/ui/contrast.ts";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { SendIcon } from "toolkit/ui/icons.tsx";
-import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import placeholder from "../../../../assets/images/commentator_pic_placeholder.svg";
 import type { Comments, Complain } from "../../../../models/complain_info_response.ts";
@@ -14,7 +13,6 @@ import { AfterSalesRepository } from "../../../../repository/after_sales_reposit
 import { picked } from "../../../../repository/reply.ts";
 import { CacheClearUtils } from "../../../../utils/cache_clear_utils.ts";
 import { DateTimeUtils } from "../../../../utils/date_time_utils.ts";
-import { SingleTask } from "../../../../utils/single_task.ts";
 import { ColorUtils } from "../../../../utils/style/color_utils.tsx";
 import { CustomerContent, CustomerContentView } from "../../../../widgets/customer_content.tsx";
 import { CopyButton } from "../../../../widgets/copy_button.tsx";
@@ -31,7 +29,6 @@ export interface SupportFeedbackViewProps {
 class SupportFeedbackViewState implements ViewState {
   readonly content: CustomerContent<Complain>;
   message = "";
-  readonly task: SingleTask;
   private readonly context: ViewContext;
   private readonly props: SupportFeedbackViewProps;
   private readonly repository = new AfterSalesRepository();
@@ -39,7 +36,6 @@ class SupportFeedbackViewState implements ViewState {
   constructor(context: ViewContext, props: SupportFeedbackViewProps) {
     this.context = context;
     this.props = props;
-    this.task = new SingleTask(context);
     this.content = new CustomerContent(context, async () =>
       picked(await this.repository.getComplainInfo(this.complaint), ({ complain }) => complain),
     );
@@ -67,16 +63,14 @@ class SupportFeedbackViewState implements ViewState {
 
   async send(): Promise<void> {
     const comment = this.message;
-    if (!comment.trim() || this.task.isRunning) return;
-    this.message = "";
+    if (!comment.trim()) return;
     const earlier = this.content.data?.comments ?? [];
-    const reply = await untilKnown("your message was sent", () =>
-      this.task.run(() => this.repository.postComplainMessage({ ...this.complaint, comment, earlier })),
+    const reply = await untilKnown(this.context, "your message was sent", () =>
+      this.repository.postComplainMessage({ ...this.complaint, comment, earlier }),
     );
-    if (reply?.ok) return this.content.load({ isQuiet: true });
-    // Nobody should have to write it twice.
-    this.message ||= comment;
-    if (reply) toast.show(reply.message);
+    if (reply && !reply.ok) return toast.show(reply.message);
+    if (reply) this.message = "";
+    await this.content.load({ isQuiet: true });
   }
 
   private get complaint() {
@@ -88,7 +82,7 @@ class SupportFeedbackViewState implements ViewState {
 /** A complaint, and the talk with the support about it. */
 export const SupportFeedbackView = observer(function SupportFeedbackView(props: SupportFeedbackViewProps) {
   const state = useViewState((context) => new SupportFeedbackViewState(context, props));
-  const { content, task } = state;
+  const { content } = state;
   const complain = content.data;
   const talk = useRef<HTMLElement>(null);
   const showEnd = () => void talk.current?.scrollTo({ top: talk.current.scrollHeight, behavior: "smooth" });
@@ -130,7 +124,6 @@ export const SupportFeedbackView = observer(function SupportFeedbackView(props: 
           </IconButton>
         </footer>
       )}
-      {task.isRunning && <LoadingViewTransparent />}
     </div>
   );
 });
