@@ -40,15 +40,11 @@ export async function offerAnotherTry(title: string, message: string): Promise<b
  * Asks until there is an answer, or the customer gives up or goes elsewhere: the reply is unknown then, and nothing is
  * left to say.
  */
-export async function untilAnswered<R extends Reply<unknown> | undefined>(
-  title: string,
-  message: string,
-  ask: () => Promise<R>,
-): Promise<R> {
+export async function untilAnswered<T>(title: string, message: string, ask: () => Promise<Reply<T>>): Promise<Reply<T>> {
   const screen = NavigationUtil.shownScreen;
   for (;;) {
     const reply = await ask();
-    if (!reply || !isUnknown(reply) || NavigationUtil.shownScreen !== screen || !(await offerAnotherTry(title, message))) return reply;
+    if (!isUnknown(reply) || NavigationUtil.shownScreen !== screen || !(await offerAnotherTry(title, message))) return reply;
   }
 }
 
