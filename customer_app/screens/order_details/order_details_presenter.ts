@@ -52,9 +52,9 @@ export class OrderDetailsPresenter {
   /** Gives what is wrong with the code, if anything is. */
   async applyPromo(code: string): Promise<string | undefined> {
     const reply = await this.repository.addPromo({ jobId: this.jobId, code });
-    // The order below shows whether it has the code all the same.
-    if (reply.ok || mayBeDone(reply)) EventBusUtils.getInstance().fire(new OrderDetailsRefresh());
-    if (!reply.ok) return reply.message;
+    const isOld = reply.ok || mayBeDone(reply);
+    if (isOld) EventBusUtils.getInstance().fire(new OrderDetailsRefresh());
+    if (!reply.ok) return isOld ? "No answer yet. Your bill shows whether the code was added." : reply.message;
     this.view.onPromoAddSuccess();
     return undefined;
   }
