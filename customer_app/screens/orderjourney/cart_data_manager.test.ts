@@ -6,6 +6,7 @@ import { anAddress } from "../../models/address_list_response.ts";
 import { aSlot } from "../../models/schedule_response.ts";
 import type { Category, Service } from "../../models/service_list_response.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
+import { EventBusUtils, PromoListRefresh } from "../../utils/event_bus_utils.ts";
 import { CartDataManager } from "./cart_data_manager.ts";
 import { isGuestCartLeft } from "./guest_carts.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
@@ -281,8 +282,11 @@ describe("after the sign-in", () => {
 
     await marketplace.signIn(nusrat);
     await marketplace.control("faults", { method: "POST", path: "/items", fail: "drop" });
+    const offersWanted = new Promise((resolve) => EventBusUtils.getInstance().on(PromoListRefresh, resolve));
     expect(await cart().mergeGuestCartWithCustomerCart()).toMatchObject({ success: false });
     expect(cart().getCartCount).toBe(2);
+    expect(OrderDataManager.instance.contactName).toBe(nusrat.name);
+    await offersWanted;
     // The next time the cart is needed, it is tried again: also when the app was closed meanwhile.
     expect(await isGuestCartLeft(String(nusrat.id))).toBe(true);
     await cart().getCartFromApi();

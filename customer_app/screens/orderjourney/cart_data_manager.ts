@@ -128,13 +128,13 @@ export class CartDataManager extends CartLines {
   /** Moves the guest's cart to the customer who has signed in. */
   async mergeGuestCartWithCustomerCart(): Promise<CartResult> {
     const result = await this.merge(async () => true);
-    if (!result.success) {
-      SnackBarUtils.showError("Your cart could not be moved to your account yet. We will try again.");
-      return result;
-    }
-    await this.syncCart();
+    if (result.success) await this.syncCart();
+    else SnackBarUtils.showError("Your cart could not be moved to your account yet. We will try again.");
+    // Wherever the cart is, the order is the customer's now, and so are the offers.
     await nameContact();
-    for (const event of [new CheckoutRefresh(), new PromoListRefresh()]) EventBusUtils.getInstance().fire(event);
+    const bus = EventBusUtils.getInstance();
+    if (result.success) bus.fire(new CheckoutRefresh());
+    bus.fire(new PromoListRefresh());
     return result;
   }
 

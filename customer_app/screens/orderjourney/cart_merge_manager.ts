@@ -24,8 +24,7 @@ export class CartMergeManager {
     const customerId = (await signedIn())?.id;
     if (!(toNonNullInt(customerId ?? "") > 0)) return failed("Customer ID not found");
     const leftBehind = await takeGuestCart(customerId!);
-    const customers = await this.cartRepository.getCartList({ customerId });
-    const guests = await readGuestCarts();
+    const [customers, guests] = await Promise.all([this.cartRepository.getCartList({ customerId }), readGuestCarts()]);
     // A cart that couldn't be read is not a missing one.
     if (!customers.ok) return failed(`Failed to merge cart: ${customers.message}`);
     if (!guests.ok) return failed(`Failed to merge cart: ${guests.message}`);
