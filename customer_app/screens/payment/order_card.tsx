@@ -8,7 +8,8 @@ export interface PlacedOrder {
   orderCode?: string;
   /** Cash on delivery when absent. */
   paymentMethod?: string;
-  amount: number;
+  /** Unknown until the bill has been loaded. */
+  amount: number | undefined;
   /** Comes on top of the amount. */
   fee?: number;
 }
@@ -49,11 +50,13 @@ export function OrderCard({ picture, title, text, children, ...order }: OrderCar
 function ShortBill({ orderCode = "", paymentMethod, amount, fee = 0 }: PlacedOrder) {
   return (
     <dl className="mt-2 w-full rounded-xl bg-white p-4 text-left text-sm">
-      <div className="flex flex-wrap justify-between gap-3 border-b border-dashed border-line-strong pb-3">
-        <Figure label="Subtotal" amount={amount} />
-        <Figure label="Fee" amount={fee} />
-        <Figure label="Total amount" amount={amount + fee} className="text-right font-bold" />
-      </div>
+      {amount !== undefined && (
+        <div className="flex flex-wrap justify-between gap-3 border-b border-dashed border-line-strong pb-3">
+          <Figure label="Subtotal" amount={amount} />
+          <Figure label="Fee" amount={fee} />
+          <Figure label="Total amount" amount={amount + fee} className="text-right font-bold" />
+        </div>
+      )}
       <div className="flex min-h-11 items-center justify-between gap-4">
         <dt className="text-ink-muted">Order ID</dt>
         <dd className="flex min-w-0 items-center gap-2">

@@ -175,8 +175,8 @@ export class OrderPayment {
   private async loadAll(): Promise<void> {
     this.screenState = ScreenStates.LOADING_START;
     this.emiThreshold = await EmiCalculation.emiAmount();
-    await this.loadCredit();
-    const methods = await this.repository.getPaymentMethods({ payableType: "order", categoryIds: this.categoryIds });
+    const asked = { payableType: "order", categoryIds: this.categoryIds } as const;
+    const [methods] = await Promise.all([this.repository.getPaymentMethods(asked), this.loadCredit()]);
     if (!methods.ok) return this.fail(methods);
     this.choice.offer(methods.data.payments ?? [], { withCash: this.beforeOrderPlace });
     await wait(500);

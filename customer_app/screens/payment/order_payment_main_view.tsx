@@ -19,15 +19,14 @@ import { ZelvoPaySection } from "./zelvo_pay_section.tsx";
 export const OrderPaymentMainView = observer(function OrderPaymentMainView({ state }: { state: OrderPaymentViewState }) {
   const { payment, adBanners } = state;
   const { beforeOrderPlace, orderCode, bill } = payment;
-  const amount = bill.total ?? 0;
   const isPlaced =
     payment.immediateOrderPlaced && !payment.payNowSelected && payment.paymentStatus !== OrderPaymentStatus.paymentSuccess;
   return (
     <>
       {beforeOrderPlace ? <OrderStepView /> : <AdBannerView ads={AdBannerData.getTopPositionAdd(adBanners)} padding="16px 0 0" />}
-      {isPlaced && <OrderSuccessView orderCode={orderCode} paymentMethod={bill.payment_method} amount={amount} fee={0} />}
+      {isPlaced && <OrderSuccessView orderCode={orderCode} paymentMethod={bill.payment_method} amount={bill.total} fee={0} />}
       {payment.payFirstPaymentPending && (
-        <PaymentPendingView orderCode={orderCode} paymentMethod={payment.choice.selectedMethodName} amount={amount} fee={0} />
+        <PaymentPendingView orderCode={orderCode} paymentMethod={payment.choice.selectedMethodName} amount={bill.total} fee={0} />
       )}
       {(beforeOrderPlace || payment.due > 0) && <Methods state={state} />}
     </>

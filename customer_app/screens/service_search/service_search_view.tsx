@@ -4,9 +4,9 @@ import { BackButton } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CloseIcon, SearchIcon } from "toolkit/ui/icons.tsx";
-import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { Page } from "toolkit/ui/page.tsx";
+import { Spinner } from "toolkit/ui/spinner.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import supportIcon from "../../assets/images/get_support.svg";
@@ -163,7 +163,7 @@ async function openTarget(result: SearchResult): Promise<void> {
 export const ServiceSearchScreen: FunctionComponent<{ source: string }> = observer(function ServiceSearchScreen() {
   const state = useViewState((context) => new ServiceSearchState(context));
   return (
-    <Page appBar={<SearchBar state={state} />} overlay={state.isLoading && <LoadingViewTransparent />}>
+    <Page appBar={<SearchBar state={state} />}>
       {state.isLost && <RetryLine text="This couldn’t be searched" onRetry={state.search} />}
       <Body state={state} />
     </Page>
@@ -238,6 +238,11 @@ const Body = observer(function Body({ state }: { state: ServiceSearchState }) {
             ))}
           </div>
         </section>
+      )}
+      {state.isLoading && (
+        <div className="flex justify-center pt-6">
+          <Spinner />
+        </div>
       )}
       {trending.length > 0 && (
         <section aria-label="Trending" className="pt-6">
