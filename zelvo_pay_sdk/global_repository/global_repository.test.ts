@@ -40,7 +40,7 @@ test("a refusal can be tried again; an answer that is lost leaves it open what h
 
   for (const fault of [{ fail: "drop" }, { status: 502 }, { body: "<html>" }]) {
     await services.control("faults", { path: "transfer/send", afterwards: true, ...fault });
-    expect(await GlobalRepository.transfer({ ...order, PIN: nusratsWallet.pin })).toMatchObject({ ok: false, isUnknown: true });
+    expect(await GlobalRepository.transfer({ ...order, PIN: nusratsWallet.pin })).toMatchObject({ ok: false, mayBeDone: true });
   }
 });
 

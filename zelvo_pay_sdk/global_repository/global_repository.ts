@@ -118,11 +118,11 @@ export class GlobalRepository {
     const ids = { deviceId: await getDeviceUDID(), platformMsisdn: await ZPaySharedPreference.getPhone() };
     const body = { msisdn, ...person, keyword: "regn", walletType: "111", platform: platformCode, ...ids };
     const message = "We couldn't find out whether your wallet is open. Please try again.";
-    const noAnswer = { ok: false, statusCode: 999, message, isUnknown: true } as const;
+    const noAnswer = { ok: false, statusCode: 999, message, mayBeDone: true } as const;
     return sendOnce<ZPayApiResult<OpenAccResponse>>({
       id: `wallet of ${msisdn}`,
       send: () => ZPayApiClient.post(ZPayUrlUtils.openAcc, body, OpenAccResponse),
-      isLost: (reply) => !reply.ok && reply.isUnknown,
+      isLost: (reply) => !reply.ok && reply.mayBeDone,
       noAnswer,
       async find() {
         const wallet = await GlobalRepository.userAppConfigStatus(msisdn);

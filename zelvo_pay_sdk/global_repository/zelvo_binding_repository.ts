@@ -24,7 +24,7 @@ export class ZelvoBindingRepository {
   static async unbindPlatform(msisdn: string): Promise<string | undefined> {
     const body = { msisdn, platform: platformCode };
     const reply = await ZPayApiClient.post(ZPayUrlUtils.unbindPlatform, body, UnbindDeviceResponse);
-    if (reply.isUnknown) {
+    if (reply.mayBeDone) {
       const now = await soon(ZelvoBindingRepository.checkWallet());
       const status = now?.ok ? now.data.payload?.deviceBindingStatus : undefined;
       if (status && status !== "same_device") return undefined;

@@ -74,7 +74,7 @@ export async function outcomeOf<T>(reply: ZPayApiResult<T>, read: (answer: T) =>
     const verdict = issuccess ?? ResponseCode ?? (payload as Verdict | undefined)?.ResponseCode;
     return outcome.is === "refused" && verdict === undefined ? unknown : outcome;
   }
-  return reply.isUnknown ? unknown : notBegun(reply, otherwise);
+  return reply.mayBeDone ? unknown : notBegun(reply, otherwise);
 }
 
 /** For a first step that moves no money, as asking for a gateway's page: whatever became of it, it may be tried again. */

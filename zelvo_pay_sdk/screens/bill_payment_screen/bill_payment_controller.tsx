@@ -176,8 +176,8 @@ export class BillPaymentController {
 
   /** Tells whether a change was made. Without an answer the saved bills know, if they can be read. */
   private async hasChanged(reply: ZPayApiResult<unknown>, isThere: (bills: BillInfo[]) => boolean, yes: string, no: string): Promise<boolean> {
-    const bills = reply.isUnknown ? (await this.readSaved())?.flatMap(({ billInfo }) => billInfo ?? []) : undefined;
-    const isDone = reply.isUnknown ? bills && isThere(bills) : reply.ok && reply.statusCode < 300;
+    const bills = reply.mayBeDone ? (await this.readSaved())?.flatMap(({ billInfo }) => billInfo ?? []) : undefined;
+    const isDone = reply.mayBeDone ? bills && isThere(bills) : reply.ok && reply.statusCode < 300;
     if (isDone) ZPayToastHelper.showSuccessToast(yes);
     else ZPayToastHelper.showError(isDone === false ? whyNot(reply, no) : notAnswered);
     return isDone === true;

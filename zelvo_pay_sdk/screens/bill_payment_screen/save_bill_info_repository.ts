@@ -30,4 +30,4 @@ export class SaveBillInfoRepository {
 }
 
 /** Without a number the call would be for all bills at once. */
-const nameless: Unanswered = { ok: false, statusCode: 400, message: "", isUnknown: false };
+const nameless: Unanswered = { ok: false, statusCode: 400, message: "", mayBeDone: false };

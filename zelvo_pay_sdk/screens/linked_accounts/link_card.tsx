@@ -36,7 +36,7 @@ export function LinkCard({ card: old }: { card?: CardList }) {
       return reply.data.issuccess;
     }
     // It may have been saved all the same.
-    const isSaved = reply.isUnknown && (await soon(LinkAccountRepository.getCardList()))?.some((saved) => isSame(saved, card));
+    const isSaved = reply.mayBeDone && (await soon(LinkAccountRepository.getCardList()))?.some((saved) => isSame(saved, card));
     if (!isSaved) void CustomAlertPopUp.errorAlert(isSaved === false ? reply.message : noAnswerAboutAccounts);
     return isSaved;
   };

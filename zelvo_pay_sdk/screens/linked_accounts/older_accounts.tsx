@@ -44,11 +44,11 @@ export class LinkAccountController<Account extends { id?: string }> {
     const others = (accounts: Account[] = []) => accounts.filter((account) => account.id !== id);
     const [reply, left] = await this.context.whileLoading(<BottomSheetLoader title="Please Wait" />, async () => {
       const answer = await this.calls.remove(id);
-      return [answer, answer.isUnknown ? await soon(this.accounts.load()) : undefined] as const;
+      return [answer, answer.mayBeDone ? await soon(this.accounts.load()) : undefined] as const;
     });
     if (reply.ok && reply.data.issuccess) return this.accounts.set(others(this.accounts.value));
     if (left && others(left).length === left.length) return;
-    if (reply.isUnknown && !left) return void CustomAlertPopUp.errorAlert(noAnswerAboutAccounts);
+    if (reply.mayBeDone && !left) return void CustomAlertPopUp.errorAlert(noAnswerAboutAccounts);
     // It may have been let go on another phone.
     void this.accounts.load();
     await CustomAlertPopUp.errorAlert((reply.ok ? reply.data.message : reply.message) ?? "");

@@ -123,7 +123,7 @@ export async function unbindZelvoAnotherDevice(
   let isAnswered = true;
   const submit = async (pin: string) => {
     const reply = await place.whileLoading("Please Wait", () => GlobalRepository.unBindDeviceUsingPin(number, pin));
-    isAnswered = !reply.isUnknown;
+    isAnswered = !reply.mayBeDone;
     if (!isAnswered || (reply.ok && reply.data.issuccess === true)) return true;
     const { message: reason = "Please check your PIN." } = reply.ok ? reply.data : reply;
     ZPayToastHelper.showError(whyNot(reply, `Wallet disconnect failed, Please try again later. ${reason}`));

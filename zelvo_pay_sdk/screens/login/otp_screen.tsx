@@ -13,7 +13,7 @@ import { CodeField } from "../../global_widget/code_field.tsx";
 export interface CodeFault {
   message: string;
   /** No answer came: the code may be used up, and a new one is offered at once. */
-  isUnknown?: boolean;
+  mayBeDone?: boolean;
 }
 
 interface OTPScreenProps {
@@ -50,7 +50,7 @@ class OtpState {
     if (this.otp.length < 6) return void (this.error = "OTP must be 6 digit");
     const fault = await this.props.check(this.otp);
     if (!this.context.mounted) return;
-    if (fault?.isUnknown) this.endsAt = clock.nowMs();
+    if (fault?.mayBeDone) this.endsAt = clock.nowMs();
     if (fault) return void CustomAlertPopUp.errorAlert(fault.message);
     const next = await this.props.next();
     const { navigator, entry } = this.context;

@@ -32,7 +32,7 @@ interface Problem {
 /** What is wrong with the answer to a new PIN. `refusal` is said where the service gives no reason. */
 export function problemIn(reply: ZPayApiResult<unknown>, answer: CodeResponse = {}, refusal = "Something went wrong"): Problem | undefined {
   // Whoever goes on trying the old PIN would lock the wallet.
-  if (reply.isUnknown) return { message: "Something went wrong. Your PIN may have been changed all the same: try the new one first." };
+  if (reply.mayBeDone) return { message: "Something went wrong. Your PIN may have been changed all the same: try the new one first." };
   if (answer.ResponseCode === 100) return undefined;
   return { message: whyNot(reply, answer.ResponseDescription ?? refusal), isUnsent: isUnsent(reply) };
 }

@@ -74,17 +74,17 @@ export class RequestHistoryProvider implements Shared {
     const reply = await ZPayNavigationUtil.navigatorKey.whileLoading("Loading...", async () => {
       const answer = await RequestMoneyRepository.rejectRequest(id);
       // Without one, the list knows whether the request still waits.
-      if (answer.isUnknown) await soon(this.received.load());
+      if (answer.mayBeDone) await soon(this.received.load());
       return answer;
     });
     if (reply.ok && reply.data.issuccess) this.updatePendingList(id, "rejected");
-    if (!reply.isUnknown) void this.received.load();
+    if (!reply.mayBeDone) void this.received.load();
     const words = reply.ok ? reply.data.message : reply.message;
     if (this.byId(id)?.status === "rejected") {
       return void (await CustomAlertPopUp.successAlert((reply.ok && words) || "", { title: "This Request has been rejected" }));
     }
     const unclear = "We couldn't find out whether the request was rejected. Please look at it again.";
-    ZPayToastHelper.showError(reply.isUnknown ? unclear : words || "Something went wrong");
+    ZPayToastHelper.showError(reply.mayBeDone ? unclear : words || "Something went wrong");
   }
 
   /** A request that has been answered waits no longer, even before the next load says so. */

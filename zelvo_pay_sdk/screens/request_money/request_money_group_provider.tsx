@@ -88,8 +88,8 @@ export class RequestMoneyGroupProvider {
   ): Promise<boolean> {
     const workAndRead = async () => [await work(), await soon(this.saved.load())] as const;
     const [reply, groups] = await ZPayNavigationUtil.navigatorKey.whileLoading(<Spinner />, workAndRead);
-    const isDone = reply?.isUnknown ? groups && isThere() : reply?.ok && reply.data.issuccess === true;
-    if (reply?.isUnknown && !groups) ZPayToastHelper.showError("We couldn't find out whether that was done. Please try again.");
+    const isDone = reply?.mayBeDone ? groups && isThere() : reply?.ok && reply.data.issuccess === true;
+    if (reply?.mayBeDone && !groups) ZPayToastHelper.showError("We couldn't find out whether that was done. Please try again.");
     else if (!isDone) ZPayToastHelper.showError(whyNot(reply, failure));
     return isDone === true;
   }

@@ -167,7 +167,7 @@ export class RequestMoneyProvider {
       receiverDetails,
     };
     const reply = await RequestMoneyRepository.requestMoney(body);
-    if (reply?.isUnknown) {
+    if (reply?.mayBeDone) {
       return refused("We could not find out whether your request was sent. Please look at your requests before you try again.", { leadsTo: "home" });
     }
     const { issuccess, statusCode, message, payload = [] } = reply?.ok ? reply.data : {};

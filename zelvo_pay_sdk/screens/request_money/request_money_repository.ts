@@ -96,10 +96,10 @@ const GroupMade = envelope("payload", model({ id: maybe(looseText) }));
 const forPlatform = { query: { platform: platformCode } };
 const asMember = ({ name, msisdn }: CreateGroupMemberModel) => ({ name, msisdn, platform: platformCode });
 
-const isLost = (reply: ZPayApiResult<unknown>) => !reply.ok && reply.isUnknown;
+const isLost = (reply: ZPayApiResult<unknown>) => !reply.ok && reply.mayBeDone;
 /** What the service would have answered. */
 const answered = <T,>(payload: T) => ({ ok: true, statusCode: 200, data: { issuccess: true, statusCode: 200, message: "Success", payload } }) as const;
-const noAnswer = { ok: false, statusCode: 999, message: "", isUnknown: true } as const;
+const noAnswer = { ok: false, statusCode: 999, message: "", mayBeDone: true } as const;
 
 async function history(address: Address): Promise<RequestHistoryItem[] | undefined> {
   const reply = await ZPayApiClient.get(address, envelope("payload", list(RequestHistoryItem)), forPlatform);

@@ -67,14 +67,14 @@ export class StatementVisit implements ViewState {
     const before = this.statements.value?.map(({ id }) => id);
     const [reply, isMade] = await this.context.whileLoading("Please Wait", async () => {
       const answer = await StatementRepository.requestStatementForUser(period);
-      if (!answer.isUnknown) return [answer, answer.ok && answer.data.issuccess] as const;
+      if (!answer.mayBeDone) return [answer, answer.ok && answer.data.issuccess] as const;
       // It may have been accepted all the same, and there are only three a day: the list knows.
       const now = before && (await soon(this.statements.load()));
       return [answer, now?.some(({ id }) => !before!.includes(id))] as const;
     });
     if (isMade) return void this.context.push(<StatementRequestSuccessScreen period={period} onLeave={this.backToList} />);
-    await CustomAlertPopUp.errorAlert(reply.isUnknown ? unanswered : ((reply.ok ? reply.data.message : reply.message) ?? "Error"));
-    if (reply.isUnknown) this.backToList();
+    await CustomAlertPopUp.errorAlert(reply.mayBeDone ? unanswered : ((reply.ok ? reply.data.message : reply.message) ?? "Error"));
+    if (reply.mayBeDone) this.backToList();
   }
 
   backToList(): void {

@@ -114,7 +114,7 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
       await feeIsPaid(fee, id);
       return { id };
     }
-    const isRefusal = reply.ok ? reply.data.issuccess === false : !reply.isUnknown;
+    const isRefusal = reply.ok ? reply.data.issuccess === false : !reply.mayBeDone;
     if (!isRefusal) {
       const found = await findFee(fee);
       return found ? { id: found } : unknown;

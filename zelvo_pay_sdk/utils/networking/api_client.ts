@@ -80,7 +80,7 @@ async function call<T>(
     const isRefusal = reply !== undefined && reply.status < 500 && reply.status !== 408;
     const data = service.repliesWithErrors && isRefusal ? readRefusal(reply, reads) : undefined;
     if (data !== undefined) return { ok: true, statusCode: reply!.status, data };
-    return { ok: false, statusCode: reply?.status ?? 999, message, isUnknown: !isRefusal && !neverArrived };
+    return { ok: false, statusCode: reply?.status ?? 999, message, mayBeDone: !isRefusal && !neverArrived };
   }
 }
 

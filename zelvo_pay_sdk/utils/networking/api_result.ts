@@ -9,7 +9,7 @@ interface Answered<T> {
   statusCode: number;
   data: T;
   message?: undefined;
-  isUnknown?: undefined;
+  mayBeDone?: undefined;
 }
 
 export interface Unanswered {
@@ -18,11 +18,11 @@ export interface Unanswered {
   statusCode: number;
   message: string;
   /** The service may have done its work all the same: money must not be sent again. */
-  isUnknown: boolean;
+  mayBeDone: boolean;
 }
 
 /** Nothing left the phone: nothing can have happened, and the same may be sent again. */
-export const isUnsent = (reply: ZPayApiResult<unknown>) => !reply.ok && reply.statusCode === 999 && !reply.isUnknown;
+export const isUnsent = (reply: ZPayApiResult<unknown>) => !reply.ok && reply.statusCode === 999 && !reply.mayBeDone;
 
 /** Why a change wasn't made: `refusal`, or what kept it on the phone. */
 export const whyNot = (reply: ZPayApiResult<unknown> | undefined, refusal: string) => (reply && isUnsent(reply) ? reply.message! : refusal);
@@ -30,7 +30,7 @@ export const whyNot = (reply: ZPayApiResult<unknown> | undefined, refusal: strin
 /** For `sendOnce`: what the phone can't write down isn't sent. */
 export function notSent(error: unknown): Unanswered {
   if (!(error instanceof NotNoted)) throw error;
-  return { ok: false, statusCode: 999, message: storageFull, isUnknown: false };
+  return { ok: false, statusCode: 999, message: storageFull, mayBeDone: false };
 }
 export const storageFull = "Your phone's storage is full, so nothing was sent. Free some space, then try again.";
 
