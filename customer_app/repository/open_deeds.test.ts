@@ -1,6 +1,5 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
 import { clock } from "toolkit/clock.ts";
-import { KeptList } from "toolkit/kept_list.ts";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { Marketplace } from "../testing/marketplace.ts";
 import { askedNow, type Deed, endOf, jobsSoFar, once, openDeeds, remember, settleOpenDeeds } from "./open_deeds.ts";
@@ -78,13 +77,6 @@ describe("an order whose answer got lost", () => {
     await once({ ...booking, before: [] }, async () => success(4), (job) => [job]);
     await marketplace.fault({ path: "/orders", body: orders(order(4), order(3)), times: 3 });
     expect(await endOf(await openDeeds("order"))).toMatchObject({ ok: true, data: [{ job_id: 3 }] });
-  });
-
-  test("is found, too, when an earlier version of the app has noted it", async () => {
-    const noted = { id: "a", kind: "booking", customerId: String(nusrat.id), begunMs: clock.nowMs(), ...wanted, earlier: [2] };
-    await new KeptList("open_deeds").put(noted);
-    expect(await openDeeds("booking")).toMatchObject([{ wanted: [wanted] }]);
-    expect(await asked(orders(order(3), order(2)))).toMatchObject({ ok: true, data: [{ job_id: 3 }] });
   });
 
   test("isn't the one that is known as another's", async () => {

@@ -7,7 +7,7 @@ import { signedIn } from "../utils/signed_in.ts";
 import { answerOf, patientAnswerOf } from "./answer_of.ts";
 import { OrderRepository } from "./order_repository.ts";
 import { PaymentRepository } from "./payment_repository.ts";
-import { isUnknown, mayBeDone, notNoted, refusal, type Reply, success } from "./reply.ts";
+import { isUnknown, listOf, mayBeDone, notNoted, refusal, type Reply, success } from "./reply.ts";
 
 /** What moves money, orders or books. */
 export type Deed =
@@ -116,15 +116,7 @@ export async function openDeeds<K extends DeedKind>(kind: K, askedAt = Infinity)
 
 async function ownDeeds(): Promise<OpenDeed[]> {
   const customer = await signedIn();
-  return (await open.all()).filter(({ customerId }) => customerId === customer?.id).map(asNow);
-}
-
-/** An earlier version of the app has noted less of an order, and under other names. */
-function asNow(deed: OpenDeed & { categoryName?: string; date?: string; earlier?: JobIds }): OpenDeed {
-  const isOrdering = deed.kind === "order" || deed.kind === "booking";
-  if (!isOrdering || deed.wanted) return deed;
-  const { categoryName, date, earlier: before } = deed;
-  return { ...deed, wanted: [{ categoryName, date }], before };
+  return (await open.all()).filter(({ customerId }) => customerId === customer?.id);
 }
 
 /** Finds out what became of a deed, and forgets it once that is certain. */
@@ -172,10 +164,9 @@ const isNew = (jobId = 0, before: JobIds) =>
   !before.includes(jobId) && (!before.length || jobId > Math.min(...before.map((id) => id ?? Infinity)));
 
 async function currentOrders(): Promise<Reply<readonly Orders[]>> {
-  const reply = await new OrderRepository().getCurrentOrders({ offset: 0 });
-  if (reply.ok) return success(reply.data.orders ?? []);
-  // Without any order the list is refused. Any other refusal, such as of an old session, says nothing about the order.
-  return reply.code === 404 ? success([]) : { ...reply, kind: "failed" };
+  const orders = listOf(await new OrderRepository().getCurrentOrders({ offset: 0 }), (data) => data.orders);
+  // Whoever may not look knows nothing either.
+  return orders.ok ? orders : { ...orders, kind: "failed" };
 }
 
 /** For an order that is about to be made: none of these can be it. Nothing when they can't be read in time. */

@@ -16,8 +16,7 @@ public class PreferencesPlugin extends Plugin {
 
     @Override
     public void load() {
-        // Earlier versions of the app have written there through another plugin.
-        store = getContext().getSharedPreferences("CapacitorStorage", Context.MODE_PRIVATE);
+        store = getContext().getSharedPreferences("preferences", Context.MODE_PRIVATE);
     }
 
     @PluginMethod
