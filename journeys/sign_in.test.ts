@@ -202,7 +202,7 @@ test("someone new looks around as a guest", async ({ app, page }) => {
   expect(await app.stored("is_guest_logged_in")).toBe("true");
 });
 
-test("a session that the services refuse any more makes nobody look like a newcomer", async ({ app, page }) => {
+test("a token that the services refuse makes nobody look like a newcomer", async ({ app, page }) => {
   await app.fillCart({ customer_id: nusrat.id });
   await app.rememberCustomer({ ...nusrat, rememberToken: "outdated" });
   await app.open();

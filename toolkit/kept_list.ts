@@ -4,7 +4,7 @@ import { keptPrefix, preferences } from "./key_value_store.ts";
  * Records of what has been begun and must not be forgotten: they outlive the app and every sign-out. `put` ends once
  * the record is on the disk, so that what it stands for can begin, and fails when the phone can't write it down.
  *
- * By then it has begun: a change that can't be written breaks nothing. The record stays as it was, and is looked into again.
+ * A later change that can't be written breaks nothing: the record stays as it was, and is looked into again.
  */
 export class KeptList<T extends { id: string }> {
   private readonly key: string;

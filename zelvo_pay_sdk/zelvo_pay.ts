@@ -22,7 +22,7 @@ export class ZelvoPay {
     ZelvoPay.host = host;
   }
 
-  /** Ends the wallet's session on this phone. */
+  /** Signs the wallet out on this phone. */
   static async unbindZelvoPay(): Promise<void> {
     if (!ZelvoPay.login && (await SharedPrefsHelper.getSignedInMsisdn())) {
       // Nobody has opened the wallet since the app started, but the phone is bound to it.

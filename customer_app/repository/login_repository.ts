@@ -12,7 +12,7 @@ import { ValidateOtpResponse } from "../models/validate_otp_response.ts";
 import { Config } from "../utils/config.ts";
 import { ApiClient, portalName } from "../utils/networking/api_client.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-import { asCustomer, ask, type Failure, generalError, lost, refusal, type Reply, type Success, success } from "./reply.ts";
+import { asCustomer, ask, type Failure, generalError, refusal, type Reply, type Success, success, thrown } from "./reply.ts";
 
 /**
  * The account-kit service tells by its HTTP status what is wrong, and in the body how many seconds to wait. Both
@@ -102,7 +102,7 @@ async function askAccountKit<T>(model: ModelCodec<T>, path: string, body: unknow
     return success(model.fromJson(await ApiClient.post(UrlUtils.accountKitUrl + path, undefined, body)));
   } catch (error) {
     const answer = error instanceof TransportFailure ? error.reply : undefined;
-    if (!answer) return { ...lost(error, generalError), code: -999, retryAfter: -999 };
+    if (!answer) return { ...thrown(error, generalError), code: -999, retryAfter: -999 };
     const { message, retry_after: retryAfter } = bodyOf(answer);
     return {
       ...refusal(typeof message === "string" && message ? message : generalError, answer.status),

@@ -57,7 +57,7 @@ describe("an order whose answer got lost", () => {
     ["may be a new one of another name", orders(order(3, { category_name: "Car" }), order(2)), [2], { kind: "failed" }],
     ["may be there, if nobody has looked before", orders(order(2)), undefined, { kind: "failed" }],
     ["isn't there, though nobody has looked before", orders(order(2, { schedule_date: "2024-05-03" })), undefined, { kind: "refused" }],
-    ["can't be looked for with an old session", { code: 403, message: "Please log in." }, [2], { kind: "failed" }],
+    ["can't be looked for with an outdated token", { code: 403, message: "Please log in." }, [2], { kind: "failed" }],
   ])("%s", async (_, answer, before, end) => {
     await remember({ ...booking, before });
     expect(await asked(answer)).toMatchObject(end);

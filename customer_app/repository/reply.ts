@@ -64,7 +64,7 @@ export const picked = <T, P>(reply: Reply<T>, pick: (data: T) => P): Reply<P> =>
 /** Of a question: there is no answer to it. "There is none" would be one. */
 export const isUnknown = (reply: Reply<unknown>): boolean => !reply.ok && reply.kind !== "refused";
 
-/** Of a question for what there is: there is none. Any other refusal, such as of an old session, doesn't say that. */
+/** Of a question for what there is: there is none. Any other refusal, such as of an outdated token, doesn't say that. */
 export const isNone = (reply: Reply<unknown>): boolean => !reply.ok && reply.code === 404;
 
 /** What there is of something, be it nothing. */
@@ -99,12 +99,12 @@ export async function read<T>(model: Readable<T>, call: Promise<unknown>, failur
   try {
     return success(model.fromJson(await call));
   } catch (error) {
-    return lost(error, failure);
+    return thrown(error, failure);
   }
 }
 
-/** What a call has thrown. `failure` as for `ask`. */
-export function lost(error: unknown, failure?: string): Failure {
+/** For what a call has thrown. `failure` as for `ask`. */
+export function thrown(error: unknown, failure?: string): Failure {
   // Only the client's own texts are written for people.
   const known = error instanceof ApiFailure ? error : undefined;
   const { kind = "failed", code = 500 } = known ?? {};

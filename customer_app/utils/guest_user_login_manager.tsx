@@ -60,7 +60,7 @@ function GuestLoginSheet({ presenter, returnRoute }: { presenter: LoginPresenter
     void signIn();
   };
   const continueWithPhone = async () => {
-    // The guest's session ends here; where they want the service stays.
+    // What the phone holds of the guest goes; where they want the service stays.
     await logout({ keepsPlace: true });
     await presenter.navigateToPhoneNumberView({ guestLoginRoute: returnRoute });
   };

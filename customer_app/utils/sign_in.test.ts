@@ -23,7 +23,7 @@ beforeEach(async () => {
   await preferences.set("msisdn", "+8801711000000");
 });
 
-test("a session is one with a name, a number and one of the tokens", async () => {
+test("a customer is signed in with a name, a number and one of the tokens", async () => {
   expect(await SharedPreference.isLoggedIn()).toBe(true);
   await SharedPreference.setValue("remember", " ");
   expect(await SharedPreference.isLoggedIn()).toBe(false);

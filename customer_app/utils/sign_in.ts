@@ -68,7 +68,7 @@ export async function storeProfile({ picture, name, mobile, email }: Profile): P
 const keptForGuests = ["is_guest_logged_in", "location_data", "recent_location", "car_rental", "inside_city", "outside_city", "emi_price"];
 
 /**
- * Ends the session. Each outside service is told for itself: one that fails or is silent must not leave
+ * Signs the customer out. Each outside service is told for itself: one that fails or is silent must not leave
  * the customer signed in. True when every step ran. `keepsPlace` is for a guest
  * on the way to signing in.
  */

@@ -17,8 +17,8 @@ const timeouts: Partial<Record<FailureKind, string>> = {
 };
 
 /**
- * Words a failed call for the customer and reports it. A 403 ends the wallet's session on this phone, unless whoever made
- * the call has left: the session is the next one's then.
+ * Words a failed call for the customer and reports it. A 403 signs the wallet out on this phone, unless whoever made the
+ * call has left: somebody else may be signed in by then.
  */
 export class ZPayNetworkExceptions {
   readonly message: string;

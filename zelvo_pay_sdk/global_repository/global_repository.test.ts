@@ -53,7 +53,7 @@ test("a failed call keeps the last known balance", async () => {
   expect(controller.balance).toBe("6495");
 });
 
-test("only a 403 ends the wallet's session, and only that of who made the call", async () => {
+test("only a 403 signs the wallet out, and only for who made the call", async () => {
   let unbound = 0;
   ZelvoPay.login = { unbindZelvo: async () => void unbound++ };
   for (const status of [401, 403]) {

@@ -32,8 +32,8 @@ function shown(): string {
 }
 
 async function signIn(): Promise<void> {
-  const session = { is_logged_in: "true", user_id: "1234", user_name: "Rafi", remember: "secret" };
-  for (const [key, value] of Object.entries(session)) await SharedPreference.setValue(key, value);
+  const customer = { is_logged_in: "true", user_id: "1234", user_name: "Rafi", remember: "secret" };
+  for (const [key, value] of Object.entries(customer)) await SharedPreference.setValue(key, value);
 }
 
 const host = "https://zelvo.example";

@@ -29,7 +29,7 @@ test("a failed load leaves the list as it was, and says so", async () => {
   expect(sent!.body).toEqual({ Msisdn: nusratsWallet.msisdn, FromDate: null, ToDate: "2025-03-20", Page: 1, PageSize: "25", Pin: "" });
 });
 
-test("an ended session leads to the wallet's home, but never away from an order that is being paid", async () => {
+test("a wallet that was signed out leads to the wallet's home, but never away from an order that is being paid", async () => {
   for (const name of ["OrderPaymentView", "zelvoPayHome"] as const) {
     const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
     const { entry } = navigator.open("page", "before", { name });

@@ -121,7 +121,7 @@ test("the accounts of one bank are never offered for another, also when nothing 
   expect(visit.linked.accounts).toEqual([]);
 });
 
-test("a transfer that the wallet's session didn't outlive ends at the wallet's home", async () => {
+test("a transfer from a wallet that was signed out meanwhile ends at the wallet's home", async () => {
   const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
   navigator.open("page", "home", { name: "zelvoPayHome" });
   const visit = new TransferMoneyControllerV3(new ViewContext(navigator, navigator.open("page", "transfer").entry));
