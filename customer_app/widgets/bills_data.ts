@@ -163,7 +163,7 @@ export interface AmountRow {
 }
 
 /** The card of the checkout says what will be paid; any other bill, what was. */
-export const isCheckoutCard = (fromWhere: FromWhere) =>
+const isCheckoutCard = (fromWhere: FromWhere) =>
   fromWhere === FromWhere.NEW_CHECKOUT || fromWhere === FromWhere.BEFORE_ORDER_PLACE;
 
 const detailed = new Set<FromWhere>([

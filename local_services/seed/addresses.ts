@@ -22,7 +22,7 @@ const ofNusrat = (id: number, name: string, lat: number, lng: number, flat_no: s
   return { id, customerId: nusrat.id, name, address, lat, lng, flat_no, house_no, road_no, area, landmark, isSaved: true };
 };
 
-export class AddressBook {
+class AddressBook {
   addresses: SavedAddress[] = [
     ofNusrat(50_127, "Home", 23.7962, 90.4106, "5B", "Blue gate"),
     ofNusrat(50_110, "Ammu’s place", 23.7468, 90.3731, "3A", "Opposite the lake"),

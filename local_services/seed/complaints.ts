@@ -39,7 +39,7 @@ interface Complaint {
 }
 
 /** What customers have complained of, and what was said about it. */
-export class Complaints {
+class Complaints {
   private readonly all: Complaint[] = [];
   private readonly world: World;
 

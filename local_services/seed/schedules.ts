@@ -28,7 +28,7 @@ const onTheClock = (hour: number) => `${twelve(hour)} ${hour < 12 ? "AM" : "PM"}
 export const spokenSlot = (slot: string) => slot.split("-").map((time) => onTheClock(Number(time.slice(0, 2)))).join("-");
 
 /** The calendar of every category: so many crews for each slot of a day. */
-export class Schedules {
+class Schedules {
   private readonly bookings: Booking[] = [];
   private readonly world: World;
 

@@ -14,7 +14,7 @@ interface ServiceRequest {
 
 const shortDate = dateFormat({ day: "numeric", month: "short", year: "numeric" });
 
-export class ServiceRequests {
+class ServiceRequests {
   private readonly all: ServiceRequest[] = [];
   private readonly world: World;
 

@@ -18,7 +18,7 @@ export interface Bill {
 
 const bills = (_world: World) => new Map<string, Bill>();
 
-export const numberIn = (inputs: Record<string, string>) =>
+const numberIn = (inputs: Record<string, string>) =>
   inputs.bllr_accno ?? inputs.meter_no ?? inputs.bll_no ?? inputs.meterNo ?? inputs.billNo ?? "";
 
 export const billerOf = ({ keyword }: Pick<Bill, "keyword">) => allBillers.find((biller) => biller.keyword === keyword)!;

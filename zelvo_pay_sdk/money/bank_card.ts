@@ -33,7 +33,7 @@ export const formatExpiry = (text: string): string => digitsOf(text, 4).replace(
 /** American Express numbers have a digit less. */
 export const cardNumberLength = (brand: string): number => (brand.toLowerCase() === "amex" ? 15 : 16);
 
-export function validateExpiryDate(expiry: string): string | undefined {
+function validateExpiryDate(expiry: string): string | undefined {
   if (!expiry) return "Write expiry date";
   if (expiry.length < 2) return "Expiry date (MM/YY)";
   const month = Number(expiry.slice(0, 2));

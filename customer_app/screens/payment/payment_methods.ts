@@ -9,11 +9,11 @@ const withOwnPlace: (string | undefined)[] = [cashOnDelivery, zelvoCredit, zelvo
 export const methodNamed = (rows: readonly Payments[], methodName: string): Payments | undefined =>
   rows.find(({ method_name }) => method_name === methodName);
 
-export function createCardPayment({ method_name, discount_message }: Payments): Payments {
+function createCardPayment({ method_name, discount_message }: Payments): Payments {
   return { name: "Visa/Master", asset: "visa", method_name, discount_message };
 }
 
-export function createEmiPayment({ method_name }: Payments): Payments {
+function createEmiPayment({ method_name }: Payments): Payments {
   return { name: "Pay with EMI (Installment)", asset: "emi", method_name };
 }
 

@@ -10,7 +10,7 @@ import type { OrderPaymentViewState } from "./order_payment_view.tsx";
 import { zelvoPay } from "./payment_methods.ts";
 
 /** "8801712345678" is "01712******78". */
-export function maskWalletNumber(number: string): string {
+function maskWalletNumber(number: string): string {
   const local = number.replace(/^88/, "");
   return local.length < 11 ? local : `${local.slice(0, 5)}******${local.slice(-2)}`;
 }

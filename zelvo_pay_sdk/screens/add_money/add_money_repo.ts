@@ -13,8 +13,8 @@ const PageReply = envelope("payload", maybe(text));
 const ExecuteMoneyResponse = envelope("payload", model({ ResponseCode: maybe(real), PaymentTransectionId: maybe(looseText) }));
 const LinkedMfs = envelope("payload", model({ customer_id: maybe(looseText), account_no: maybe(text) }));
 
-export const bankKeyword = "mtb";
-export const mfsKeyword = "nagadtn";
+const bankKeyword = "mtb";
+const mfsKeyword = "nagadtn";
 
 interface CardPayment {
   amount: number;

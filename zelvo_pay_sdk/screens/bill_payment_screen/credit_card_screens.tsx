@@ -123,7 +123,7 @@ export function CreditCardBillPaymentSuccess({ visit, isPending, walletNumber, t
 }
 
 /** The bank's time, wherever the phone is. */
-export function inDhaka(moment: Date): string {
+function inDhaka(moment: Date): string {
   const sixHours = 360;
   return formatDate(new Date(moment.getTime() + (sixHours + moment.getTimezoneOffset()) * 60_000), "d MMMM yyyy, hh:mm a");
 }

@@ -109,7 +109,7 @@ function nomineeOf({ form }: ZelvoPayCardNomineeProvider, card: ZelvoPayCard | u
 }
 
 /** The service wants an address as JSON inside its JSON. */
-export const toZelvoAddressJson = (AddressLine1: string, PostCode: string) => JSON.stringify({ AddressLine1, PostCode });
+const toZelvoAddressJson = (AddressLine1: string, PostCode: string) => JSON.stringify({ AddressLine1, PostCode });
 
 /** "yyyy-MM-dd" of what a card or a service says, or "". */
 export function birthDate(source: string): string {
