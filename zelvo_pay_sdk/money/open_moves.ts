@@ -9,8 +9,8 @@ import { takeBackLastFailure } from "../utils/networking/api_client.ts";
 //
 // - A payment is found by being new there. What the history held before is read while the customer types the PIN.
 // - Its line is like it, in kind, sum and receiver, and isn't the line of another payment that is known to have moved.
-// - Where several payments could have made the line, or something that isn't called a payment of this kind, or nobody read
-//   the history before, it proves nothing.
+// - There must be more such lines than other payments that could have made them. Where a line doesn't say what it is or whom
+//   it is for, or nobody read the history before, it proves nothing.
 // - Neither does a missing line: the money may be late. Only a refusal or a line that says so means that nothing moved.
 // - The customer's word ends it, and so does age. The phone's clock decides nothing else.
 
