@@ -3,8 +3,10 @@ import { soon } from "toolkit/ask_again.ts";
 import { OpenList } from "toolkit/open_list.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { type Fate, fateOf, type OpenMove, recordOf } from "../../money/open_moves.ts";
 import { askWhetherToPayAgain, lookUp, wordsOf } from "../../money/unanswered.tsx";
+import { storageFull } from "../../utils/networking/api_result.ts";
 import { hotline } from "../../wallet_settings.ts";
 import { idOf } from "../transaction_history/transaction.ts";
 import { TransactionHistoryRepository } from "../transaction_history/transaction_history_repository.ts";
@@ -64,7 +66,12 @@ export async function mayTakeFee(journey: ViewContext): Promise<boolean> {
     const fee = await openFee();
     if (!fee || fee.paidAs) return true;
     const fate = (await lookUp(journey, () => fateOfFee(fee))) ?? { is: "unclear" };
-    if (fate.is === "gone") continue;
+    if (fate.is === "gone") {
+      if ((await openFee())?.paidAs) return true;
+      // Its application would lack it, and another one must not be taken.
+      await CustomAlertPopUp.errorAlert(storageFull);
+      return false;
+    }
     const wish = fate.is === "not gone" ? "pay again" : await askWhetherToPayAgain(wordsOf(fee, fate));
     if (wish === "don't pay") return false;
     if (wish === "pay again") await forgetFee();

@@ -1,5 +1,6 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
+import { preferences } from "toolkit/key_value_store.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
@@ -71,6 +72,21 @@ test("a fee whose answer got lost goes with the application once the history has
   await pay();
   const card = await pay();
   expect(card.context.navigator.top?.content).toMatchObject({ type: ZelvoPayCardOtpVerificationScreen });
+  expect(await services.requests(path)).toHaveLength(1);
+});
+
+test("a fee that the phone can't note as paid is neither taken again nor asked about without end", async () => {
+  await services.signIn(nusratsWallet);
+  const path = "subscription-transaction";
+  await services.control("faults", { path, fail: "drop", afterwards: true });
+  const { set } = preferences;
+  const write = vi.spyOn(preferences, "set").mockImplementation(async (key, value) => {
+    if (value.includes("isFound")) throw new Error("The storage is full");
+    await set(key, value);
+  });
+  await pay();
+  await pay();
+  write.mockRestore();
   expect(await services.requests(path)).toHaveLength(1);
 });
 
