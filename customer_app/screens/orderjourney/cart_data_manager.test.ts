@@ -1,5 +1,6 @@
-import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test } from "vitest";
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
 import { deviceId } from "toolkit/device.ts";
+import { preferences } from "toolkit/key_value_store.ts";
 import { snackBar } from "toolkit/messages.tsx";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
@@ -252,10 +253,13 @@ test("what was ordered stays away when something is added before the cart is rea
 });
 
 describe("after the sign-in", () => {
-  test("a guest's cart becomes the customer's", async () => {
+  test.each(["", ", also where the phone can't note that it is theirs"])("a guest's cart becomes the customer's%s", async (isFull) => {
     await fill([deepClean, 2]);
     await marketplace.signIn(tanvir);
+    const write = vi.spyOn(preferences, "set");
+    if (isFull) write.mockRejectedValue(new Error("The storage is full"));
     expect(await cart().mergeGuestCartWithCustomerCart()).toMatchObject({ success: true });
+    write.mockRestore();
     expect(await marketplace.openCarts()).toMatchObject([
       { customer_id: tanvir.id, guest_id: null, name: "Tanvir Ahmed", payment_method: "cod", cart_items: [{ service_id: 12 }] },
     ]);

@@ -27,7 +27,8 @@ const takenBy = async (customerId: string) => (await taken.all()).find(({ id }) 
  */
 export async function takeGuestCart(customerId: string): Promise<readonly string[]> {
   const before = await takenBy(customerId);
-  await taken.put({ ...before, id: customerId, hasMore: true });
+  // It is moved now in any case: the record is for when that fails.
+  await taken.put({ ...before, id: customerId, hasMore: true }).catch((error: unknown) => console.warn("A guest's cart isn't noted:", String(error)));
   return before?.cartIds ?? [];
 }
 
