@@ -12,7 +12,7 @@ export class OneSignalService {
     await quietly(async () => {
       await oneSignal.start(Config.oneSignalAppId);
       await oneSignal.setUser((await SharedPreference.getValue("user_id")) ?? "-999");
-      // The taps first: the answer to the question for permission can be long in coming.
+      // The taps first: the answer to the question for permission can be long in coming. Firebase's messages need it, too.
       await oneSignal.onOpened(({ data, link }) => void NotificationManager.instance.onNotificationRoute(data, link));
       await (Config.oneSignalAppId ? oneSignal : push).askPermission();
     });
