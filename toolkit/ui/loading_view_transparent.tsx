@@ -1,11 +1,14 @@
+import { observer } from "mobx-react-lite";
+import { useEntry } from "toolkit/navigator_view.tsx";
 import { Spinner } from "./spinner.tsx";
 
 /**
  * Darkens the screen while one of its actions runs. Lets taps through unless `isVisible` is true;
- * with false it can't be seen.
+ * with false it can't be seen, nor while a question lies over the screen: it waits for the customer then.
  */
-export function LoadingViewTransparent({ isVisible }: { isVisible?: boolean }) {
-  const hidden = isVisible === false;
+export const LoadingViewTransparent = observer(function LoadingViewTransparent({ isVisible }: { isVisible?: boolean }) {
+  const { navigator, entry } = useEntry();
+  const hidden = isVisible === false || navigator.top !== entry;
   return (
     <div
       className={`absolute inset-0 z-30 flex items-center justify-center bg-black/50 transition-opacity duration-100 ${
@@ -19,4 +22,4 @@ export function LoadingViewTransparent({ isVisible }: { isVisible?: boolean }) {
       </div>
     </div>
   );
-}
+});

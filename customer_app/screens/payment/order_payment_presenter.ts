@@ -60,14 +60,12 @@ export class OrderPaymentPresenter {
   /** Sends the order once cart and service agree, unless that has made it another one: `change` says so. */
   private async orderAsShown(payType: PayType): Promise<{ reply?: Reply<PlaceOrderResponse>; change?: string; message: string }> {
     const shown = orderShown();
-    let change: string | undefined;
     let reply: Reply<PlaceOrderResponse> | undefined;
     const { message } = await CartDataManager.instance.prepareOrder(async () => {
       PriceDataManager.instance.calculateTotalPrices();
-      change = changeSince(shown);
-      if (!change) reply = await this.order(payType);
+      if (!changeSince(shown)) reply = await this.order(payType);
     });
-    return { reply, change, message };
+    return { reply, change: reply ? undefined : changeSince(shown), message };
   }
 
   private async order(payType: PayType): Promise<Reply<PlaceOrderResponse>> {

@@ -212,6 +212,16 @@ test("a cart that can't be read after an order doesn't pass for one with refused
   reading.mockRestore();
 });
 
+test("an order from a cart that the other phone has emptied says so, and leads back to it", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  const page = navigator.top;
+  await marketplace.call("DELETE", `/cart/api/v1/carts/${cart.cart!.id}`);
+  await screen.onCodConfirm();
+  expect(snackBar.current?.text).toBe("Your cart has changed. Please check it again.");
+  expect(navigator.top).not.toBe(page);
+});
+
 test("a slot that has passed since the checkout isn't ordered; the customer is back at the cart", async () => {
   await fillCart();
   const screen = await openScreen();
