@@ -28,7 +28,7 @@ export interface Purpose {
   /** A sentence for whoever has no receipt: what only that would have told. */
   whenPaid?: string;
   /** When it pays orders of the marketplace: these, by this transaction there. Their page asks what became of it. */
-  order?: { jobIds: readonly number[]; transactionId: string };
+  order?: { jobIds: readonly number[]; transactionId: string; isThroughBank?: boolean };
 }
 
 export interface OpenMove extends Purpose {

@@ -10,6 +10,7 @@ import { ViewContext } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { find } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import { begin } from "../../money/open_moves.ts";
 import { forgetPaymentsOf, payOrderFromWallet, unansweredPayment } from "../../pay_order.tsx";
 import { roadUnderFaults } from "../../testing/road_under_faults.tsx";
 import { WalletServices } from "../../testing/wallet_services.ts";
@@ -124,6 +125,16 @@ test("a payment of an order is known while its wallet is signed out, and nobody 
   expect(await findOut!()).toBeUndefined();
   await forgetPaymentsOf([904_876]);
   expect(await unansweredPayment([904_876])).toBeUndefined();
+});
+
+test.each([
+  ["from the wallet wasn't made", false, false],
+  ["through a bank may still come", true, undefined],
+])("a payment of an order that the history doesn't have after an hour: one %s", async (_, isThroughBank, isPaid) => {
+  const order = { jobIds: [904_876], transactionId: "T1", isThroughBank };
+  await begin({ kind: "pay", amount: 10, account: greenGrocery.msisdn, isReceiver: true, order }, []);
+  clock.set(new Date(clock.nowMs() + 3_600_000));
+  expect(await (await unansweredPayment([904_876]))!()).toBe(isPaid);
 });
 
 test("what stands against the payment of an order is asked after the slide, and leads back to the order", async () => {

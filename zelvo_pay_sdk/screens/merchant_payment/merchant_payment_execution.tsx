@@ -38,10 +38,10 @@ export class MerchantPaymentExecution {
   }
 
   get purpose(): Purpose {
-    const { order, code, receiver, payAmount: amount } = this.visit;
+    const { order, code, receiver, payAmount: amount, isFromWallet } = this.visit;
     if (order) {
       const { jobIds, transactionIdForZelvoPayServicePayment: transactionId } = order;
-      return { kind: "pay", amount, account: this.dest, isReceiver: true, order: { jobIds, transactionId } };
+      return { kind: "pay", amount, account: this.dest, isReceiver: true, order: { jobIds, transactionId, isThroughBank: !isFromWallet } };
     }
     // A shop of another institution stands in the history by its name.
     if (code?.serviceType === "bPay") return { kind: "pay", amount, account: code.merchantId, name: receiver.name };

@@ -1,5 +1,6 @@
 import { clock } from "toolkit/clock.ts";
 import { fateOf, forget, type OpenMove, openOrderMoves } from "../../money/open_moves.ts";
+import { takeBackLastFailure } from "../../utils/networking/api_client.ts";
 import { detailsOf, MerchantPaymentRepository } from "./merchant_payment_repository.ts";
 
 /** What was asked to move for any of these orders, and may have, from whatever wallet. */
@@ -12,7 +13,7 @@ export async function forgetPaymentsOf(jobIds: readonly number[]): Promise<void>
   for (const move of await openPaymentsOf(jobIds)) await forget(move);
 }
 
-/** Money that the history doesn't have may take so long to get there. */
+/** Money that the history doesn't have may take so long to get there. How long a bank takes nobody knows. */
 const youngMs = 5 * 60_000;
 
 /**
@@ -33,9 +34,14 @@ export async function hasPaidOrder(move: OpenMove): Promise<boolean | undefined>
     const details = detailsOf({ ...transaction, sourceWallet: wallet, destinationWallet: account, settlementDate: createdAt }, "wallet");
     const validation = { status: "success", tran_id: order!.transactionId, details } as const;
     const isValid = await MerchantPaymentRepository.validateServicePaymentWithZelvoPay(validation);
-    if (isValid) await forgetPaymentsOf(order!.jobIds);
+    if (isValid) {
+      await forgetPaymentsOf(order!.jobIds);
+      // What was said of its lost answer would lie over the good news.
+      takeBackLastFailure();
+    }
     if (isValid !== false) return isValid;
   }
-  const mayStillCome = is === "on its way" || (is === "unclear" && clock.nowMs() - begunMs <= youngMs);
+  const isYoung = order!.isThroughBank || clock.nowMs() - begunMs <= youngMs;
+  const mayStillCome = is === "on its way" || (is === "unclear" && isYoung);
   return mayStillCome ? undefined : false;
 }
