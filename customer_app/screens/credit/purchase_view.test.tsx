@@ -1,4 +1,5 @@
-import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { clock } from "toolkit/clock.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { nusrat } from "local_services/seed/people.ts";
 import { CreditRepository } from "../../repository/credit_repository.ts";
@@ -14,26 +15,41 @@ let marketplace: Marketplace;
 beforeAll(async () => void (marketplace = await Marketplace.start()));
 afterAll(() => marketplace.close());
 
-test("a voucher that was paid before a restart isn't sold again, however late the marketplace hears of it", async () => {
+beforeEach(async () => {
   await marketplace.reset("2024-05-01T08:00:00");
   await marketplace.signIn(nusrat);
-  const giftCard = dataOf(await new CreditRepository().getVouchers()).data!.gift_cards![0]!;
-  const buy = () => {
-    navigator.replaceAll(null, { name: "home-page" });
-    const { entry } = navigator.open("page", null, { name: "purchaseVoucher" });
-    const state = new PurchaseViewState(new ViewContext(navigator, entry), { giftCard, returnTo: "toVoucherPurchase" });
-    void state.buyVoucher({ method_name: "bkash" });
-  };
-  const topProps = () => (navigator.top?.content as any)?.props;
+});
 
-  buy();
+const topProps = () => (navigator.top?.content as any)?.props;
+
+async function buy(): Promise<void> {
+  const giftCard = dataOf(await new CreditRepository().getVouchers()).data!.gift_cards![0]!;
+  navigator.replaceAll(null, { name: "home-page" });
+  const { entry } = navigator.open("page", null, { name: "purchaseVoucher" });
+  const state = new PurchaseViewState(new ViewContext(navigator, entry), { giftCard, returnTo: "toVoucherPurchase" });
+  void state.buyVoucher({ method_name: "bkash" });
+}
+
+async function openGateway(): Promise<void> {
+  await buy();
   await vi.waitFor(() => expect(navigator.top?.name).toBe("OnlinePaymentScreen"));
   await new OnlinePaymentScreenState(new ViewContext(navigator, navigator.top!), topProps()).initState();
+}
+
+test("a voucher that was paid before a restart isn't sold again, however late the marketplace hears of it", async () => {
+  await openGateway();
   await fetch(`${topProps().billClearResponse.payment.link}/pay?answer=unheard`);
-  buy();
+  await buy();
   await vi.waitFor(() => expect(topProps()?.title).toBe("Have you paid already?"));
   await marketplace.control("notices");
   navigator.close(navigator.top, "check");
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentSuccessScreen }));
   expect(await marketplace.requests("purchase-gift-card")).toHaveLength(1);
+});
+
+test("a voucher that was left unpaid a day ago can be bought", async () => {
+  await openGateway();
+  clock.set("2024-05-02T09:00:00");
+  await buy();
+  await vi.waitFor(() => expect(navigator.top?.name).toBe("OnlinePaymentScreen"));
 });

@@ -89,8 +89,9 @@ export class PurchaseViewState implements ViewState {
   private async mayBuy(askedAt: number): Promise<boolean> {
     for (;;) {
       const end = await this.findPaid(askedAt);
-      if (!end) return true;
-      if (end.ok) return false;
+      if (end?.ok) return false;
+      // Of one that hasn't come within a day nobody asks any more.
+      if (!end || !(await this.openPurchases()).length) return true;
       const title = isUnknown(end) ? "We don’t know yet whether you have paid" : "Have you paid already?";
       const message = "We haven’t heard of your last payment for this voucher yet. If you made it, wait a moment and check again.";
       const choice = await askBeforeRepeating(this.context, { title, message, repeatText: "Buy the voucher now" });
