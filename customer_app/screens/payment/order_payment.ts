@@ -266,18 +266,19 @@ export class OrderPayment {
   async begin<T>(clear: () => Promise<Reply<T>>): Promise<Reply<T> | undefined> {
     const { due } = this;
     if (!(await Network.instance.checkNetworkWithToast())) return undefined;
+    let isUnpaid = false;
     for (;;) {
       const end = await this.refresh();
       if (end?.ok || this.screenState !== ScreenStates.HAS_DATA) return undefined;
       if (this.due !== due) return void this.tell(billChanged);
       // The credit and the wallet know at once what was paid. A gateway may tell the marketplace late.
-      if ((await this.openPayments()).every(({ by }) => by === "credit")) break;
+      if (isUnpaid || (await this.openPayments()).every(({ by }) => by === "credit")) break;
       const choice = await askBeforeRepeating(this.context, paidAlready);
       if (!choice) return undefined;
-      if (choice === "check") continue;
-      // Meanwhile it may have arrived: the bill tells.
-      await this.forgetPayments();
+      // Whatever they say, it may have arrived meanwhile.
+      isUnpaid = choice === "repeat";
     }
+    if (isUnpaid) await this.forgetPayments();
     return clear();
   }
 

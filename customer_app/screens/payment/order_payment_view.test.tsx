@@ -15,6 +15,7 @@ import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
+import { PaymentFirstSuccessView } from "../screens.tsx";
 import type { PaymentOrigin } from "./order_payment.ts";
 import { OnlinePaymentScreenState } from "./online_payment_view.tsx";
 import { OrderPaymentViewState } from "./order_payment_view.tsx";
@@ -254,6 +255,12 @@ test("an order to be paid at once goes on to its payment; without its bill it wa
   expect(payment.isLoading).toBe(true);
   void screen.onPay();
   await vi.waitFor(() => expect(sheetTitle()).toBe("Have you paid already?"));
+
+  // Whoever denies it while it arrives is told that it's paid.
+  await fetch(`${content.props.billClearResponse.payment.link}/pay`);
+  navigator.close(navigator.top, "repeat");
+  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFirstSuccessView }));
+  expect(payment.payFirstPaymentPending).toBe(false);
 });
 
 test("a bill that can't be loaded is a failure, never a paid order", async () => {
