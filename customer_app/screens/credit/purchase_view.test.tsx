@@ -36,13 +36,13 @@ async function openGateway(): Promise<void> {
   await new OnlinePaymentScreenState(new ViewContext(navigator, navigator.top!), topProps()).initState();
 }
 
-test("a voucher that was paid before a restart isn't sold again, however late the marketplace hears of it", async () => {
+test.each(["check", "repeat"])("a voucher that was paid before a restart isn't sold again, however late the marketplace hears of it (%s)", async (choice) => {
   await openGateway();
   await fetch(`${topProps().billClearResponse.payment.link}/pay?answer=unheard`);
   await buy();
   await vi.waitFor(() => expect(topProps()?.title).toBe("Have you paid already?"));
   await marketplace.control("notices");
-  navigator.close(navigator.top, "check");
+  navigator.close(navigator.top, choice);
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentSuccessScreen }));
   expect(await marketplace.requests("purchase-gift-card")).toHaveLength(1);
 });

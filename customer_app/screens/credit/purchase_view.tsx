@@ -87,17 +87,20 @@ export class PurchaseViewState implements ViewState {
 
   /** Whoever has paid for this voucher gets it, and no second one without saying so. */
   private async mayBuy(askedAt: number): Promise<boolean> {
+    let isUnpaid = false;
     for (;;) {
       const end = await this.findPaid(askedAt);
       if (end?.ok) return false;
       // Of one that hasn't come within a day nobody asks any more.
-      if (!end || !(await this.openPurchases()).length) return true;
+      const open = await this.openPurchases();
+      if (isUnpaid) for (const { id } of open) await forget(id);
+      if (!end || isUnpaid || !open.length) return true;
       const title = isUnknown(end) ? "We don’t know yet whether you have paid" : "Have you paid already?";
       const message = "We haven’t heard of your last payment for this voucher yet. If you made it, wait a moment and check again.";
       const choice = await askBeforeRepeating(this.context, { title, message, repeatText: "Buy the voucher now" });
       if (!choice) return false;
-      // Meanwhile it may have been found after all.
-      if (choice === "repeat") for (const { id } of await this.openPurchases()) await forget(id);
+      // Whatever they say, it may have arrived meanwhile.
+      isUnpaid = choice === "repeat";
     }
   }
 

@@ -116,16 +116,19 @@ export class CarRentalCheckoutState implements ViewState {
   /** Nothing when the car isn't booked, or the customer doesn't want to wait until somebody knows. */
   private async book(trip: CarRentalCheckoutPresenter["confirmed"]): Promise<PlacedCarRental | undefined> {
     const askedAt = askedNow();
+    let isAgain = false;
     for (;;) {
       const booked = await this.presenter.findBooked(trip, askedAt);
-      if (booked === "lost") {
+      if (booked && booked !== "lost") return booked;
+      if (booked && !isAgain) {
         const choice = await askBeforeRepeating(this.context, unclear);
         if (!choice) return undefined;
-        // Meanwhile it may have been found after all.
-        if (choice === "repeat") await this.presenter.forgetBookings(trip);
+        // Whatever they say, it may have arrived meanwhile.
+        isAgain = choice === "repeat";
         continue;
       }
-      if (booked) return booked;
+      if (isAgain) await this.presenter.forgetBookings(trip);
+      isAgain = false;
       this.logOrder();
       const placed = await this.presenter.placeOrder(trip);
       if (placed !== "lost") return placed;
