@@ -3,7 +3,7 @@ import { any, list, maybe, type Model, model, text } from "toolkit/model.ts";
 import { getDeviceUDID } from "../global/app_and_device_info.ts";
 import { ZPaySharedPreference } from "../global_binding/shared_prefs_helper.ts";
 import { HasWalletResponse, UnbindDeviceResponse } from "../global_model/login.ts";
-import { ZPayApiClient } from "../utils/networking/api_client.ts";
+import { takeBackLastFailure, ZPayApiClient } from "../utils/networking/api_client.ts";
 import { whyNot, type ZPayApiResult } from "../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../utils/networking/url_utils.ts";
 import { platformCode } from "../wallet_settings.ts";
@@ -27,7 +27,7 @@ export class ZelvoBindingRepository {
     if (reply.mayBeDone) {
       const now = await soon(ZelvoBindingRepository.checkWallet());
       const status = now?.ok ? now.data.payload?.deviceBindingStatus : undefined;
-      if (status && status !== "same_device") return undefined;
+      if (status && status !== "same_device") return takeBackLastFailure();
     }
     if (!reply.ok) return whyNot(reply, "Something went wrong, please try again later");
     return reply.data.issuccess === true ? undefined : (reply.data.message ?? "Wallet disconnect failed, Please try again later.");

@@ -9,6 +9,7 @@ import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import { type BankCard, cardBrand, formatExpiry, groupCardNumber } from "../../money/bank_card.ts";
 import { CardBrandPicture } from "../../money/card_brand_picture.tsx";
 import { noAnswerAboutAccounts } from "../../money/linked_accounts.tsx";
+import { takeBackLastFailure } from "../../utils/networking/api_client.ts";
 import { digitsOf } from "../../utils/number_formatter_util.ts";
 import { LinkAccountPinScreen } from "./link_account_pin_screen.tsx";
 import { type CardList, LinkAccountRepository } from "./link_account_repository.ts";
@@ -37,7 +38,8 @@ export function LinkCard({ card: old }: { card?: CardList }) {
     }
     // It may have been saved all the same.
     const isSaved = reply.mayBeDone && (await soon(LinkAccountRepository.getCardList()))?.some((saved) => isSame(saved, card));
-    if (!isSaved) void CustomAlertPopUp.errorAlert(isSaved === false ? reply.message : noAnswerAboutAccounts);
+    if (isSaved) takeBackLastFailure();
+    else void CustomAlertPopUp.errorAlert(isSaved === false ? reply.message : noAnswerAboutAccounts);
     return isSaved;
   };
   const goOn = async () => {

@@ -13,6 +13,7 @@ import { LoadedView } from "../../global_widget/loaded_view.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import { noAnswerAboutAccounts } from "../../money/linked_accounts.tsx";
+import { takeBackLastFailure } from "../../utils/networking/api_client.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { NoAccLinkedView } from "./link_account_result_view.tsx";
 
@@ -47,7 +48,7 @@ export class LinkAccountController<Account extends { id?: string }> {
       return [answer, answer.mayBeDone ? await soon(this.accounts.load()) : undefined] as const;
     });
     if (reply.ok && reply.data.issuccess) return this.accounts.set(others(this.accounts.value));
-    if (left && others(left).length === left.length) return;
+    if (left && others(left).length === left.length) return takeBackLastFailure();
     if (reply.mayBeDone && !left) return void CustomAlertPopUp.errorAlert(noAnswerAboutAccounts);
     // It may have been let go on another phone.
     void this.accounts.load();

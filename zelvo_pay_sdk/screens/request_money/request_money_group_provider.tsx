@@ -7,6 +7,7 @@ import type { Person } from "../../money/contact_picker.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { numberNotChecked, ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
+import { takeBackLastFailure } from "../../utils/networking/api_client.ts";
 import { whyNot, type ZPayApiResult } from "../../utils/networking/api_result.ts";
 import {
   type CreateGroupMemberModel,
@@ -91,6 +92,7 @@ export class RequestMoneyGroupProvider {
     const isDone = reply?.mayBeDone ? groups && isThere() : reply?.ok && reply.data.issuccess === true;
     if (reply?.mayBeDone && !groups) ZPayToastHelper.showError("We couldn't find out whether that was done. Please try again.");
     else if (!isDone) ZPayToastHelper.showError(whyNot(reply, failure));
+    else takeBackLastFailure();
     return isDone === true;
   }
 }

@@ -8,6 +8,8 @@ import { find } from "../../global_binding/shared.ts";
 import { MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
 import { link, LinkedAccounts } from "../../money/linked_accounts.tsx";
 import { BillPaymentController } from "../../screens/bill_payment_screen/bill_payment_controller.tsx";
+import { LinkAccountRepository } from "../../screens/linked_accounts/link_account_repository.ts";
+import { LinkAccountController } from "../../screens/linked_accounts/older_accounts.tsx";
 import { RequestHistoryProvider } from "../../screens/request_money/request_history_provider.tsx";
 import { RequestMoneyGroupProvider } from "../../screens/request_money/request_money_group_provider.tsx";
 import { WalletServices } from "../../testing/wallet_services.ts";
@@ -40,4 +42,23 @@ test.each<[what: string, change: (context: ViewContext) => Promise<unknown>]>([
   await change(new ViewContext(navigator, navigator.open("page", "first").entry));
   undo();
   expect(snackBar.current?.text).toBe("Check your internet connection");
+});
+
+test.each<[what: string, path: string, change: (context: ViewContext) => Promise<unknown>]>([
+  ["a new group", "reqmapi/v1/group", () => new RequestMoneyGroupProvider().createGroup("Picnic", [{ name: "Tanvir", msisdn: "8801911223344" }])],
+  [
+    "a card that goes",
+    "delete-card",
+    async (context) => {
+      const { getCardList: load, deleteCardFromList: remove } = LinkAccountRepository;
+      await LinkAccountRepository.createCard({ number: "4111111111111111", holder: "Nusrat", expiry: "12/29", cvv: "123" });
+      const [card] = (await load())!;
+      await new LinkAccountController(context, { load, remove }).remove(card!);
+    },
+  ],
+])("%s leaves no alarm when its answer got lost and it is found to be done", async (_, path, change) => {
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  await services.control("faults", { path, method: "POST", status: 502, afterwards: true });
+  await change(new ViewContext(navigator, navigator.open("page", "first").entry));
+  expect([snackBar.current, navigator.top?.kind]).toEqual([undefined, "page"]);
 });
