@@ -27,7 +27,10 @@ export class ZelvoBindingRepository {
     if (reply.mayBeDone) {
       const now = await soon(ZelvoBindingRepository.checkWallet());
       const status = now?.ok ? now.data.payload?.deviceBindingStatus : undefined;
-      if (status && status !== "same_device") return takeBackLastFailure();
+      if (status && status !== "same_device") {
+        takeBackLastFailure();
+        return undefined;
+      }
     }
     if (!reply.ok) return whyNot(reply, "Something went wrong, please try again later");
     return reply.data.issuccess === true ? undefined : (reply.data.message ?? "Wallet disconnect failed, Please try again later.");

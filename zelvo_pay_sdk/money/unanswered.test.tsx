@@ -247,6 +247,22 @@ test("the home calls money on its way what it is, and is silent about what the c
   expect(await mayMoveAgain(home, sent)).toBe(true);
 });
 
+test("whoever overlooks on the home that a payment went hears it before the same goes again", async () => {
+  const move = await ask(sent);
+  await SendMoneyRepository.sendMoneyToCustomer({ pin: nusratsWallet.pin, amount: "10", destinationWallet: move.account, eventTag: null });
+  navigator = ZPayNavigationUtil.navigatorKey = new Navigator();
+  const home = new ViewContext(navigator, navigator.open("page", "home").entry);
+  const note = new OpenMovesState(home);
+  await note.look();
+  expect(note.ended).toMatchObject([{ fate: { is: "gone" } }]);
+  const mayMove = mayMoveAgain(home, sent);
+  await shows("Pay once more?");
+  answer(true);
+  expect(await mayMove).toBe(false);
+  await note.look();
+  expect(note.open).toEqual([]);
+});
+
 test("what the phone can't note isn't begun, and the customer reads why", async () => {
   const write = vi.spyOn(preferences, "set").mockRejectedValue(new Error("QuotaExceededError"));
   await send();

@@ -5,11 +5,10 @@ import { Card } from "../../global_widget/card.tsx";
 import { close, type Fate, fateOf, forget, hasMoved, type OpenMove, openMoves, openOrderMoves } from "../../money/open_moves.ts";
 import { noAnswer, wordsOf } from "../../money/unanswered.tsx";
 import { refreshAfterPayment } from "../../money/refresh_after_payment.ts";
-import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { hasPaidOrder } from "../merchant_payment/order_money.ts";
 
 export class OpenMovesState implements ViewState {
-  /** Looked for, and still without an end. */
+  /** What the customer doesn't know the end of. */
   open: { move: OpenMove; fate: Fate }[] = [];
   isLooking = false;
 
@@ -27,47 +26,50 @@ export class OpenMovesState implements ViewState {
     this.isLooking = true;
     for (const move of await openOrderMoves()) await hasPaidOrder(move);
     const open: typeof this.open = [];
-    for (const move of await openMoves()) {
-      const fate = await fateOf(move);
-      if (fate.is === "gone" || fate.is === "not gone") await this.tellEnd(move, fate);
-      else open.push({ move, fate });
-    }
+    for (const move of await openMoves()) open.push({ move, fate: await fateOf(move) });
     // Some may have been closed meanwhile.
     const ids = (await openMoves()).map(({ id }) => id);
+    const ended = this.ended.map(({ move }) => move.id);
     this.open = open.filter(({ move }) => ids.includes(move.id));
+    if (this.ended.some(({ move }) => !ended.includes(move.id))) refreshAfterPayment();
     this.isLooking = false;
   }
 
-  private async tellEnd(move: OpenMove, fate: Fate): Promise<void> {
-    await (fate.is === "gone" ? hasMoved(move, fate.lines![0]) : forget(move));
-    ZPayToastHelper.showMessage(wordsOf(move, fate));
-    refreshAfterPayment();
+  get ended(): typeof this.open {
+    return this.open.filter(({ fate }) => fate.is === "gone" || fate.is === "not gone");
   }
 
   /** The customer has read it, and wants to hear no more of it. */
   async close(): Promise<void> {
     const { open } = this;
     this.open = [];
-    for (const { move } of open) await close(move);
+    for (const { move, fate } of open) {
+      if (fate.is === "gone") await hasMoved(move);
+      else await (fate.is === "not gone" ? forget(move) : close(move));
+    }
   }
 }
 
-/** Payments that have no end so far. */
+const titles: Record<Fate["is"], string> = { gone: "Successful", "not gone": "Failed", "on its way": "On the way", unclear: noAnswer };
+
+/** Payments whose end the customer hasn't heard yet. They stay until "Close": a message that goes by itself could be missed. */
 export const OpenMovesNote = observer(function OpenMovesNote() {
   const state = useViewState((context) => new OpenMovesState(context));
   if (!state.open.length) return null;
-  const areOnTheirWay = state.open.every(({ fate }) => fate.is === "on its way");
+  const [first, ...others] = new Set(state.open.map(({ fate }) => titles[fate.is]));
   return (
-    <Card title={areOnTheirWay ? "On the way" : noAnswer}>
+    <Card title={others.length ? "Earlier payments" : first}>
       {state.open.map(({ move, fate }) => (
         <p key={move.id} className="mb-2 text-sm">
           {wordsOf(move, fate)}
         </p>
       ))}
       <div className="flex gap-3 *:flex-1">
-        <Button kind="outlined" size="small" busy={state.isLooking} onTap={() => void state.look()}>
-          Check again
-        </Button>
+        {state.ended.length < state.open.length && (
+          <Button kind="outlined" size="small" busy={state.isLooking} onTap={() => void state.look()}>
+            Check again
+          </Button>
+        )}
         <Button kind="outlined" size="small" onTap={() => void state.close()}>
           Close
         </Button>
