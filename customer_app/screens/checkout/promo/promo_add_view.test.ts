@@ -43,7 +43,7 @@ async function open(...lines: [category: number, service: number, quantity: numb
   }
   await cart.syncCart();
   loading = [];
-  const context = { mounted: true, whenGone: (undo: () => void) => leave.push(undo) } as unknown as ViewContext;
+  const context = { mounted: true, onTop: true, whenGone: (undo: () => void) => leave.push(undo) } as unknown as ViewContext;
   const state = new PromoAddViewState(context, (isLoading) => loading.push(isLoading));
   await state.start();
   return state;
@@ -196,4 +196,17 @@ test("offers that can't be loaded don't count as none: they are asked for again"
   await state.loadAgain();
   expect(order().selectedPromotion).toBeUndefined();
   expect(state.lacksOffers).toBe(false);
+});
+
+test("offers that come later than anybody waits are taken all the same", async () => {
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  let opening!: Promise<PromoAddViewState>;
+  const late = await marketplace.lateAnswer({ path: "/orders/promotions" }, () => (opening = open([7, 12, 2])));
+  await vi.advanceTimersByTimeAsync(10_000);
+  vi.useRealTimers();
+  const state = await opening;
+  expect(state.lacksOffers).toBe(true);
+  await late.arrived();
+  expect(order().selectedPromotion?.code).toBe("CLEAN100");
+  expect(await asked()).toEqual([12]);
 });

@@ -129,6 +129,11 @@ export class PromoAddViewState implements PromoInterface {
     this.unknownCategories = categoryIds;
   }
 
+  /** What is ordered on another screen already keeps its price. */
+  onOffersLate(): void {
+    if (this.context.onTop && this.lacksOffers) void this.loadAgain();
+  }
+
   onPromoListLoadingSuccess(promotions: ValidPromotions[]): void {
     if (!this.context.mounted) return;
     if (promotions.some(({ code }) => code === this.typedCode)) return this.select(this.selected, promotions);

@@ -5,6 +5,8 @@ export interface PromoInterface {
   readonly missedPromotion: ValidPromotions | undefined;
   /** For these categories nobody knows what is offered: the question got lost. None when all have answered. */
   onOffersUnknown(categoryIds: number[]): void;
+  /** An answer has come after nobody waited for it any more. */
+  onOffersLate(): void;
   /** There are promotions for the cart, at least one. */
   onPromoListLoadingSuccess(promotions: ValidPromotions[]): void;
   /** Nothing applies. */

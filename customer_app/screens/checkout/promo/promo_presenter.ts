@@ -37,6 +37,8 @@ export class PromoPresenter {
   private newestCheck = 0;
   private rechecking: Promise<string | undefined> | undefined;
   private location: LocationModel | undefined;
+  /** What has been asked and not been answered yet. */
+  private readonly asking = new Map<string, Promise<Reply<OrderPromoListResponse>>>();
 
   constructor(view: PromoInterface, repository: OrderJourneyRepository, showLoader: (isLoading: boolean) => void) {
     this.view = view;
@@ -130,15 +132,29 @@ export class PromoPresenter {
       date: DateTimeUtils.formatCurrentDateToTimeSlot(),
       time: DateTimeUtils.formatCurrentTimeToTimeSlot(),
     };
-    const answer = (await soon(this.repository.getOrderPromoList(asked))) ?? noAnswer;
+    const answer = await this.ask(asked.services, () => this.repository.getOrderPromoList(asked));
     const reply = listOf(answer, ({ valid_promotions }) => valid_promotions);
-    if (!reply.ok) return { offered: [], failure: reply.message };
+    if (!reply.ok) {
+      void this.asking.get(asked.services)?.then((late) => !isUnknown(late) && this.view.onOffersLate());
+      return { offered: [], failure: reply.message };
+    }
     const offered = reply.data;
     for (const promotion of offered) workedOutFor.set(promotion, asked.services);
     const known = [...acceptedFor(categoryId), ...offered];
     PromoDataManager.instance.clearPromos(categoryId);
     PromoDataManager.instance.addCategoryWisePromos(categoryId, known);
     return { offered };
+  }
+
+  /** Nobody waits for long. On a slow line the next one who asks the same gets the answer that came too late. */
+  private async ask(question: string, send: () => Promise<Reply<OrderPromoListResponse>>): Promise<Reply<OrderPromoListResponse>> {
+    const asked = this.asking.get(question) ?? send();
+    this.asking.set(question, asked);
+    const forget = () => this.asking.delete(question);
+    void asked.then((reply) => isUnknown(reply) && forget());
+    const answer = await soon(asked);
+    if (answer) forget();
+    return answer ?? noAnswer;
   }
 
   private orderOf(categoryId: number, categoryName: string | undefined) {
@@ -175,7 +191,7 @@ export class PromoPresenter {
     const { selectedDate, selectedSlot } = OrderDataManager.instance.categoryWiseOrderData(categoryId);
     const order = this.orderOf(categoryId, categoryName);
     const asked = { ...order, date: selectedDate?.value ?? "", time: selectedSlot?.key ?? "", code };
-    const reply = (await soon(this.repository.applyPromo(asked))) ?? noAnswer;
+    const reply = await this.ask(JSON.stringify(asked), () => this.repository.applyPromo(asked));
     if (reply.ok) {
       PromoDataManager.instance.clearPromos(categoryId);
       const { promotion } = reply.data;
