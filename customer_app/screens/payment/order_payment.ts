@@ -66,8 +66,9 @@ export class OrderPayment {
   private readonly openedAtMs = clock.nowMs();
   private emiThreshold = Infinity;
   private running = 0;
-  /** Orders or pays: nobody may leave meanwhile. */
+  /** Orders or pays: nobody may leave meanwhile, unless it only waits for the bill. */
   isActing = false;
+  isReadingBill = false;
   /** The wallet's pages are open. Whoever opened them reads the bill afterwards: the payment must be told of once. */
   isWithWallet = false;
   private returning = Promise.resolve();
@@ -223,7 +224,11 @@ export class OrderPayment {
       await this.loadCredit();
     }
     const before = this.isBillKnown ? this.bill : undefined;
-    if (!(await this.loadBill())) return end;
+    // Whoever leaves must have nothing left to hear.
+    this.isReadingBill = !end;
+    const isLoaded = await this.loadBill();
+    this.isReadingBill = false;
+    if (!isLoaded) return end;
     if (end?.ok) {
       showPaid(this, before);
       this.choice.select(undefined);
@@ -264,13 +269,13 @@ export class OrderPayment {
    * that the customer sees any more.
    */
   async begin<T>(clear: () => Promise<Reply<T>>): Promise<Reply<T> | undefined> {
-    const { due } = this;
+    const { bill, due } = this;
     if (!(await Network.instance.checkNetworkWithToast())) return undefined;
     let isUnpaid = false;
     for (;;) {
       const end = await this.refresh();
-      if (end?.ok || this.screenState !== ScreenStates.HAS_DATA) return undefined;
-      if (this.due !== due) return void this.tell(billChanged);
+      if (end?.ok || !this.context.mounted || this.screenState !== ScreenStates.HAS_DATA) return undefined;
+      if (this.due !== due) return void this.tellChanged(bill);
       // The credit and the wallet know at once what was paid. A gateway may tell the marketplace late.
       if (isUnpaid || (await this.openPayments()).every(({ by }) => by === "credit")) break;
       const choice = await askBeforeRepeating(this.context, paidAlready);
@@ -280,6 +285,13 @@ export class OrderPayment {
     }
     if (isUnpaid) await this.forgetPayments();
     return clear();
+  }
+
+  /** Something was added to the order, or their other phone has paid. */
+  private tellChanged(before: Bill): void {
+    if (this.due > 0) return this.tell(billChanged);
+    this.changePaymentStatus(OrderPaymentStatus.paymentSuccess);
+    showPaid(this, before);
   }
 
   /** To be asked right before money leaves: her other phone may have paid meanwhile. Gives what stands in the way. */

@@ -7,6 +7,7 @@ import { ViewContext } from "toolkit/view_state.ts";
 import { tanvir } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { aSlot } from "../../models/schedule_response.ts";
+import { dataOf } from "../../testing/data_of.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
@@ -15,7 +16,7 @@ import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
-import { PaymentFirstSuccessView } from "../screens.tsx";
+import { PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
 import type { PaymentOrigin } from "./order_payment.ts";
 import { OnlinePaymentScreenState } from "./online_payment_view.tsx";
 import { OrderPaymentViewState } from "./order_payment_view.tsx";
@@ -263,18 +264,28 @@ test("an order to be paid at once goes on to its payment; without its bill it wa
   expect(payment.payFirstPaymentPending).toBe(false);
 });
 
+test("an order that their other phone has paid meanwhile is called paid", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  await screen.onCodConfirm();
+  const { payment } = dataOf(await screen.payment.repository.billClear({ method: "bkash", jobIds: screen.payment.jobIds }));
+  await fetch(`${payment!.link}/pay`);
+  void screen.onPay();
+  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentSuccessScreen }));
+});
+
 test("a bill that can't be loaded is a failure, never a paid order", async () => {
   const screen = await openScreen({ jobIds: [4711], from: "from Home" });
   expect(screen.payment.screenState).toBe(ScreenStates.ON_ERROR);
 });
 
-test("back leads to the cart before the order, and home after it", async () => {
+test("back leads to the cart before the order, and home after it, though its bill is still being read", async () => {
   await fillCart();
   const first = await openScreen();
   await navigator.back();
   expect(navigator.entries).toHaveLength(1);
   const screen = await openScreen();
-  await screen.onCodConfirm();
+  await marketplace.lateAnswer({ path: "/bills" }, () => void screen.onCodConfirm());
   await navigator.back();
   expect(navigator.entries.map(({ name }) => name)).toEqual(["home-page"]);
   expect(first.payment.beforeOrderPlace).toBe(true);

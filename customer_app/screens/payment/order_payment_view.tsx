@@ -153,7 +153,7 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
 
   /** True when the order is there and its bill is known. */
   private async placeOrder(payType: PayType): Promise<boolean> {
-    const canBePaid = await this.presenter.placeOrder(payType);
+    const canBePaid = await this.context.navigator.whileLoading("Please wait...", () => this.presenter.placeOrder(payType));
     if (this.payment.beforeOrderPlace) return false;
     await this.payment.refresh();
     return canBePaid && this.payment.screenState === ScreenStates.HAS_DATA;
@@ -209,8 +209,8 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
 
   /** An order that was placed can't be taken back by going back to its cart. */
   private onBack(): boolean {
-    const { isActing, from, beforeOrderPlace } = this.payment;
-    if (isActing) return true;
+    const { isActing, isReadingBill, from, beforeOrderPlace } = this.payment;
+    if (isActing && !isReadingBill) return true;
     if (from === "from OrderDetail" || beforeOrderPlace) return false;
     this.goHome();
     return true;
