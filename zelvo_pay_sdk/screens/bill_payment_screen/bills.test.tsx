@@ -14,7 +14,7 @@ import { BillHistory } from "./bill_history.ts";
 import { BillPaymentHistoryScreen } from "./bill_payment_history_screen.tsx";
 import { BillPaymentController } from "./bill_payment_controller.tsx";
 import { BillSummary } from "./bill_summary.tsx";
-import { splitKeyword } from "./biller.ts";
+import { type BillInputs, splitKeyword } from "./biller.ts";
 import { BillPayPostpaidPinScreen } from "./postpaid_bill_screens.tsx";
 
 // Nobody waits for seconds here.
@@ -143,13 +143,14 @@ test("a bill whose saving got no answer is not saved twice", async () => {
   expect(await services.requests("POST /wallet/business")).toHaveLength(1);
 });
 
-test.each([
+test.each<[what: string, inputs: BillInputs, path: string, end: unknown, answer?: object]>([
   ["a meter", prepaid, "electricity-bill/execute", BillPaymentHistoryScreen],
+  ["a meter whose token is missing", prepaid, "electricity-bill/execute", BillPaymentHistoryScreen, { body: { issuccess: true } }],
   ["a postpaid bill", postpaid, "electricity-bill/execute", "home"],
   ["a bill of the older gateway", { ...breb, keyword: "DESCO_PREPAID", meter_no: "01234", amount: "500" }, "transfer/send", "home"],
-])("%s that was paid without an answer is kept as wished; a meter's token is in the history", async (_, inputs, path, end) => {
+])("%s that was paid without an answer is kept as wished; a meter's token is in the history", async (_, inputs, path, end, answer = { fail: "drop" }) => {
   await bills.payBill(inputs, { name: "Home", hasReminder: false });
-  await services.control("faults", { path, fail: "drop", afterwards: true });
+  await services.control("faults", { path, ...answer, afterwards: true });
   await pay();
   await expect.poll(() => shown().props.title).toBe("Successful");
   navigator.close(navigator.top, true);

@@ -2,7 +2,7 @@ import { realText, toNonNullDouble } from "toolkit/model.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { AmlData } from "../../global_model/money.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
-import { done, notBegun, type Outcome, outcomeOf, refused } from "../../money/outcome.ts";
+import { done, notBegun, type Outcome, outcomeOf, refused, unknown } from "../../money/outcome.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { BillPaymentHistoryScreen } from "./bill_payment_history_screen.tsx";
 import { checkBillCharge, referenceOf } from "./bill_charge.ts";
@@ -54,8 +54,10 @@ export class PrepaidBill {
       if (!reply.issuccess) {
         return refused(typeof reply.data === "string" ? reply.data : (reply.message ?? "Something Went wrong"));
       }
+      // Its receipt would be without the token: the history has it.
+      if (!reply.data) return unknown;
       void hasBeenPaid();
-      return done(<PrepaidBillSuccess bill={PaidPrepaidBill.fromJson(reply.data ?? {})} />);
+      return done(<PrepaidBillSuccess bill={PaidPrepaidBill.fromJson(reply.data)} />);
     });
   }
 }

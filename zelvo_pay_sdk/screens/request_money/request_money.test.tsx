@@ -165,6 +165,9 @@ test("a request whose answer got lost is looked for, and not taken for an earlie
   await RequestMoneyRepository.acceptRequest(id!, tanvirsWallet.pin);
   await services.signIn(nusratsWallet);
   expect([await isSent("600"), await made(600)]).toEqual([true, 2]);
+
+  await services.control("faults", { path, method: "POST", body: {}, afterwards: true });
+  expect([await isSent("700"), await made(700)]).toEqual([true, 1]);
 });
 
 test.each([

@@ -96,7 +96,8 @@ const GroupMade = envelope("payload", model({ id: maybe(looseText) }));
 const forPlatform = { query: { platform: platformCode } };
 const asMember = ({ name, msisdn }: CreateGroupMemberModel) => ({ name, msisdn, platform: platformCode });
 
-const isLost = (reply: ZPayApiResult<unknown>) => !reply.ok && reply.mayBeDone;
+/** An answer that says neither yes nor no is none. */
+const isLost = (reply: ZPayApiResult<{ issuccess?: boolean }>) => (reply.ok ? reply.data.issuccess === undefined : reply.mayBeDone);
 /** What the service would have answered. */
 const answered = <T,>(payload: T) => ({ ok: true, statusCode: 200, data: { issuccess: true, statusCode: 200, message: "Success", payload } }) as const;
 const noAnswer = { ok: false, statusCode: 999, message: "", mayBeDone: true } as const;
