@@ -107,6 +107,14 @@ test("a group changes by who joins and who leaves; one number is one member", as
   expect(edit).toMatchObject({ memberList: [{ msisdn: friends[1]!.msisdn }, { msisdn: friends[2]!.msisdn }], removableMembers: [tanvirsWallet.msisdn] });
 });
 
+test("a new group is there though the groups can't be read", async () => {
+  const groups = new RequestMoneyGroupProvider();
+  await groups.saved.load();
+  await services.control("faults", { path: "reqmapi/v1/group/", status: 502, times: 2 });
+  const id = await groups.createGroup("Picnic", friends);
+  expect(groups.group(id)).toMatchObject({ name: "Picnic", groupMembers: friends });
+});
+
 test("requests that come after a sign-out are nobody's; those that did not come are told from none", async () => {
   const history = find(RequestHistoryProvider);
   const late = history.getInitialData();

@@ -54,6 +54,11 @@ export class RequestMoneyGroupProvider {
       return reply;
     };
     await this.change("Failed to create group", create, () => false);
+    // The list may take longer than anybody waits for it.
+    if (id && !this.group(id)) {
+      this.saved.set([...this.groups, { id, name, groupMembers: members.map((member) => ({ id: "", ...member })) }]);
+      void this.saved.load();
+    }
     return id;
   }
 
