@@ -296,7 +296,7 @@ export class OrderPayment {
 
   /** To be asked right before money leaves: her other phone may have paid meanwhile. Gives what stands in the way. */
   async whyNotNow(): Promise<string | undefined> {
-    const reply = await this.repository.getBills({ jobIds: this.jobIds });
+    const reply = await answerOf(() => this.repository.getBills({ jobIds: this.jobIds }));
     if (!reply.ok) return reply.message;
     return reply.data.bill?.due === this.due ? undefined : billChanged;
   }

@@ -69,3 +69,13 @@ test("a payment is told of once, though its page comes back before the wallet's 
   // Before and after it.
   expect(readBill).toHaveBeenCalledTimes(2);
 });
+
+test("the last look at the bill holds nobody under the loader of a payment for long", async () => {
+  const payment = await openPayment();
+  vi.spyOn(payment.repository, "getBills").mockReturnValue(new Promise(() => {}));
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  const objection = payment.whyNotNow();
+  await vi.advanceTimersByTimeAsync(10_000);
+  vi.useRealTimers();
+  expect(await objection).toBe("The service did not answer in time");
+});
