@@ -54,10 +54,12 @@ export const NavigatorView = observer(function NavigatorView({ navigator }: { na
 
   const { entries, leaving } = navigator;
   const coveredBelow = entries.findLastIndex((entry) => entry.kind === "page" && settled.has(entry.id));
+  /** A loader waits, too, while the customer is asked something. */
+  const isPaused = (entry: Entry) => entry.kind === "loader" && entry !== navigator.top;
   const isUncovering = leaving.some(({ popped }) => popped);
   // Always in the order of opening: a layer that moved in the document would lose its scroll place.
   const layers = [
-    ...entries.map((entry, at) => ({ entry, depth: at + 1, hidden: at < coveredBelow, leaving: undefined })),
+    ...entries.map((entry, at) => ({ entry, depth: at + 1, hidden: at < coveredBelow || isPaused(entry), leaving: undefined })),
     ...leaving.map((gone) => ({
       entry: gone.entry,
       depth: gone.popped ? entries.length + 1 : 0,

@@ -74,6 +74,9 @@ export const listOf = <T, Row>(reply: Reply<T>, rows: (data: T) => Row[] | undef
 /** The service's own words on why it doesn't say. */
 export const reasonOf = (reply: Failure): string | undefined => (reply.kind === "refused" ? reply.message : undefined);
 
+/** For a screen with one text for whatever goes wrong. That nothing left the phone is still said: the customer can mend it. */
+export const textFor = ({ kind, message }: Failure, text: string): string => (kind === "unsent" ? message : text);
+
 /** For `Loaded`. */
 export const loaded = <T>(reply: Reply<T>): T | Error => (reply.ok ? reply.data : new Error(reasonOf(reply)));
 

@@ -2,7 +2,7 @@ import type { ViewContext } from "toolkit/view_state.ts";
 import type { Address } from "../../models/address_list_response.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
 import { answerOf } from "../../repository/answer_of.ts";
-import { generalError, type Reply, success } from "../../repository/reply.ts";
+import { generalError, type Reply, success, textFor } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import type { AddressListInterface } from "./address_list_interface.ts";
@@ -29,12 +29,13 @@ export class AddressListPresenter {
 
   async deleteAddresses(id: number): Promise<void> {
     if (!(await Network.instance.checkNetworkWithToast())) return;
-    const isDeleted = await this.context.whileLoading("Please wait...", async () => {
-      const reply = await this.repository.deleteAddress({ addressId: id });
+    const reply = await this.context.whileLoading("Please wait...", async () => {
+      const deleted = await this.repository.deleteAddress({ addressId: id });
       // One that is gone already is refused, too.
-      return reply.ok || (reply.kind !== "unsent" && (await this.isGone(id)));
+      const isGone = !deleted.ok && deleted.kind !== "unsent" && (await this.isGone(id));
+      return isGone ? success(undefined) : deleted;
     });
-    if (!isDeleted) return this.view.onAddressDeleteError(generalError);
+    if (!reply.ok) return this.view.onAddressDeleteError(textFor(reply, generalError));
     const order = OrderDataManager.instance;
     if (order.selectedAddress?.id === id) order.isAddressChosen = false;
     this.view.onAddressDeleted(id);

@@ -101,6 +101,7 @@ export class ServiceRequestViewState implements ViewState {
     const send = async () => this.repository.serviceRequestSubmit({ ...request, earlier: await this.earlier });
     const reply = await (this.isGuest ? context.whileLoading("Please wait...", send) : untilKnown(context, "your request was sent", send));
     if (reply?.ok) context.navigator.replace(context.entry, <InfoCallSuccessView />);
+    else if (reply?.kind === "unsent") toast.show(reply.message);
     else if (reply) void context.show("sheet", mayBeDone(reply) ? <RequestUnanswered /> : <RequestFailed />);
   }
 

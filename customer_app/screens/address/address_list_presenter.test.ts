@@ -1,0 +1,30 @@
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { type FailureKind, TransportFailure, wrapTransport } from "toolkit/http.ts";
+import { ViewContext } from "toolkit/view_state.ts";
+import { nusrat } from "local_services/seed/people.ts";
+import { Marketplace } from "../../testing/marketplace.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { AddressListPresenter } from "./address_list_presenter.ts";
+
+let marketplace: Marketplace;
+beforeAll(async () => void (marketplace = await Marketplace.start()));
+afterAll(() => marketplace.close());
+
+test.each<[FailureKind, string]>([
+  ["offline", "Check your internet connection"],
+  ["socket", "An Error Has Occurred!"],
+])("an address that isn't deleted stays, and the customer hears why if it can be mended: %s", async (kind, message) => {
+  await marketplace.reset();
+  await marketplace.signIn(nusrat);
+  const view = { onAddressDeleted: vi.fn(), onAddressDeleteError: vi.fn() };
+  const navigator = NavigationUtil.navigatorKey;
+  const presenter = new AddressListPresenter(view, new ViewContext(navigator, navigator.open("page", null).entry));
+  const { addresses = [] } = await marketplace.get(`/marketplace/v2/customers/${nusrat.id}/delivery-addresses?remember_token=${nusrat.rememberToken}`);
+  const undo = wrapTransport((inner) => (request) => {
+    return request.method === "DELETE" ? Promise.reject(new TransportFailure(kind, request)) : inner(request);
+  });
+  await presenter.deleteAddresses(addresses[0].id);
+  undo();
+  expect(view.onAddressDeleteError).toHaveBeenCalledWith(message);
+  expect(view.onAddressDeleted).not.toHaveBeenCalled();
+});
