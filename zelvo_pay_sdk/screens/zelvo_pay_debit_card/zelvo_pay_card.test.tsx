@@ -6,11 +6,13 @@ import { ViewContext } from "toolkit/view_state.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { birthDate } from "./card_application.ts";
+import { openFee } from "./card_fee.ts";
 import { applicationStatusOf, cardStatusOf } from "./card_status.ts";
 import { ZelvoPayCardOtpVerificationScreen } from "./otp_verification_screen.tsx";
 import { filledApplication } from "./testing/filled_application.ts";
 import { ZelvoPayCardPaymentProvider } from "./zelvo_pay_card_payment_provider.tsx";
 import { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
+import { ZelvoPayCardRepository } from "./zelvo_pay_card_repository.ts";
 
 const { msisdn, pin } = nusratsWallet;
 let services: WalletServices;
@@ -129,6 +131,21 @@ test("a first application that arrived without an answer leads on to the bank's 
   await services.control("faults", { method: "POST", path: "zelvo-card-onboarding", fail: "drop", afterwards: true });
   const card = await pay();
   expect(card.context.navigator.top?.content).toMatchObject({ type: ZelvoPayCardOtpVerificationScreen });
+});
+
+test("nobody waits long to hear that the end of an application isn't known", async () => {
+  await services.signIn(nusratsWallet);
+  vi.spyOn(ZelvoPayCardRepository, "applyForCard").mockImplementationOnce(async () => {
+    vi.spyOn(ZelvoPayCardRepository, "getUserApplicationStatus").mockReturnValueOnce(new Promise(() => {}));
+    return { ok: false, statusCode: 999, message: "", mayBeDone: true };
+  });
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  const clockRuns = setInterval(() => vi.advanceTimersByTime(50), 5);
+  const card = await pay();
+  clearInterval(clockRuns);
+  vi.useRealTimers();
+  expect(card.context.navigator.top?.name).toBe("zelvoPayHome");
+  expect((await openFee())?.paidAs).toBeDefined();
 });
 
 test("a mended application that arrived without an answer leads on, and is not sent again", async () => {

@@ -1,3 +1,4 @@
+import { soon } from "toolkit/ask_again.ts";
 import { clock } from "toolkit/clock.ts";
 import { formatDate } from "toolkit/dates.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
@@ -9,6 +10,7 @@ import { MoneyRoad } from "../../money/money_road.tsx";
 import type { OpenMove } from "../../money/open_moves.ts";
 import { type Checked, done, notBegun, notNoted, type Outcome, passed, refused, type Refused, unknown } from "../../money/outcome.ts";
 import { chargeNotChecked } from "../../money/read_charge.ts";
+import { whyNot } from "../../utils/networking/api_result.ts";
 import { getCardOnboardingBody } from "./card_application.ts";
 import { feeIsAskedFor, feeIsPaid, findFee, forgetFee, mayTakeFee, openFee, withWordOfFee } from "./card_fee.ts";
 import { ZelvoPayCardOtpVerificationScreen } from "./otp_verification_screen.tsx";
@@ -77,8 +79,8 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     const answer = reply.ok ? reply.data : {};
     if (!answer.issuccess) {
       // It may have arrived though its answer was lost.
-      await this.card.setApplicationStatus();
-      if (!this.card.applicationData) return failed(unclear);
+      await soon(this.card.setApplicationStatus());
+      if (!this.card.applicationData) return failed(whyNot(reply, unclear));
       if (!this.card.applicationStatus) {
         return failed(await withWordOfFee(answer.message || "Failed to apply for card. Please try again."));
       }

@@ -1,9 +1,11 @@
+import { soon } from "toolkit/ask_again.ts";
 import { Loaded } from "toolkit/loaded.ts";
 import { observeState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
+import { whyNot } from "../../utils/networking/api_result.ts";
 import { checkBack, checkFront, uploadImageApi } from "../../id_card/photographed_card.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { CommonImagePicker } from "../../global_widget/common_image_picker.tsx";
@@ -200,8 +202,8 @@ export class ZelvoPayCardProvider implements ViewState {
     const answer = await this.context.whileLoading("Please Wait", async () => {
       const body = getResubmitBody(this.gathered(await SharedPrefsHelper.getMsisdn()), this.applicationData!);
       const reply = await ZelvoPayCardRepository.applyForCard(body);
-      const read = reply.ok ? reply.data : {};
-      if (!read.issuccess) await this.setApplicationStatus();
+      const read = reply.ok ? reply.data : { message: whyNot(reply, "") };
+      if (!read.issuccess) await soon(this.setApplicationStatus());
       return read;
     });
     if (!answer.issuccess) {
