@@ -25,7 +25,7 @@ export class ZPayNavigationUtil {
 
 const opened = (name: RouteName): Entry | undefined => ZPayNavigationUtil.navigatorKey.entries.findLast((entry) => entry.name === name);
 
-export const isWalletHomeOpen = () => opened("zelvoPayHome") !== undefined;
+export const isAtWalletHome = () => ZPayNavigationUtil.navigatorKey.top?.name === "zelvoPayHome";
 
 /** Back to the wallet's home, freshly loaded, with the way out that it had. */
 export function returnToWalletHome(): void {

@@ -29,14 +29,17 @@ test("a failed load leaves the list as it was, and says so", async () => {
   expect(sent!.body).toEqual({ Msisdn: nusratsWallet.msisdn, FromDate: null, ToDate: "2025-03-20", Page: 1, PageSize: "25", Pin: "" });
 });
 
-test("a wallet that was signed out leads to the wallet's home, but never away from an order that is being paid", async () => {
-  for (const name of ["OrderPaymentView", "zelvoPayHome"] as const) {
-    const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
-    const { entry } = navigator.open("page", "before", { name });
-    await services.control("faults", { path: "usertransectionreport", status: 401 });
-    await history.getAllTransactionHistory();
-    expect(navigator.isOpen(entry)).toBe(name === "OrderPaymentView");
-  }
+test.each([
+  ["an order that is being paid", ["OrderPaymentView"], true],
+  ["the receipt of a payment", ["zelvoPayHome", undefined], true],
+  ["the wallet's home", ["zelvoPayHome"], false],
+] as const)("a wallet that was signed out leads to a fresh home, and never away from elsewhere: %s", async (_, names, stays) => {
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  for (const name of names) navigator.open("page", "before", { name });
+  const { top } = navigator;
+  await services.control("faults", { path: "usertransectionreport", status: 401 });
+  await history.getAllTransactionHistory();
+  expect(navigator.top === top).toBe(stays);
 });
 
 test("a bank is named by its keyword in the reference; a gateway without one names nothing", async () => {

@@ -2,7 +2,7 @@ import { observeState } from "toolkit/view_state.ts";
 import { FeatureManagerRepository, type SourceGateWay } from "../../core/feature_manager/feature_manager_repository.ts";
 import type { Shared } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
-import { isWalletHomeOpen, returnToWalletHome } from "../../utils/navigation_util.tsx";
+import { isAtWalletHome, returnToWalletHome } from "../../utils/navigation_util.tsx";
 import { ZelvoPay } from "../../zelvo_pay.ts";
 import type { TransactionHistoryPayloadItem } from "./transaction.ts";
 import { TransactionHistoryRepository } from "./transaction_history_repository.ts";
@@ -39,10 +39,10 @@ export class TransactionHistoryController implements Shared {
     const isRead = report.ok && report.data.issuccess === true;
     this.hasFailed = !isRead;
     if (isRead) this.transactionHistoryList = report.data.payload ?? [];
-    else if (Number((report.ok && report.data.statusCode) || report.statusCode) === 401) {
+    // Elsewhere a receipt may be open, or an order: they stay, and the home asks again.
+    else if (Number((report.ok && report.data.statusCode) || report.statusCode) === 401 && isAtWalletHome()) {
       await ZelvoPay.login?.unbindZelvo();
-      // An order is paid without the wallet's home, and its page stays.
-      if (isWalletHomeOpen()) returnToWalletHome();
+      returnToWalletHome();
     }
   }
 
