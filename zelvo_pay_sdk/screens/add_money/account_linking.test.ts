@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { nusratsWallet } from "local_services/wallet/wallets.ts";
+import { snackBar } from "toolkit/messages.tsx";
 import { Navigator } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
@@ -33,9 +34,9 @@ const ways = {
 };
 
 test.each([
-  ["bank account", { status: 504, afterwards: true }],
+  ["bank account", { status: 502, afterwards: true }],
   ["bank account", { body: { issuccess: false } }],
-  ["mobile wallet", { status: 504, afterwards: true }],
+  ["mobile wallet", { status: 502, afterwards: true }],
   ["mobile wallet", { body: { issuccess: false } }],
 ] as const)("a %s is taken over though the gateway's last word is %o, and also by the next attempt", async (kind, fault) => {
   for (const isLeftAtPage of [false, true]) {
@@ -56,5 +57,6 @@ test.each([
       navigator.close(navigator.top, "Mine");
     }
     expect((await linked)?.id).toBeTruthy();
+    expect(snackBar.current).toBeUndefined();
   }
 });

@@ -17,6 +17,7 @@ import {
 } from "../../money/linked_account_repository.ts";
 import { readUntilKnown } from "../../money/read_again.tsx";
 import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
+import { takeBackLastFailure } from "../../utils/networking/api_client.ts";
 import { whyNot, type ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { LinkAccountRepository } from "../linked_accounts/link_account_repository.ts";
 import { AddMoneyRepo } from "./add_money_repo.ts";
@@ -135,10 +136,13 @@ async function takeOver(context: ViewContext, legacyId: string, account: Account
   const data = await insist(context, "This account is already linked or something went wrong", () =>
     MiddlewareLinkAccountRepository.middlewareMigrateAccountForMiddlewareLink(legacyId, account),
   );
-  if (data?.issuccess && data.data?.id) return data.data;
   // What got done without an answer is refused the second time.
-  const linked = await context.whileLoading(waiting, () => soon(MiddlewareLinkAccountRepository.linkedLike(account, "ISVERIFIED")));
-  if (linked?.[0]?.id) return linked[0];
+  const look = () => soon(MiddlewareLinkAccountRepository.linkedLike(account, "ISVERIFIED"));
+  const linked = data?.issuccess && data.data?.id ? data.data : (await context.whileLoading(waiting, look))?.[0];
+  if (linked?.id) {
+    takeBackLastFailure();
+    return linked;
+  }
   if (refusal === undefined && data && !data.issuccess) await CustomAlertPopUp.errorAlert(data.message ?? "");
   await CustomAlertPopUp.errorAlert(refusal ?? "Something went wrong");
   return undefined;
