@@ -72,6 +72,14 @@ describe("an order whose answer got lost", () => {
     expect(await openDeeds("booking", askedNow())).toEqual([]);
   });
 
+  test("is found by the next question when the answer to the last one took too long", async () => {
+    await remember({ ...booking, before: [2] });
+    await marketplace.fault({ path: "/orders", body: orders(order(3)), waitMs: 5200 });
+    expect(await endOf(await openDeeds("booking"))).toMatchObject({ kind: "unreachable" });
+    await marketplace.fault({ path: "/orders", fail: "hang" });
+    expect(await endOf(await openDeeds("booking"))).toMatchObject({ ok: true, data: [{ job_id: 3 }] });
+  }, 12_000);
+
   test("is found though it was the first of all, and a later one is known as another's", async () => {
     await remember({ kind: "order", cartItemIds: [], wanted: [wanted], before: [] });
     await once({ ...booking, before: [] }, async () => success(4), (job) => [job]);

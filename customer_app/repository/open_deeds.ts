@@ -4,7 +4,7 @@ import { OpenList } from "toolkit/open_list.ts";
 import { ofSession } from "toolkit/session.ts";
 import type { Orders } from "../models/order_response.ts";
 import { signedIn } from "../utils/signed_in.ts";
-import { answerOf, patientAnswerOf } from "./answer_of.ts";
+import { answerOf, patientAnswerOf, whetherDone } from "./answer_of.ts";
 import { OrderRepository } from "./order_repository.ts";
 import { PaymentRepository } from "./payment_repository.ts";
 import { isUnknown, listOf, mayBeDone, notNoted, refusal, type Reply, success } from "./reply.ts";
@@ -120,10 +120,10 @@ async function ownDeeds(): Promise<OpenDeed[]> {
 }
 
 /** Finds out what became of a deed, and forgets it once that is certain. */
-async function lookUp(deed: OpenDeed, answer: typeof answerOf): Promise<Outcome> {
+async function lookUp(deed: OpenDeed, { isAwaited }: { isAwaited: boolean }): Promise<Outcome> {
   const known = Ends.instance.of(deed);
   if (known) return known;
-  const outcome = await answer(() => ask(deed));
+  const outcome = await (isAwaited ? whetherDone(JSON.stringify(deed), () => ask(deed)) : patientAnswerOf(() => ask(deed)));
   const isFinal = outcome.ok || (!isUnknown(outcome) && clock.nowMs() - deed.begunMs > openForMs[deed.kind]);
   if (!isFinal) return outcome;
   Ends.instance.found.push({ deed, outcome, atMs: performance.now() });
@@ -191,7 +191,7 @@ async function belongToAnother(jobIds: JobIds): Promise<void> {
 
 /** The end of several that stand for the same thing, for somebody who waits: done when one is, unknown when one may be. */
 export async function endOf(deeds: readonly OpenDeed[]): Promise<Outcome | undefined> {
-  return worstOf(await Promise.all(deeds.map((deed) => lookUp(deed, answerOf))));
+  return worstOf(await Promise.all(deeds.map((deed) => lookUp(deed, { isAwaited: true }))));
 }
 
 export function worstOf<T>(ends: readonly Reply<T>[]): Reply<T> | undefined {
@@ -204,7 +204,7 @@ export async function settleOpenDeeds(): Promise<{ done: OpenDeed[]; isAnyOpen: 
   // One after the other: an order can be the end of one deed only.
   for (const { id } of await ownDeeds()) {
     const deed = (await ownDeeds()).find((one) => one.id === id);
-    if (deed && (await lookUp(deed, patientAnswerOf)).ok) done.push(deed);
+    if (deed && (await lookUp(deed, { isAwaited: false })).ok) done.push(deed);
   }
   return { done, isAnyOpen: (await ownDeeds()).length > 0 };
 }

@@ -25,7 +25,7 @@ import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { PaymentFailureScreen, PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
-import { answerOf } from "../../repository/answer_of.ts";
+import { whetherDone } from "../../repository/answer_of.ts";
 import { gatewayTitle } from "./known_methods.ts";
 import type { OrderPayment } from "./order_payment.ts";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
@@ -142,7 +142,7 @@ export class OnlinePaymentScreenState implements ViewState {
     this.isUnknown = false;
     this.context.navigator.close(this.exitDialog);
     const { transactionId } = this;
-    const reply = await answerOf(() => new PaymentRepository().checkTransaction({ transactionId }));
+    const reply = await whetherDone(transactionId, () => new PaymentRepository().checkTransaction({ transactionId }));
     if (reply.ok) await forget(transactionId);
     this.isChecking = false;
     if (!this.context.mounted) return;
