@@ -97,7 +97,8 @@ test("the camera, the phone book, the share sheet and a page of others open from
   await button(page, "Gallery").click();
   await expect.poll(() => app.stored("profile_picture")).toContain("/uploads/");
   await expect.poll(() => app.asked("Filesystem.deleteFile")).toEqual([{ path: "me.svg", directory: "CACHE" }]);
-  await app.back();
+  // Waits for the loader: nobody leaves before the picture's end is known.
+  await button(page, "Back").click();
 
   app.answers["Share.share"] = () => ({ activityType: "sms" });
   await button(page, "Refer & Get Discount").click();
