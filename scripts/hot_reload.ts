@@ -1,29 +1,40 @@
-import type { Plugin } from "vite";
+import { readFileSync } from "node:fs";
+import { basename } from "node:path";
+import type { EnvironmentModuleNode, Plugin } from "vite";
+
+/** Its name has to tell. A screen's file may also export its state, for the tests. */
+const component = "[A-Z]\\w*\\b(?<!State|Controller)";
+const componentsAlone = new RegExp(`^(type )?\\{(\\s*(type \\w+|${component}),?)+\\s*\\}$`);
 
 /**
- * A saved screen is drawn anew in its place, any other saved file reloads the page: what is loaded after a change comes with
- * new copies of all that imports the changed file, and a second navigator or a second cart is of no use.
- *
- * So that nothing else is copied for a screen's sake, the files that fetch the screens take its change in.
+ * A saved screen, or a part of one, is drawn anew in its place. Any other saved file reloads the page, as does one from which
+ * others take more than components: they would go on with what it was.
  */
 export const hotReload: Plugin = {
   name: "hot-reload",
   apply: "serve",
-  enforce: "pre",
-  transform: {
-    filter: { id: /\.tsx?$/, code: /\bimport\("\./ },
-    handler(code) {
-      const fetched = Array.from(code.matchAll(/\bimport\(("\.[^"]+")\)/g), ([, file]) => file);
-      const reload = "() => location.reload()";
-      return `${code}\nimport.meta.hot?.accept([${fetched}], ${reload});\nimport.meta.hot?.accept(${reload});`;
-    },
+  transformIndexHtml: () => {
+    // For what else it exports, React would refuse the whole file.
+    const ignoreTheRest = `window.__getReactRefreshIgnoredExports = () => ({ includes: (name) => !/^${component}$/.test(name) });`;
+    return [{ tag: "script", children: ignoreTheRest }];
   },
-  hotUpdate({ modules }) {
-    const isScreen = modules
-      .filter(({ type }) => type === "js")
-      .every((file) => [...file.importers].every((importer) => importer === file || importer.acceptedHmrDeps.has(file)));
-    if (isScreen) return undefined;
-    this.environment.hot.send({ type: "full-reload" });
-    return [];
+  configureServer({ environments: { client } }) {
+    client.hot.on("vite:invalidate", () => client.hot.send({ type: "full-reload" }));
+  },
+  hotUpdate({ modules, timestamp }) {
+    const files = modules.filter(({ type }) => type === "js");
+    // React takes the change of a file with a component in.
+    const isDrawn = files.every((file) => file.isSelfAccepting && [...file.importers].every((importer) => onlyDraws(importer, file)));
+    // Vite's own update would have the next screen load new copies of all that imports the file, and a second navigator or a
+    // second cart is of no use.
+    const updates = files.map(({ url }) => ({ type: "js-update" as const, path: url, acceptedPath: url, timestamp }));
+    this.environment.hot.send(isDrawn ? { type: "update", updates } : { type: "full-reload" });
+    return isDrawn ? modules.filter(({ type }) => type !== "js") : [];
   },
 };
+
+/** Also true for one that fetches it when it is needed. */
+function onlyDraws(importer: EnvironmentModuleNode, { file }: EnvironmentModuleNode): boolean {
+  const imports = new RegExp(`^(?:import|export) ([^;]*) from "[^"]*/${basename(file!)}";`, "gm");
+  return [...readFileSync(importer.file!, "utf8").matchAll(imports)].every(([, taken]) => componentsAlone.test(taken!));
+}
