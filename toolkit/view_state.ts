@@ -41,7 +41,10 @@ export class ViewContext {
     return this.mounted ? this.whileHere(this.navigator.show(kind, content, options)) : never();
   }
 
-  /** Covers everything while the work runs. As with `push`, what follows is for a screen that is still there. */
+  /**
+   * Covers everything while the work runs. For all that changes something at a service: who has sent it hears its end. As with
+   * `push`, what follows is for a screen that is still there.
+   */
   whileLoading<T>(loader: ReactNode, work: () => Promise<T>): Promise<T> {
     return this.whileHere(this.navigator.whileLoading(loader, work));
   }
