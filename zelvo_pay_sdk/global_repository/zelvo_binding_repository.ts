@@ -1,9 +1,8 @@
-import { soon } from "toolkit/ask_again.ts";
 import { any, list, maybe, type Model, model, text } from "toolkit/model.ts";
 import { getDeviceUDID } from "../global/app_and_device_info.ts";
 import { ZPaySharedPreference } from "../global_binding/shared_prefs_helper.ts";
 import { HasWalletResponse, UnbindDeviceResponse } from "../global_model/login.ts";
-import { takeBackLastFailure, ZPayApiClient } from "../utils/networking/api_client.ts";
+import { wasDone, ZPayApiClient } from "../utils/networking/api_client.ts";
 import { whyNot, type ZPayApiResult } from "../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../utils/networking/url_utils.ts";
 import { platformCode } from "../wallet_settings.ts";
@@ -24,16 +23,14 @@ export class ZelvoBindingRepository {
   static async unbindPlatform(msisdn: string): Promise<string | undefined> {
     const body = { msisdn, platform: platformCode };
     const reply = await ZPayApiClient.post(ZPayUrlUtils.unbindPlatform, body, UnbindDeviceResponse);
-    if (reply.mayBeDone) {
-      const now = await soon(ZelvoBindingRepository.checkWallet());
-      const status = now?.ok ? now.data.payload?.deviceBindingStatus : undefined;
-      if (status && status !== "same_device") {
-        takeBackLastFailure();
-        return undefined;
-      }
-    }
+    const isFree = await wasDone(reply, async () => {
+      const now = await ZelvoBindingRepository.checkWallet();
+      const status = now.ok && now.data.payload?.deviceBindingStatus;
+      return !!status && status !== "same_device";
+    });
+    if (isFree) return undefined;
     if (!reply.ok) return whyNot(reply, "Something went wrong, please try again later");
-    return reply.data.issuccess === true ? undefined : (reply.data.message ?? "Wallet disconnect failed, Please try again later.");
+    return reply.data.message ?? "Wallet disconnect failed, Please try again later.";
   }
 
   /** Nothing when they can't be read. */

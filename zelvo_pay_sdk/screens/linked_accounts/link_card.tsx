@@ -1,6 +1,5 @@
 import { useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
-import { soon } from "toolkit/ask_again.ts";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
@@ -9,7 +8,7 @@ import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import { type BankCard, cardBrand, formatExpiry, groupCardNumber } from "../../money/bank_card.ts";
 import { CardBrandPicture } from "../../money/card_brand_picture.tsx";
 import { noAnswerAboutAccounts } from "../../money/linked_accounts.tsx";
-import { takeBackLastFailure } from "../../utils/networking/api_client.ts";
+import { wasDone } from "../../utils/networking/api_client.ts";
 import { digitsOf } from "../../utils/number_formatter_util.ts";
 import { LinkAccountPinScreen } from "./link_account_pin_screen.tsx";
 import { type CardList, LinkAccountRepository } from "./link_account_repository.ts";
@@ -32,14 +31,9 @@ export function LinkCard({ card: old }: { card?: CardList }) {
 
   const save = async () => {
     const reply = await (old ? LinkAccountRepository.updateCardFromList(old.id ?? "", card) : LinkAccountRepository.createCard(card));
-    if (reply.ok) {
-      if (!reply.data.issuccess) void CustomAlertPopUp.errorAlert(reply.data.message ?? "");
-      return reply.data.issuccess;
-    }
-    // It may have been saved all the same.
-    const isSaved = reply.mayBeDone && (await soon(LinkAccountRepository.getCardList()))?.some((saved) => isSame(saved, card));
-    if (isSaved) takeBackLastFailure();
-    else void CustomAlertPopUp.errorAlert(isSaved === false ? reply.message : noAnswerAboutAccounts);
+    const isSaved = await wasDone(reply, async () => (await LinkAccountRepository.getCardList())?.some((saved) => isSame(saved, card)));
+    const refusal = (reply.ok ? reply.data.message : reply.message) ?? "";
+    if (!isSaved) void CustomAlertPopUp.errorAlert(isSaved === false ? refusal : noAnswerAboutAccounts);
     return isSaved;
   };
   const goOn = async () => {

@@ -1,6 +1,5 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { soon } from "toolkit/ask_again.ts";
 import { Loaded } from "toolkit/loaded.ts";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
@@ -13,7 +12,7 @@ import { LoadedView } from "../../global_widget/loaded_view.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import { noAnswerAboutAccounts } from "../../money/linked_accounts.tsx";
-import { takeBackLastFailure } from "../../utils/networking/api_client.ts";
+import { wasDone } from "../../utils/networking/api_client.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { NoAccLinkedView } from "./link_account_result_view.tsx";
 
@@ -42,14 +41,13 @@ export class LinkAccountController<Account extends { id?: string }> {
 
   /** Without an answer, what is still there tells whether it has gone. */
   async remove({ id = "" }: Account): Promise<void> {
-    const others = (accounts: Account[] = []) => accounts.filter((account) => account.id !== id);
-    const [reply, left] = await this.context.whileLoading(<BottomSheetLoader title="Please Wait" />, async () => {
+    const isOther = (account: Account) => account.id !== id;
+    const [reply, isGone] = await this.context.whileLoading(<BottomSheetLoader title="Please Wait" />, async () => {
       const answer = await this.calls.remove(id);
-      return [answer, answer.mayBeDone ? await soon(this.accounts.load()) : undefined] as const;
+      return [answer, await wasDone(answer, async () => (await this.accounts.load())?.every(isOther))] as const;
     });
-    if (reply.ok && reply.data.issuccess) return this.accounts.set(others(this.accounts.value));
-    if (left && others(left).length === left.length) return takeBackLastFailure();
-    if (reply.mayBeDone && !left) return void CustomAlertPopUp.errorAlert(noAnswerAboutAccounts);
+    if (isGone) return this.accounts.set((this.accounts.value ?? []).filter(isOther));
+    if (isGone === undefined) return void CustomAlertPopUp.errorAlert(noAnswerAboutAccounts);
     // It may have been let go on another phone.
     void this.accounts.load();
     await CustomAlertPopUp.errorAlert((reply.ok ? reply.data.message : reply.message) ?? "");

@@ -1,4 +1,3 @@
-import { soon } from "toolkit/ask_again.ts";
 import { clock } from "toolkit/clock.ts";
 import { pickDate } from "toolkit/date_picker.tsx";
 import { formatDate, parseIso } from "toolkit/dates.ts";
@@ -7,6 +6,7 @@ import { observeState, type ViewContext, type ViewState } from "toolkit/view_sta
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
+import { wasDone } from "../../utils/networking/api_client.ts";
 import { CommonPDFViewScreen } from "../screens.tsx";
 import { type Period, type RequestedStatement, StatementRepository } from "./statement_repository.ts";
 import { StatementRequestSuccessScreen } from "./statement_request_success_screen.tsx";
@@ -67,10 +67,9 @@ export class StatementVisit implements ViewState {
     const before = this.statements.value?.map(({ id }) => id);
     const [reply, isMade] = await this.context.whileLoading("Please Wait", async () => {
       const answer = await StatementRepository.requestStatementForUser(period);
-      if (!answer.mayBeDone) return [answer, answer.ok && answer.data.issuccess] as const;
-      // It may have been accepted all the same, and there are only three a day: the list knows.
-      const now = before && (await soon(this.statements.load()));
-      return [answer, now?.some(({ id }) => !before!.includes(id))] as const;
+      // Without an answer the list knows, and there are only three a day.
+      const isListed = async () => before && (await this.statements.load())?.some(({ id }) => !before.includes(id));
+      return [answer, await wasDone(answer, isListed)] as const;
     });
     if (isMade) return void this.context.push(<StatementRequestSuccessScreen period={period} onLeave={this.backToList} />);
     await CustomAlertPopUp.errorAlert(reply.mayBeDone ? unanswered : ((reply.ok ? reply.data.message : reply.message) ?? "Error"));

@@ -1,3 +1,4 @@
+import { soon } from "toolkit/ask_again.ts";
 import { deviceInfo } from "toolkit/device.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { type HttpReply, type HttpRequest, send, TransportFailure, withQuery } from "toolkit/http.ts";
@@ -47,6 +48,17 @@ let told: { path: string; message: string } | undefined;
 /** For who says in a place of their own that a call has failed: its message would seem to speak of something else. */
 export function takeBackLastFailure(): void {
   if (told && snackBar.current?.text === told.message) snackBar.dismiss();
+}
+
+/** Whether a change was done. Without an answer `look` may know, if it doesn't take long. */
+export async function wasDone(
+  reply: ZPayApiResult<{ issuccess?: unknown }>,
+  look: () => Promise<boolean | undefined>,
+): Promise<boolean | undefined> {
+  if (!reply.mayBeDone) return reply.ok && reply.data.issuccess === true;
+  const isDone = await soon(look());
+  if (isDone) takeBackLastFailure();
+  return isDone;
 }
 
 async function call<T>(
