@@ -1,4 +1,3 @@
-import { soon } from "toolkit/ask_again.ts";
 import { realText } from "toolkit/model.ts";
 import { Loaded } from "toolkit/loaded.ts";
 import { observeState } from "toolkit/view_state.ts";
@@ -6,6 +5,7 @@ import type { Shared } from "../../global_binding/shared.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { wasDone } from "../../utils/networking/api_client.ts";
 import { SendMoneyPinScreen } from "../screens.tsx";
 import { type RequestHistoryItem, RequestMoneyRepository } from "./request_money_repository.ts";
 
@@ -71,16 +71,14 @@ export class RequestHistoryProvider implements Shared {
   }
 
   async rejectMoneyRequest(id: string): Promise<void> {
-    const reply = await ZPayNavigationUtil.navigatorKey.whileLoading("Loading...", async () => {
+    const [reply, isRejected] = await ZPayNavigationUtil.navigatorKey.whileLoading("Loading...", async () => {
       const answer = await RequestMoneyRepository.rejectRequest(id);
-      // Without one, the list knows whether the request still waits.
-      if (answer.mayBeDone) await soon(this.received.load());
-      return answer;
+      return [answer, await wasDone(answer, async () => (await this.received.load()) && this.byId(id)?.status === "rejected")] as const;
     });
-    if (reply.ok && reply.data.issuccess) this.updatePendingList(id, "rejected");
+    if (isRejected) this.updatePendingList(id, "rejected");
     if (!reply.mayBeDone) void this.received.load();
     const words = reply.ok ? reply.data.message : reply.message;
-    if (this.byId(id)?.status === "rejected") {
+    if (isRejected) {
       return void (await CustomAlertPopUp.successAlert((reply.ok && words) || "", { title: "This Request has been rejected" }));
     }
     const unclear = "We couldn't find out whether the request was rejected. Please look at it again.";

@@ -7,7 +7,7 @@ import type { Person } from "../../money/contact_picker.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { numberNotChecked, ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
-import { takeBackLastFailure } from "../../utils/networking/api_client.ts";
+import { wasDone } from "../../utils/networking/api_client.ts";
 import { whyNot, type ZPayApiResult } from "../../utils/networking/api_result.ts";
 import {
   type CreateGroupMemberModel,
@@ -92,12 +92,13 @@ export class RequestMoneyGroupProvider {
     work: () => Promise<ZPayApiResult<{ issuccess?: boolean }> | undefined>,
     isThere: () => boolean,
   ): Promise<boolean> {
-    const workAndRead = async () => [await work(), await soon(this.saved.load())] as const;
-    const [reply, groups] = await ZPayNavigationUtil.navigatorKey.whileLoading(<Spinner />, workAndRead);
-    const isDone = reply?.mayBeDone ? groups && isThere() : reply?.ok && reply.data.issuccess === true;
-    if (reply?.mayBeDone && !groups) ZPayToastHelper.showError("We couldn't find out whether that was done. Please try again.");
+    const [reply, isDone] = await ZPayNavigationUtil.navigatorKey.whileLoading(<Spinner />, async () => {
+      const answer = await work();
+      const groups = await soon(this.saved.load());
+      return [answer, answer ? await wasDone(answer, async () => groups && isThere()) : false] as const;
+    });
+    if (isDone === undefined) ZPayToastHelper.showError("We couldn't find out whether that was done. Please try again.");
     else if (!isDone) ZPayToastHelper.showError(whyNot(reply, failure));
-    else takeBackLastFailure();
     return isDone === true;
   }
 }

@@ -55,8 +55,7 @@ export async function wasDone(
   reply: ZPayApiResult<{ issuccess?: unknown }>,
   look: () => Promise<boolean | undefined>,
 ): Promise<boolean | undefined> {
-  if (!reply.mayBeDone) return reply.ok && reply.data.issuccess === true;
-  const isDone = await soon(look());
+  const isDone = reply.mayBeDone ? await soon(look()) : reply.ok && reply.data.issuccess === true;
   if (isDone) takeBackLastFailure();
   return isDone;
 }
