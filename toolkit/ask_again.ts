@@ -1,5 +1,5 @@
 import { wait } from "./clock.ts";
-import { inSession } from "./session.ts";
+import { inSession, ofSession } from "./session.ts";
 
 const pausesMs = [500, 2000];
 
@@ -25,4 +25,22 @@ export function soon<T>(read: Promise<T>): Promise<T | undefined> {
   let timer: ReturnType<typeof setTimeout>;
   const tooLate = new Promise<undefined>((resolve) => (timer = setTimeout(resolve, mostMs, undefined)));
   return inSession(Promise.race([read, tooLate]).finally(() => clearTimeout(timer)));
+}
+
+class Asked {
+  readonly byDeed = new Map<string, Promise<any>>();
+}
+
+/**
+ * The same for the question whether something was done. A "yes" that comes too late is for whoever asks next: on a line that
+ * is always slow nobody would hear it otherwise. `deed` says all that the answer depends on.
+ */
+export async function soonWhether<T>(deed: string, ask: () => Promise<T>, isYes: (answer: T) => boolean): Promise<T | undefined> {
+  const { byDeed } = ofSession(Asked);
+  const asked: Promise<T> = byDeed.get(deed) ?? ask();
+  byDeed.set(deed, asked);
+  void asked.then((answer) => isYes(answer) || byDeed.delete(deed));
+  const answer = await soon(asked);
+  if (answer !== undefined) byDeed.delete(deed);
+  return answer;
 }

@@ -1,4 +1,4 @@
-import { soon } from "./ask_again.ts";
+import { soonWhether } from "./ask_again.ts";
 import { inTurn } from "./in_turn.ts";
 import { OpenList } from "./open_list.ts";
 
@@ -24,9 +24,17 @@ export class NotNoted extends Error {
   override name = "NotNoted";
 }
 
+interface Sent {
+  id: string;
+  begunMs: number;
+  earlier?: readonly string[];
+  /** The customer doesn't want to wait until somebody knows. */
+  isGivenUp?: boolean;
+}
+
 /** A request can be late, but not by more. */
 const day = 24 * 60 * 60_000;
-const unanswered = new OpenList<{ id: string; begunMs: number; earlier?: readonly string[] }>("unanswered", day);
+const unanswered = new OpenList<Sent>("unanswered", day);
 
 /**
  * Makes something new, and only once though answers get lost: after a lost one it is looked for, and again before
@@ -34,28 +42,31 @@ const unanswered = new OpenList<{ id: string; begunMs: number; earlier?: readonl
  */
 export function sendOnce<Answer>({ id, earlier, send, isLost, find, noAnswer }: Sending<Answer>): Promise<Answer | undefined> {
   const end = () => unanswered.end(id);
-  const look = async (before: readonly string[] | undefined) => {
-    const looked = await soon(find(before).then((found) => ({ found })));
+  const isThere = (found: Answer | undefined) => found !== undefined && !isLost(found);
+  const look = async (sent: Sent) => {
+    const read = async () => ({ found: await find(sent.earlier) });
+    const looked = await soonWhether(`${id} ${sent.begunMs}`, read, ({ found }) => isThere(found));
     const found = looked ? looked.found : noAnswer;
-    if (found !== undefined && !isLost(found)) await end();
+    if (isThere(found)) await end();
     return found;
   };
 
   return inTurn(id, async () => {
     const open = (await unanswered.all()).find((one) => one.id === id);
-    const found = open && (await look(open.earlier));
-    if (found !== undefined) return found;
-    await unanswered.begin({ id, earlier }).catch((cause: unknown) => {
+    const found = open && (await look(open));
+    if (found !== undefined && (isThere(found) || !open?.isGivenUp)) return found;
+    const sent = await unanswered.begin({ id, earlier }).catch((cause: unknown) => {
       throw new NotNoted("The phone can't write down what it would send", { cause });
     });
     const answer = await send();
-    if (isLost(answer)) return look(earlier);
+    if (isLost(answer)) return look(sent);
     await end();
     return answer;
   });
 }
 
-/** The customer doesn't want to wait until somebody knows: the next try makes it, whatever became of the last one. */
-export function forgetSent(id: string): Promise<void> {
-  return unanswered.end(id);
+/** The customer doesn't want to wait until somebody knows: the next try makes it, unless it is found after all. */
+export async function giveUpSent(id: string): Promise<void> {
+  const sent = (await unanswered.all()).find((one) => one.id === id);
+  if (sent) await unanswered.update({ ...sent, isGivenUp: true });
 }

@@ -98,6 +98,22 @@ test("an older request like it is no proof; where nobody knows, the customer may
   expect(await requests.requestsSoFar()).toHaveLength(5);
 });
 
+test("a slow line's late answer is heard by the next question, and whoever won't wait makes nothing twice", async () => {
+  const { make, call, list } = made["a complaint"];
+  for (const isGivenUp of [false, true]) {
+    await marketplace.reset("2026-03-12T08:00:00");
+    await marketplace.signIn(nusrat);
+    await marketplace.fault({ path: call, method: "POST", fail: "drop", afterwards: true });
+    await marketplace.fault({ path: list, method: "GET", waitMs: 5200 });
+    const reply = await make();
+    expect(reply).toMatchObject({ ok: false, kind: "unreachable" });
+    await marketplace.fault({ path: list, method: "GET", fail: "hang" });
+    if (isGivenUp && !reply.ok) await reply.makeAnyway!();
+    expect(await make()).toMatchObject({ ok: true });
+    expect(await marketplace.requests(call, "POST")).toHaveLength(1);
+  }
+}, 15_000);
+
 test("a phone that can't note what it sends sends nothing, and says why", async () => {
   vi.spyOn(preferences, "set").mockRejectedValueOnce(new Error("full"));
   expect(await requestClocks([])).toMatchObject({ kind: "refused", message: expect.stringContaining("storage") });

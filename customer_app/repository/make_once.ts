@@ -1,5 +1,5 @@
 import { madeSince } from "toolkit/open_list.ts";
-import { forgetSent, NotNoted, sendOnce } from "toolkit/send_once.ts";
+import { giveUpSent, NotNoted, sendOnce } from "toolkit/send_once.ts";
 import { noAnswer } from "./answer_of.ts";
 import { failureOf, mayBeDone, notNoted, refusal, type Reply, success } from "./reply.ts";
 
@@ -19,7 +19,7 @@ interface Making<T> {
 
 /**
  * Makes something new once, whatever answers get lost. A refusal says for sure that nothing was made. After any other
- * failure nobody knows yet; the same call finds out, or makes it all the same once `makeAnyway` was called.
+ * failure nobody knows yet; the same call finds out, or, once `makeAnyway` was called, makes it unless it is there.
  */
 export async function makeOnce<T>({ id, earlier, send, find, failure }: Making<T>): Promise<Reply<T>> {
   const reply = await sendOnce<Reply<T>>({
@@ -39,7 +39,7 @@ export async function makeOnce<T>({ id, earlier, send, find, failure }: Making<T
     throw error;
   });
   if (!reply) return refusal(failure);
-  return reply.ok || !mayBeDone(reply) ? reply : { ...reply, makeAnyway: () => forgetSent(id) };
+  return reply.ok || !mayBeDone(reply) ? reply : { ...reply, makeAnyway: () => giveUpSent(id) };
 }
 
 /** For `find`: the answer when an item of the list fits and is new. */

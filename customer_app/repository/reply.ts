@@ -28,7 +28,7 @@ export interface Failure {
   code: number;
   /** For the customer. */
   message: string;
-  /** Of something that may have been made already: the same call makes it anew then, without looking for it. */
+  /** Of something that may have been made already: the same call makes it anew then, unless it finds it. */
   makeAnyway?: () => Promise<void>;
 }
 
