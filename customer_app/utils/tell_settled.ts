@@ -3,7 +3,7 @@ import { toast } from "toolkit/messages.tsx";
 import { inSession, ofSession } from "toolkit/session.ts";
 import { type Deed, settleOpenDeeds } from "../repository/open_deeds.ts";
 import { CartDataManager } from "../screens/orderjourney/cart_data_manager.ts";
-import { EventBusUtils, HomeRefresh, PaymentRefresh, ZelvoCreditHomeRefresh } from "./event_bus_utils.ts";
+import { CheckoutRefresh, EventBusUtils, HomeRefresh, PaymentRefresh, ZelvoCreditHomeRefresh } from "./event_bus_utils.ts";
 
 const news: Record<Deed["kind"], string> = {
   payment: "Your last payment has arrived.",
@@ -15,9 +15,10 @@ const news: Record<Deed["kind"], string> = {
 /** For deeds whose own screen isn't there any more to tell of their end. */
 export function tellDone(kinds: readonly Deed["kind"][]): void {
   toast.show([...new Set(kinds.map((kind) => news[kind]))].join(" "), { milliseconds: 5000 });
+  const bus = EventBusUtils.getInstance();
   // What was ordered has left the cart.
-  if (kinds.includes("order")) void CartDataManager.instance.getCartFromApi();
-  for (const event of [new HomeRefresh(), new PaymentRefresh(), new ZelvoCreditHomeRefresh()]) EventBusUtils.getInstance().fire(event);
+  if (kinds.includes("order")) void CartDataManager.instance.getCartFromApi().then(() => bus.fire(new CheckoutRefresh()));
+  for (const event of [new HomeRefresh(), new PaymentRefresh(), new ZelvoCreditHomeRefresh()]) bus.fire(event);
 }
 
 /** A request that was on its way when the app was closed arrives after the first look. */

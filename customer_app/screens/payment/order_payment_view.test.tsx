@@ -16,7 +16,7 @@ import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
-import { PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
+import { LandingView, PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
 import type { PaymentOrigin } from "./order_payment.ts";
 import { OnlinePaymentScreenState } from "./online_payment_view.tsx";
 import { OrderPaymentViewState } from "./order_payment_view.tsx";
@@ -138,6 +138,8 @@ test("an order that is still on its way when the app starts again is told of onc
   await tellSettled();
   expect(toast.current?.text).toBe("Your order was placed.");
   await vi.waitFor(() => expect(cart.cartList).toHaveLength(0));
+  // The page has nothing left to order.
+  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: LandingView, props: { initialIndex: 2 } }));
 });
 
 test("what is taken out of the cart after an order was lost doesn't pass for ordered", async () => {

@@ -15,7 +15,7 @@ import { PayType } from "../../models/place_order/place_order_body.ts";
 import type { PlaceOrderResponse } from "../../models/place_order/place_order_response.ts";
 import unclearPicture from "../../assets/svgs/pending_payment.svg";
 import { OrderDetailsRepository } from "../../repository/order_details_repository.ts";
-import { EventBusUtils, HomeRefresh, PaymentRefresh } from "../../utils/event_bus_utils.ts";
+import { CheckoutRefresh, EventBusUtils, HomeRefresh, PaymentRefresh } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
@@ -25,6 +25,7 @@ import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { AdAnalytics } from "../ad_banner/ad_anlytics.ts";
 import type { GroupedAds } from "../ad_banner/model/ad_banner_response.ts";
+import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { LandingView } from "../screens.tsx";
 import { GoToWalletSheet } from "./go_to_wallet_sheet.tsx";
 import { known, OrderPayment, type PaymentOrigin } from "./order_payment.ts";
@@ -81,7 +82,9 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
     const { context, payment } = this;
     context.guardBack(this.onBack);
     context.watchTop((onTop) => onTop && payment.returned());
-    context.whenGone(EventBusUtils.getInstance().on(PaymentRefresh, ({ isTrue }) => void (isTrue && payment.load())));
+    const bus = EventBusUtils.getInstance();
+    context.whenGone(bus.on(PaymentRefresh, ({ isTrue }) => void (isTrue && payment.load())));
+    context.whenGone(bus.on(CheckoutRefresh, this.leaveIfOrdered));
     void this.presenter.getAdBanner();
     if (payment.beforeOrderPlace) this.presenter.readOrdersBefore();
     void payment.load();
@@ -214,6 +217,13 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
     if (from === "from OrderDetail" || beforeOrderPlace) return false;
     this.goHome();
     return true;
+  }
+
+  /** The cart's order was found to be placed after all, or was placed on another phone. */
+  private leaveIfOrdered(): void {
+    const { beforeOrderPlace, isActing } = this.payment;
+    // A sheet on top tells of it already.
+    if (this.context.onTop && beforeOrderPlace && !isActing && !CartDataManager.instance.cartList.length) this.goHome({ tab: 2 });
   }
 
   private goHome({ tab }: { tab?: number } = {}): void {
