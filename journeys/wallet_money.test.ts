@@ -83,6 +83,8 @@ test("a mobile wallet is linked, however often the answer is lost, and gets a na
   await app.fault({ path: "verify-link", status: 500, afterwards: true });
   await app.fault({ path: "linked-account/migrate", status: 500, afterwards: true });
   await agree(page);
+  await expect(page.getByText("Is 01712345678 the account that you want to link?")).toBeVisible();
+  await button(page, "Yes").click();
   await expect(page.getByText("This account is already linked or something went wrong")).toBeVisible();
   await button(page, "Try Again").click();
   await expect(page.getByText("01712345678 is your MFS account number")).toBeVisible();

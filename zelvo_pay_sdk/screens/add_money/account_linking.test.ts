@@ -53,10 +53,29 @@ test.each([
     navigator.close(navigator.top, isLeftAtPage ? undefined : result);
     const linked = isLeftAtPage ? ways[kind](context) : linking;
     if (kind === "mobile wallet") {
+      await expect.poll(() => navigator.top?.kind).toBe("dialog");
+      navigator.close(navigator.top, true);
       await expect.poll(() => navigator.top?.content).toMatchObject({ type: AddMoneyMfsAccNameInputSheet });
       navigator.close(navigator.top, "Mine");
     }
     expect((await linked)?.id).toBeTruthy();
     expect(snackBar.current).toBeUndefined();
   }
+});
+
+test("a mobile wallet that the gateway has from before isn't taken for the one that it refuses now", async () => {
+  await services.reset();
+  await services.signIn(nusratsWallet);
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  const context = new ViewContext(navigator, navigator.open("page", "accounts").entry);
+  const older = { id: "7", account_no: "01811000333" };
+  await services.control("faults", { path: "mfsinapi/link-account/link-list", body: { issuccess: true, payload: [older] } });
+  await services.control("faults", { path: "create-link", body: { issuccess: false, message: "Too many wallets" } });
+  const linked = ways["mobile wallet"](context);
+  const says = () => (navigator.top?.kind === "dialog" ? (navigator.top.content as { props: { message: string } }).props.message : undefined);
+  await expect.poll(says).toContain(older.account_no);
+  navigator.close(navigator.top, false);
+  await expect.poll(says).toBe("Too many wallets");
+  navigator.close(navigator.top);
+  expect(await linked).toBeUndefined();
 });

@@ -73,10 +73,8 @@ export async function linkMfsAccount(context: ViewContext, gateway: Gateway): Li
   const refusal = begun.ok ? (begun.data.message ?? "") : begun.message;
   const result = isRefused(begun) ? undefined : await askOwner(context, begun, refusal, "/mfsinapi/link-account/");
   if (!result && !isRefused(begun)) return undefined;
-  const wallet = await context.whileLoading(waiting, async () => {
-    const checked = result && (await AddMoneyRepo.executeNagadLink(result));
-    return checked?.ok && checked.data.issuccess ? checked.data.payload : soon(leftAtGateway(gateway));
-  });
+  const checked = result && (await context.whileLoading(waiting, () => AddMoneyRepo.executeNagadLink(result)));
+  const wallet = checked?.ok && checked.data.issuccess ? checked.data.payload : await findLeft(context, gateway);
   if (!wallet) return void (await CustomAlertPopUp.errorAlert(result ? failed : refusal));
   const { account_no: mfsAccountNumber = "", customer_id = "" } = wallet;
   const account = await takeOver(context, customer_id, { mfsAccountNumber, mfsAccountName: "Linked Wallet", gateway });
@@ -122,13 +120,24 @@ async function askOwner(
 
 const isRefused = (begun: ZPayApiResult<{ issuccess?: boolean }>) => begun.ok && begun.data.issuccess === false;
 
-/** A mobile wallet that the gateway has linked and the middleware doesn't know. */
-async function leftAtGateway(gateway: Gateway): Promise<{ customer_id?: string; account_no?: string } | undefined> {
-  for (const { id: customer_id, account_no = "" } of (await LinkAccountRepository.getMfsRecentList()) ?? []) {
-    const known = await MiddlewareLinkAccountRepository.linkedLike({ mfsAccountNumber: account_no, mfsAccountName: "", gateway }, "ISVERIFIED");
-    if (known?.length === 0) return { customer_id, account_no };
+/** A mobile wallet that the gateway has linked and the middleware doesn't know. Only the customer can say whether they mean it. */
+async function findLeft(context: ViewContext, gateway: Gateway): Promise<{ customer_id?: string; account_no?: string } | undefined> {
+  const left = await context.whileLoading(waiting, () => soon(leftAtGateway(gateway)));
+  for (const wallet of left ?? []) {
+    const message = `Is ${wallet.account_no} the account that you want to link?`;
+    if (await CustomAlertPopUp.ask({ title: "Link Account", message, button: "Yes", cancel: "No" })) return wallet;
   }
   return undefined;
+}
+
+async function leftAtGateway(gateway: Gateway) {
+  const wallets = (await LinkAccountRepository.getMfsRecentList()) ?? [];
+  const known = await Promise.all(
+    wallets.map(({ account_no: mfsAccountNumber = "" }) =>
+      MiddlewareLinkAccountRepository.linkedLike({ mfsAccountNumber, mfsAccountName: "", gateway }, "ISVERIFIED"),
+    ),
+  );
+  return wallets.filter((_, at) => known[at]?.length === 0).map(({ id: customer_id, account_no }) => ({ customer_id, account_no }));
 }
 
 /** `refusal` is said when the gateway may not have linked it at all. */
