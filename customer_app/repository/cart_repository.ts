@@ -4,7 +4,7 @@ import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { generalFailure, read as readReply, type Reply } from "./reply.ts";
 
 /** Every change waits for the one before: a call that stalls must not hold them for long. It is repeated anyway. */
-const patience = { timeoutMs: 5000 };
+const patience = { timeoutMs: 10_000 };
 
 async function ask<T>(call: Promise<unknown>, fromJson: (json: unknown) => T): Promise<Reply<T>> {
   const read = (json: unknown) => {
