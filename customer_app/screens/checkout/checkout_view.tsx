@@ -1,4 +1,6 @@
+import { when } from "mobx";
 import { observer } from "mobx-react-lite";
+import { soon } from "toolkit/ask_again.ts";
 import { follow } from "toolkit/follow.ts";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
@@ -159,9 +161,10 @@ class CheckoutViewState implements ViewState {
 
   private async goToPayment(): Promise<void> {
     if (!(await SharedPreference.isLoggedIn())) return this.askToSignIn();
+    this.showLoader(true);
+    await soon(when(() => !this.isCheckingPromo));
     if (this.isCheckingPromo) return SnackBarUtils.showError("Please wait, checking promo code");
     if (!(await this.promo.mayGoWithoutOffers())) return;
-    this.showLoader(true);
     const shown = orderShown();
     const { selectedPromotion } = OrderDataManager.instance;
     const refusal = await this.bringUpToDate();
