@@ -158,12 +158,15 @@ test("who goes back while the cart is being checked is left alone", async ({ app
   await expect(payment(page)).toHaveCount(0);
 });
 
-test("the quantity doesn't wait for the offers", async ({ app, page }) => {
+test("the quantity doesn't wait for the offers, and who goes on is asked about them once", async ({ app, page }) => {
   await app.fault({ path: "/orders/promotions", fail: "hang" });
   await openCart(app, page, deepClean(2));
   await expect.poll(() => app.requests("/orders/promotions")).toHaveLength(1);
   await button(page, "Increase").click({ timeout: 3000 });
   await expect(total(page)).toHaveText("৳1,560");
+  await app.fault({ path: "/orders/promotions", status: 503, times: 2 });
+  await button(page, "Check out").click();
+  await expect(heading(page, "Offers couldn’t be loaded")).toBeVisible({ timeout: 10_000 });
 });
 
 test("offers that can't be loaded stand in the way of the order until the customer has decided", async ({ app, page }) => {
