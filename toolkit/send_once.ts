@@ -5,6 +5,8 @@ import { OpenList } from "./open_list.ts";
 interface Sending<Answer> {
   /** What is made, and for whom. It is kept in plain text: nothing that the customer wrote belongs here. */
   id: string;
+  /** All that `find` looks for, so that a late answer is never taken for one about something else. It stays in memory. */
+  wish: unknown;
   /** The ids of what was there already, as read before. Without them nobody can tell it from something older that is alike. */
   earlier?: readonly string[];
   send: () => Promise<Answer>;
@@ -40,12 +42,12 @@ const unanswered = new OpenList<Sent>("unanswered", day);
  * Makes something new, and only once though answers get lost: after a lost one it is looked for, and again before
  * the next try, even if the app was closed meanwhile. Gives nothing when the answer got lost and it isn't there.
  */
-export function sendOnce<Answer>({ id, earlier, send, isLost, find, noAnswer }: Sending<Answer>): Promise<Answer | undefined> {
+export function sendOnce<Answer>({ id, wish, earlier, send, isLost, find, noAnswer }: Sending<Answer>): Promise<Answer | undefined> {
   const end = () => unanswered.end(id);
   const isThere = (found: Answer | undefined) => found !== undefined && !isLost(found);
   const look = async (sent: Sent) => {
     const read = async () => ({ found: await find(sent.earlier) });
-    const looked = await soonWhether(`${id} ${sent.begunMs}`, read, ({ found }) => isThere(found));
+    const looked = await soonWhether(JSON.stringify([id, sent.begunMs, wish]), read, ({ found }) => isThere(found));
     const found = looked ? looked.found : noAnswer;
     if (isThere(found)) await end();
     return found;

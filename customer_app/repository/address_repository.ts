@@ -62,6 +62,7 @@ export class AddressRepository {
     return asCustomer(({ id, token }) =>
       makeOnce({
         id: `address of ${id}`,
+        wish: [form, isSave],
         send: () => {
           const body = { ...bodyOf(form), is_save: isSave, remember_token: token };
           return ask(AddNewAddressResponse, ApiClient.post(UrlUtils.addresses(id), undefined, body), failure);

@@ -19,6 +19,7 @@ export class AfterSalesRepository {
     const body = { schedule_date: date, schedule_time_slot: slot.key };
     return makeOnce({
       id: `other time for ${jobId}`,
+      wish: body,
       send: () =>
         asCustomer(({ id, token }) => ask(RescheduleResponse, ApiClient.post(UrlUtils.reschedule(id, jobId, token), undefined, body))),
       find: () =>
@@ -38,6 +39,7 @@ export class AfterSalesRepository {
     const { jobId, reason, details } = cancelled;
     return makeOnce({
       id: `end of ${jobId}`,
+      wish: "Cancelled",
       send: () =>
         asCustomer(({ id, token }) =>
           ask(CommonPostResponse, ApiClient.post(UrlUtils.postCancelReasons(id, token, jobId, reason, details))),
@@ -67,6 +69,7 @@ export class AfterSalesRepository {
     const { jobId, complain, accessorId, presetId } = complaint;
     return makeOnce({
       id: `complaint about ${jobId}`,
+      wish: complaint,
       send: () =>
         asCustomer(({ id, token }) => {
           const body = { remember_token: token, accessor_id: accessorId, complain, complain_preset: presetId };
@@ -93,6 +96,7 @@ export class AfterSalesRepository {
     const { jobId, complainId, comment, earlier } = message;
     return makeOnce({
       id: `message about complaint ${complainId}`,
+      wish: comment,
       earlier: earlier.map(({ id }) => String(id)),
       send: () =>
         asCustomer(({ id, token }) => {

@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
-import { clock } from "toolkit/clock.ts";
+import { clock, wait } from "toolkit/clock.ts";
 import { preferences } from "toolkit/key_value_store.ts";
 import { nusrat } from "local_services/seed/people.ts";
 import { aSlot } from "../models/schedule_response.ts";
@@ -76,6 +76,17 @@ test.each(Object.entries(made))("%s is made once, whatever gets lost", async (_,
   expect(await make()).toMatchObject({ ok: true });
   expect(await sent()).toBe(2);
 });
+
+test("a late answer about an order's first time is none about its second", async () => {
+  const { make, call, list } = made["an order's new time"];
+  await marketplace.fault({ path: call, method: "POST", fail: "drop", afterwards: true });
+  await marketplace.fault({ path: list, method: "GET", waitMs: 5200 });
+  expect(await make()).toMatchObject({ ok: false });
+  await wait(400);
+  const later = aSlot({ key: "19:00:00-21:00:00", start: "7 PM", end: "9 PM" });
+  expect(await new AfterSalesRepository().reschedule({ jobId, date: "2026-03-17", slot: later })).toMatchObject({ ok: true });
+  expect(await marketplace.requests(call, "POST")).toHaveLength(2);
+}, 15_000);
 
 test("an older request like it is no proof; where nobody knows, the customer may go on all the same, and a day ends it", async () => {
   const requests = new ServiceRequestRepository();

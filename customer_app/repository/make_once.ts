@@ -8,6 +8,8 @@ type Earlier = readonly string[] | undefined;
 interface Making<T> {
   /** What is made, and for whom. It is kept in plain text: nothing that the customer wrote belongs here. */
   id: string;
+  /** All that `find` looks for. It stays in memory. */
+  wish: unknown;
   /** The ids of what was there already, as read before. Not needed where a likeness is as good as the thing itself. */
   earlier?: Earlier;
   send: () => Promise<Reply<T>>;
@@ -21,9 +23,10 @@ interface Making<T> {
  * Makes something new once, whatever answers get lost. A refusal says for sure that nothing was made. After any other
  * failure nobody knows yet; the same call finds out, or, once `makeAnyway` was called, makes it unless it is there.
  */
-export async function makeOnce<T>({ id, earlier, send, find, failure }: Making<T>): Promise<Reply<T>> {
+export async function makeOnce<T>({ id, wish, earlier, send, find, failure }: Making<T>): Promise<Reply<T>> {
   const reply = await sendOnce<Reply<T>>({
     id,
+    wish,
     earlier,
     send,
     isLost: mayBeDone,

@@ -37,6 +37,7 @@ export class OfferRepository {
       const isIt = ({ voucher }: Promotions) => voucher?.code?.toUpperCase() === promoCode.trim().toUpperCase();
       const reply = await makeOnce({
         id: `promo code of ${id}`,
+        wish: promoCode,
         send: () => ask(CommonResponse, ApiClient.post(UrlUtils.promos(id), query), generalError),
         find: async () =>
           picked(await this.getPromos(), ({ promotions }) => (promotions?.some(isIt) ? { code: 200, message: "Promo code added" } : undefined)),

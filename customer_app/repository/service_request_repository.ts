@@ -41,6 +41,7 @@ export class ServiceRequestRepository {
       service_name.trim() === serviceName.trim() && address.includes(area?.name ?? "");
     return makeOnce({
       id: `service request of ${customer.id}`,
+      wish: body,
       earlier,
       send,
       find: async (before) => {

@@ -121,6 +121,7 @@ export class GlobalRepository {
     const noAnswer = { ok: false, statusCode: 999, message, mayBeDone: true } as const;
     return sendOnce<ZPayApiResult<OpenAccResponse>>({
       id: `wallet of ${msisdn}`,
+      wish: msisdn,
       send: () => ZPayApiClient.post(ZPayUrlUtils.openAcc, body, OpenAccResponse),
       isLost: (reply) => !reply.ok && reply.mayBeDone,
       noAnswer,

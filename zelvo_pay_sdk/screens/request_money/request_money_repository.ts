@@ -155,6 +155,7 @@ export class RequestMoneyRepository {
     const shares = receiverDetails.map((one) => `${one.amountRequested} of ${one.receiverMsisdn}`);
     return sendOnce<ZPayApiResult<Model<typeof RequestsMade>>>({
       id: `money request by ${senderMsisdn}: ${shares.join(", ")}`,
+      wish: shares,
       earlier: (await soon(alike()))?.map(({ id = "" }) => id),
       send: () => ZPayApiClient.post(ZPayUrlUtils.requestMoney, body, RequestsMade, forPlatform),
       isLost,
@@ -191,6 +192,7 @@ export class RequestMoneyRepository {
     const numbers = numbersOf(members);
     return sendOnce<ZPayApiResult<Model<typeof GroupMade>>>({
       id: `group of ${msisdn}: ${numbers}`,
+      wish: name,
       send: () => ZPayApiClient.post(ZPayUrlUtils.requestMoneyGroup, body, GroupMade, forPlatform),
       isLost,
       noAnswer,
