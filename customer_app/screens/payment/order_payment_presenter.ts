@@ -51,9 +51,10 @@ export class OrderPaymentPresenter {
     }
     // This one's answer got lost, or an earlier one of the same services has arrived after all.
     const end = await endOfOrders(itemIds, askedAt);
+    const problem = end && isUnknown(end) ? notKnown : (change ?? reply?.message ?? message);
     if (end?.ok) this.view.onOrderPlacedUnseen({ isAll: !(await this.isAnyLeft(itemIds)) });
-    else if (change) this.view.onCartChanged(end && isUnknown(end) ? notKnown : change);
-    else this.view.onPlaceOrderLoadingFailure(end && isUnknown(end) ? notKnown : (reply?.message ?? message));
+    else if (change) this.view.onCartChanged(problem);
+    else this.view.onPlaceOrderLoadingFailure(problem);
     return false;
   }
 

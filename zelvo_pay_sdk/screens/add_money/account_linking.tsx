@@ -131,13 +131,13 @@ async function findLeft(context: ViewContext, gateway: Gateway): Promise<{ custo
 }
 
 async function leftAtGateway(gateway: Gateway) {
-  const wallets = (await LinkAccountRepository.getMfsRecentList()) ?? [];
-  const known = await Promise.all(
-    wallets.map(({ account_no: mfsAccountNumber = "" }) =>
-      MiddlewareLinkAccountRepository.linkedLike({ mfsAccountNumber, mfsAccountName: "", gateway }, "ISVERIFIED"),
-    ),
-  );
-  return wallets.filter((_, at) => known[at]?.length === 0).map(({ id: customer_id, account_no }) => ({ customer_id, account_no }));
+  const [wallets = [], known] = await Promise.all([
+    LinkAccountRepository.getMfsRecentList(),
+    MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList("ISVERIFIED", String(gateway?.id ?? "")),
+  ]);
+  if (!known.ok || !known.data.issuccess) return [];
+  const numbers = (known.data.data ?? []).map(({ mfsAccountNumber }) => mfsAccountNumber);
+  return wallets.filter(({ account_no = "" }) => !numbers.includes(account_no)).map(({ id: customer_id, account_no }) => ({ customer_id, account_no }));
 }
 
 /** `refusal` is said when the gateway may not have linked it at all. */
