@@ -39,8 +39,9 @@ export async function soonWhether<T>(deed: string, ask: () => Promise<T>, isYes:
   const { byDeed } = ofSession(Asked);
   const asked: Promise<T> = byDeed.get(deed) ?? ask();
   byDeed.set(deed, asked);
-  void asked.then((answer) => isYes(answer) || byDeed.delete(deed));
+  const forget = () => byDeed.delete(deed);
+  asked.then((answer) => isYes(answer) || forget(), forget);
   const answer = await soon(asked);
-  if (answer !== undefined) byDeed.delete(deed);
+  if (answer !== undefined) forget();
   return answer;
 }

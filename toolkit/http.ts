@@ -1,4 +1,5 @@
 import { Capacitor, CapacitorHttp, registerPlugin } from "@capacitor/core";
+import type { Failed } from "./answer.ts";
 import { base64 } from "./base64.ts";
 import { withoutNumbers } from "./crash_reporter.ts";
 import { inSession } from "./session.ts";
@@ -65,10 +66,19 @@ export class TransportFailure extends Error {
     this.reply = reply;
   }
 
-  /** The service never got it: nothing can have happened there. After any other failure without a reply it may have. */
-  get neverArrived(): boolean {
-    return ["offline", "connectTimeout", "certificate"].includes(this.kind);
+  /** For whoever has called. */
+  get means(): Failed["kind"] {
+    if (this.reply) return meaningOf(this.reply.status);
+    return ["offline", "connectTimeout", "certificate"].includes(this.kind) ? "unsent" : "unanswered";
   }
+}
+
+/** Of the status of an error, or of the code that its body gives. */
+export function meaningOf(status: unknown): Failed["kind"] {
+  // Too many requests: this one wasn't read.
+  if (status === 429) return "unsent";
+  // 408: a server on the way got tired of waiting for the service.
+  return typeof status === "number" && status >= 400 && status < 500 && status !== 408 ? "refused" : "unanswered";
 }
 
 /**

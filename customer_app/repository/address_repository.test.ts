@@ -16,7 +16,7 @@ test.each([
   ["a service missing", { service: [yes(12), no(13)], category: [yes(7)] }, "unavailable"],
   ["a category missing", { service: [yes(12)], category: [no(7)] }, "unavailable"],
   ["no categories asked", { service: [no(12)], category: [] }, "available"],
-  ["no categories answered", { service: [yes(12)] }, "failed"],
+  ["no categories answered", { service: [yes(12)] }, "unanswered"],
   ["a place that isn't served", { code: 404, message: "Not here" }, "refused"],
 ])("the cart at a place: %s", async (_, reply, outcome) => {
   await marketplace.control("faults", { path: "/locations/current", body: { code: 200, message: "Successful", ...reply } });

@@ -8,7 +8,7 @@ import { ApiClient } from "../utils/networking/api_client.ts";
 import { type Place, placeTexts } from "../utils/networking/place.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { makeOnce } from "./make_once.ts";
-import { asCustomer, ask, generalError, picked, type Reply, success } from "./reply.ts";
+import { asCustomer, ask, generalError, listOf, picked, type Reply, success } from "./reply.ts";
 
 /** An address as the customer gives it. */
 export interface AddressForm {
@@ -70,8 +70,8 @@ export class AddressRepository {
         find: async () => {
           // One for a single order is listed nowhere, and does no harm when it is there twice.
           if (!isSave) return success(undefined);
-          return picked(await this.getAddresses(), ({ addresses }) => {
-            const saved = addresses?.find((address) => isSame(address, form));
+          return picked(listOf(await this.getAddresses(), ({ addresses }) => addresses), (addresses) => {
+            const saved = addresses.find((address) => isSame(address, form));
             return saved && { code: 200, message: null, address: saved.id };
           });
         },

@@ -1,7 +1,8 @@
+import { isUnknown } from "toolkit/answer.ts";
 import { askAgain, soon, soonWhether } from "toolkit/ask_again.ts";
-import { type Failure, isUnknown, type Reply } from "./reply.ts";
+import type { Failure, Reply } from "./reply.ts";
 
-export const noAnswer: Failure = { ok: false, kind: "unreachable", code: 500, message: "The service did not answer in time" };
+export const noAnswer: Failure = { ok: false, kind: "unanswered", code: 500, message: "The service did not answer in time" };
 
 /** What the service says in the end, for somebody who waits for it. For questions alone: see `askAgain`. */
 export const answerOf = async <T>(ask: () => Promise<Reply<T>>): Promise<Reply<T>> => (await soon(patientAnswerOf(ask))) ?? noAnswer;

@@ -1,22 +1,23 @@
 import { Cart, CartItem } from "../models/cart/cart.ts";
-import { ApiClient } from "../utils/networking/api_client.ts";
+import { ApiClient, ConnectionFailure } from "../utils/networking/api_client.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-import { generalFailure, read as readReply, type Reply } from "./reply.ts";
+import { generalFailure, type Reply, success, thrown } from "./reply.ts";
 
 /** Every change waits for the one before: a call that stalls must not hold them for long. It is repeated anyway. */
 const patience = { timeoutMs: 10_000 };
 
 async function ask<T>(call: Promise<unknown>, fromJson: (json: unknown) => T): Promise<Reply<T>> {
-  const read = (json: unknown) => {
+  try {
+    const json = await call;
     // A refusal is no cart, though it would read as an empty one.
     const { code = 200 } = (json ?? {}) as { code?: number };
     if (code !== 200) throw new Error(`The cart service refused with code ${code}`);
-    return fromJson(json);
-  };
-  const reply = await readReply({ fromJson: read }, call);
-  // What the service says of an error is written for nobody who looks at a cart.
-  const isAnswered = !reply.ok && (reply.kind === "refused" || reply.kind === "failed");
-  return isAnswered ? { ...reply, message: generalFailure } : reply;
+    return success(fromJson(json));
+  } catch (error) {
+    const failure = thrown(error);
+    // What the service says of an error is written for nobody who looks at a cart.
+    return error instanceof ConnectionFailure ? failure : { ...failure, message: generalFailure };
+  }
 }
 
 /** The calls of the cart service. */

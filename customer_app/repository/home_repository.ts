@@ -1,3 +1,4 @@
+import { isUnknown } from "toolkit/answer.ts";
 import { SettingsResponse } from "../models/home_settings_responses/home_settings_responses.ts";
 import { PaymentDueResponse } from "../models/payment_due_response.ts";
 import { AppCycleManagement } from "../screens/home/utils/app_cycle_management.ts";
@@ -5,7 +6,7 @@ import { ApiClient } from "../utils/networking/api_client.ts";
 import { type Place, placeTexts } from "../utils/networking/place.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
-import { asCustomer, ask, generalError, isUnknown, refusal, type Reply, success } from "./reply.ts";
+import { asCustomer, ask, generalError, refusal, type Reply, success } from "./reply.ts";
 
 const cacheKey = "home_settings";
 

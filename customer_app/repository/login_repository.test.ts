@@ -30,10 +30,10 @@ test.each<[keyof typeof calls, { status?: number; body?: unknown; fail?: "drop" 
   ["validate", { status: 406, body: { message: "Wrong", left_try: 2 } }, { message: "Wrong", code: 406, retryAfter: 0 }],
   ["validate", { status: 500, body: "<html>" }, { message: general, code: 500, retryAfter: 0 }],
   ["login", { body: { code: 401, message: "Expired" } }, { kind: "refused", message: "Expired" }],
-  ["login", { status: 500, body: { message: "Expired" } }, { kind: "failed", message: general }],
+  ["login", { status: 500, body: { message: "Expired" } }, { kind: "unanswered", message: general }],
   ["facebook", { body: { code: 400, message: "Unknown" } }, { kind: "refused", code: 400 }],
-  ["facebook", { status: 400, body: { message: "Unknown" } }, { kind: "failed" }],
-  ["token", { fail: "drop" }, { kind: "unreachable", message: general }],
+  ["facebook", { status: 400, body: { message: "Unknown" } }, { kind: "unanswered" }],
+  ["token", { fail: "drop" }, { kind: "unanswered", message: general }],
 ])("%s, answered with %j", async (call, fault, expected) => {
   await marketplace.control("faults", fault);
   expect(await calls[call]()).toMatchObject(expected);

@@ -1,4 +1,4 @@
-import { type HttpReply, TransportFailure } from "toolkit/http.ts";
+import { type HttpReply, meaningOf, TransportFailure } from "toolkit/http.ts";
 import type { ModelCodec } from "toolkit/model.ts";
 import { AppVersionCheckResponse } from "../models/app_version_check_response.ts";
 import { CarRentalInfo } from "../models/car_rental_id_info.ts";
@@ -106,6 +106,7 @@ async function askAccountKit<T>(model: ModelCodec<T>, path: string, body: unknow
     const { message, retry_after: retryAfter } = bodyOf(answer);
     return {
       ...refusal(typeof message === "string" && message ? message : generalError, answer.status),
+      kind: meaningOf(answer.status),
       retryAfter: typeof retryAfter === "number" && Number.isInteger(retryAfter) ? retryAfter : 0,
     };
   }

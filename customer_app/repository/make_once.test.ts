@@ -6,6 +6,7 @@ import { aSlot } from "../models/schedule_response.ts";
 import { Marketplace } from "../testing/marketplace.ts";
 import { AddressRepository } from "./address_repository.ts";
 import { AfterSalesRepository } from "./after_sales_repository.ts";
+import { OfferRepository } from "./offer_repository.ts";
 import { ServiceRequestRepository } from "./service_request_repository.ts";
 
 let marketplace: Marketplace;
@@ -64,8 +65,8 @@ test.each(Object.entries(made))("%s is made once, whatever gets lost", async (_,
   const sent = async () => (await marketplace.requests(call, "POST")).length;
   await marketplace.fault({ path: call, method: "POST", fail: "drop", afterwards: true });
   await marketplace.fault({ path: list, method: "GET", fail: "drop", times: 2 });
-  expect(await make()).toMatchObject({ ok: false, kind: "failed" });
-  expect(await make()).toMatchObject({ ok: false, kind: "failed" });
+  expect(await make()).toMatchObject({ ok: false, kind: "unanswered" });
+  expect(await make()).toMatchObject({ ok: false, kind: "unanswered" });
   expect(await make()).toMatchObject({ ok: true });
   expect(await sent()).toBe(1);
 
@@ -75,6 +76,18 @@ test.each(Object.entries(made))("%s is made once, whatever gets lost", async (_,
   expect(await make()).toMatchObject({ ok: false, kind: "refused" });
   expect(await make()).toMatchObject({ ok: true });
   expect(await sent()).toBe(2);
+});
+
+const promoCode = {
+  make: () => new OfferRepository().addPromo({ promoCode: "NEW", latitude: null, longitude: null }),
+  call: "/promotions",
+  list: "/promotions",
+};
+
+test.each([made["a service request"], made["a saved address"], promoCode])("where $list answers that there is none, nothing was made", async ({ make, call, list }) => {
+  await marketplace.fault({ path: call, method: "POST", fail: "drop" });
+  await marketplace.fault({ path: list, method: "GET", body: { code: 404, message: "Nothing found" } });
+  expect(await make()).toMatchObject({ ok: false, kind: "refused" });
 });
 
 test("a late answer about an order's first time is none about its second", async () => {
@@ -95,7 +108,7 @@ test("an older request like it is no proof; where nobody knows, the customer may
   await lose();
   expect(await requestClocks(await requests.requestsSoFar())).toMatchObject({ ok: false, kind: "refused" });
   await lose();
-  const unclear = { ok: false, kind: "failed" };
+  const unclear = { ok: false, kind: "unanswered" };
   // Nobody has read the list before.
   clock.set("2026-03-14T08:00:00");
   const reply = await requestClocks();
@@ -117,7 +130,7 @@ test("a slow line's late answer is heard by the next question, and whoever won't
     await marketplace.fault({ path: call, method: "POST", fail: "drop", afterwards: true });
     await marketplace.fault({ path: list, method: "GET", waitMs: 5200 });
     const reply = await make();
-    expect(reply).toMatchObject({ ok: false, kind: "unreachable" });
+    expect(reply).toMatchObject({ ok: false, kind: "unanswered" });
     await marketplace.fault({ path: list, method: "GET", fail: "hang" });
     if (isGivenUp && !reply.ok) await reply.makeAnyway!();
     expect(await make()).toMatchObject({ ok: true });

@@ -1,7 +1,8 @@
+import { mayBeDone } from "toolkit/answer.ts";
 import { madeSince } from "toolkit/open_list.ts";
 import { giveUpSent, NotNoted, sendOnce } from "toolkit/send_once.ts";
 import { noAnswer } from "./answer_of.ts";
-import { failureOf, mayBeDone, notNoted, refusal, type Reply, success } from "./reply.ts";
+import { failureOf, notNoted, refusal, type Reply, success } from "./reply.ts";
 
 type Earlier = readonly string[] | undefined;
 
@@ -34,7 +35,7 @@ export async function makeOnce<T>({ id, wish, earlier, send, find, failure }: Ma
     find: async (before) => {
       const found = await find(before);
       // Whoever may not look knows nothing either.
-      if (!found.ok) return { ...found, kind: "failed" };
+      if (!found.ok) return { ...found, kind: "unanswered" };
       return found.data === undefined ? undefined : success(found.data);
     },
   }).catch((error: unknown) => {

@@ -6,7 +6,7 @@ import { ApiClient } from "../utils/networking/api_client.ts";
 import { type Place, placeTexts } from "../utils/networking/place.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { makeOnce } from "./make_once.ts";
-import { asCustomer, ask, generalError, picked, type Reply } from "./reply.ts";
+import { asCustomer, ask, generalError, listOf, picked, type Reply } from "./reply.ts";
 
 /** The marketplace's offers and the customer's own promo codes. */
 export class OfferRepository {
@@ -39,8 +39,10 @@ export class OfferRepository {
         id: `promo code of ${id}`,
         wish: promoCode,
         send: () => ask(CommonResponse, ApiClient.post(UrlUtils.promos(id), query), generalError),
-        find: async () =>
-          picked(await this.getPromos(), ({ promotions }) => (promotions?.some(isIt) ? { code: 200, message: "Promo code added" } : undefined)),
+        find: async () => {
+          const codes = listOf(await this.getPromos(), ({ promotions }) => promotions);
+          return picked(codes, (all) => (all.some(isIt) ? { code: 200, message: "Promo code added" } : undefined));
+        },
         failure: "The promo code wasn’t added. Please try again.",
       });
       // The service takes no code twice: another try needn't wait until the list can be read.

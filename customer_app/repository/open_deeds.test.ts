@@ -17,12 +17,12 @@ beforeEach(async () => {
 
 const wanted = { categoryName: "Inside City", date: "2024-05-02" };
 const booking: Deed = { kind: "booking", wanted: [wanted], before: [1] };
-const lost: Failure = { ok: false, kind: "unreachable", code: 500, message: "" };
+const lost: Failure = { ok: false, kind: "unanswered", code: 500, message: "" };
 
 test.each<[string, Reply<unknown>, number]>([
   ["done", success({}), 0],
   ["refused", refusal("No"), 0],
-  ["an error of the service", { ...lost, kind: "failed" }, 1],
+  ["an error of the service", { ...lost, kind: "unanswered" }, 1],
   ["no answer", lost, 1],
   ["no connection", { ...lost, kind: "unsent" }, 0],
 ])("a deed is on the phone before it is sent; after %s so many stay open", async (_, reply, open) => {
@@ -54,10 +54,10 @@ describe("an order whose answer got lost", () => {
     ["isn't there", orders(order(2)), [2], { kind: "refused" }],
     ["isn't there: no orders at all", { code: 404, message: "None" }, [2], { kind: "refused" }],
     ["isn't one that only comes up again", orders(order(3), order(1)), [3, 2], { kind: "refused" }],
-    ["may be a new one of another name", orders(order(3, { category_name: "Car" }), order(2)), [2], { kind: "failed" }],
-    ["may be there, if nobody has looked before", orders(order(2)), undefined, { kind: "failed" }],
+    ["may be a new one of another name", orders(order(3, { category_name: "Car" }), order(2)), [2], { kind: "unanswered" }],
+    ["may be there, if nobody has looked before", orders(order(2)), undefined, { kind: "unanswered" }],
     ["isn't there, though nobody has looked before", orders(order(2, { schedule_date: "2024-05-03" })), undefined, { kind: "refused" }],
-    ["can't be looked for with an outdated token", { code: 403, message: "Please log in." }, [2], { kind: "failed" }],
+    ["can't be looked for with an outdated token", { code: 403, message: "Please log in." }, [2], { kind: "unanswered" }],
   ])("%s", async (_, answer, before, end) => {
     await remember({ ...booking, before });
     expect(await asked(answer)).toMatchObject(end);
@@ -75,7 +75,7 @@ describe("an order whose answer got lost", () => {
   test("is found by the next question when the answer to the last one took too long", async () => {
     await remember({ ...booking, before: [2] });
     await marketplace.fault({ path: "/orders", body: orders(order(3)), waitMs: 5200 });
-    expect(await endOf(await openDeeds("booking"))).toMatchObject({ kind: "unreachable" });
+    expect(await endOf(await openDeeds("booking"))).toMatchObject({ kind: "unanswered" });
     await marketplace.fault({ path: "/orders", fail: "hang" });
     expect(await endOf(await openDeeds("booking"))).toMatchObject({ ok: true, data: [{ job_id: 3 }] });
   }, 12_000);
@@ -105,7 +105,7 @@ test("an open deed is its customer's, through sign-outs, and \"not done\" is fin
   await marketplace.signIn(nusrat);
 
   await marketplace.fault({ path: "/orders", times: 3, status: 500 });
-  expect(await endOf(await openDeeds("booking"))).toMatchObject({ kind: "failed" });
+  expect(await endOf(await openDeeds("booking"))).toMatchObject({ kind: "unanswered" });
   expect(await endOf(await openDeeds("booking"))).toMatchObject({ kind: "refused" });
   expect(await openDeeds("booking")).toHaveLength(1);
   clock.set("2024-05-01T09:00:00");

@@ -1,3 +1,4 @@
+import { isUnknown, mayBeDone } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
 import { clock } from "toolkit/clock.ts";
 import { OpenList } from "toolkit/open_list.ts";
@@ -7,7 +8,7 @@ import { signedIn } from "../utils/signed_in.ts";
 import { answerOf, patientAnswerOf, whetherDone } from "./answer_of.ts";
 import { OrderRepository } from "./order_repository.ts";
 import { PaymentRepository } from "./payment_repository.ts";
-import { isUnknown, listOf, mayBeDone, notNoted, refusal, type Reply, success } from "./reply.ts";
+import { listOf, notNoted, refusal, type Reply, success } from "./reply.ts";
 
 /** What moves money, orders or books. */
 export type Deed =
@@ -80,7 +81,7 @@ export async function once<T>(deed: Ordering, send: () => Promise<Reply<T>>, mad
   const reply = await send();
   if (mayBeDone(reply)) return reply;
   // Even a refusal may only mean that the same request came twice.
-  if (!reply.ok && reply.kind === "refused" && (await answerOf(() => findOrders(deed))).ok) return { ...reply, kind: "failed" };
+  if (!reply.ok && reply.kind === "refused" && (await answerOf(() => findOrders(deed))).ok) return { ...reply, kind: "unanswered" };
   await forget(remembered.data);
   if (reply.ok) await belongToAnother(madeBy(reply.data));
   return reply;
@@ -142,7 +143,7 @@ async function ask(deed: OpenDeed): Promise<Outcome> {
 }
 
 const notPlaced = refusal("Your order is not placed.");
-const mayBePlaced: Outcome = { ...refusal("There is an order that may be this one."), kind: "failed" };
+const mayBePlaced: Outcome = { ...refusal("There is an order that may be this one."), kind: "unanswered" };
 
 /** An order that is new in the list is the one that was made, for sure if it is for the same work on the same day. */
 async function findOrders({ wanted, before, others = [] }: Ordering): Promise<Outcome> {
@@ -166,7 +167,7 @@ const isNew = (jobId = 0, before: JobIds) =>
 async function currentOrders(): Promise<Reply<readonly Orders[]>> {
   const orders = listOf(await new OrderRepository().getCurrentOrders({ offset: 0 }), (data) => data.orders);
   // Whoever may not look knows nothing either.
-  return orders.ok ? orders : { ...orders, kind: "failed" };
+  return orders.ok ? orders : { ...orders, kind: "unanswered" };
 }
 
 /** For an order that is about to be made: none of these can be it. Nothing when they can't be read in time. */

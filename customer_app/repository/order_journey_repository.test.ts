@@ -32,7 +32,7 @@ const body = { customer: 5, cart_id: "c1", payment_method: "cod", remember_token
 test.each([
   ["some orders are placed", { orders: [{ code: 200, job_id: 1 }, { code: 422 }, { code: 200, job_id: 3 }] }, [1, 3], undefined],
   ["none is placed", { orders: [{ code: 422, message: "Slot taken" }] }, undefined, "refused"],
-  ["the reply makes no sense", { orders: ["?"] }, undefined, "failed"],
+  ["the reply makes no sense", { orders: ["?"] }, undefined, "unanswered"],
 ])("%s", async (_, answer, jobs, kind) => {
   calls.answer = () => answer;
   const reply = await repository.placeOrder({ ...body, promo_codes: [{ category_id: 7, voucher: 31 }] });

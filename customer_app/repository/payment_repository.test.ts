@@ -55,7 +55,7 @@ test("several jobs give one bill with the services of all", async () => {
 });
 
 test.each([
-  ["an incomplete reply", { code: 200, message: "ok" }, { kind: "failed", message: "Failed to get bills" }],
+  ["an incomplete reply", { code: 200, message: "ok" }, { kind: "unanswered", message: "Failed to get bills" }],
   ["a refusal", { code: 404, message: "No such job", bill: {} }, { kind: "refused", code: 404, message: "No such job" }],
 ])("%s to several jobs is a failure", async (_, answer, failure) => {
   calls.answer = () => answer;
@@ -64,9 +64,9 @@ test.each([
 
 test.each([
   ["no connection", "offline", { kind: "unsent", message: "Check your internet connection" }],
-  ["a lost connection", "socket", { kind: "unreachable", message: "Check your internet connection" }],
-  ["silence", "timeout", { kind: "unreachable", message: "The service did not answer in time" }],
-  ["an error of our own", undefined, { kind: "failed", message: "Something went wrong" }],
+  ["a lost connection", "socket", { kind: "unanswered", message: "Check your internet connection" }],
+  ["silence", "timeout", { kind: "unanswered", message: "The service did not answer in time" }],
+  ["an error of our own", undefined, { kind: "unanswered", message: "Something went wrong" }],
 ] as const)("%s is told apart from a refusal, in words for people", async (_, kind, failure) => {
   const unwrap = wrapTransport(() => async (request) => {
     throw kind ? new TransportFailure(kind, request) : new TypeError("secret detail");

@@ -27,8 +27,8 @@ test("without a place the services of the default one are asked for, and it is k
 test.each([
   ["a refusal", { code: 404, message: "Not here" }, { kind: "refused", message: "Not here" }],
   ["a refusal without words", { code: 404 }, { kind: "refused", message: "Something went wrong" }],
-  ["an error of the service", { code: 500 }, { kind: "failed", message: "Something went wrong" }],
-  ["no object", [], { kind: "failed", message: "Something went wrong" }],
+  ["an error of the service", { code: 500 }, { kind: "unanswered", message: "Something went wrong" }],
+  ["no object", [], { kind: "unanswered", message: "Something went wrong" }],
 ])("%s is a failure in words for people", async (_, answer, failure) => {
   calls.answer = () => answer;
   expect(await repository.getTrendingCategories({ latitude: 23.7, longitude: 90.4 })).toMatchObject(failure);

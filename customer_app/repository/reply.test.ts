@@ -14,9 +14,9 @@ beforeEach(() => marketplace.reset());
 
 test.each([
   [{ status: 422, body: { code: 422, message: "Too late" } }, { kind: "refused", code: 422 }],
-  [{ status: 429, body: { code: 429, message: "Later" } }, { kind: "failed" }],
-  [{ status: 404, body: "<html>" }, { kind: "failed" }],
-  [{ status: 502, body: { code: 400, message: "" } }, { kind: "failed" }],
+  [{ status: 429, body: { code: 429, message: "Later" } }, { kind: "unsent" }],
+  [{ status: 404, body: "<html>" }, { kind: "unanswered" }],
+  [{ status: 502, body: { code: 400, message: "" } }, { kind: "unanswered" }],
 ])("only a service that says no has refused: %j", async (fault, reply) => {
   await marketplace.fault({ path: "/transactions/", ...fault });
   expect(await new PaymentRepository().checkTransaction({ transactionId: "T1" })).toMatchObject(reply);

@@ -1,3 +1,4 @@
+import type { Failed } from "toolkit/answer.ts";
 import { ApiFailure } from "../utils/networking/api_client.ts";
 import { type SignedIn, signedIn } from "../utils/signed_in.ts";
 
@@ -15,19 +16,10 @@ export interface Success<T> {
   data: T;
 }
 
-export interface Failure {
-  ok: false;
-  /**
-   * "refused": the service read the request and said no. Nothing has happened.
-   * "unsent": the service never got the request. Nothing has happened, but what was asked is still open.
-   * "unreachable": no answer came. The service may have done its work all the same.
-   * "failed": an error of the service, or an answer that makes no sense. Again, something may have happened.
-   */
-  kind: "refused" | "unsent" | "unreachable" | "failed";
+/** `toolkit/answer.ts` has the questions to ask of it. */
+export interface Failure extends Failed {
   /** The service's own code, if it gave one, else 500. */
   code: number;
-  /** For the customer. */
-  message: string;
   /** Of something that may have been made already: the same call makes it anew then, unless it finds it. */
   makeAnyway?: () => Promise<void>;
 }
@@ -52,7 +44,7 @@ export const refusal = (message?: string | null, code = 400): Failure => ({
 /** A failure by the code of its answer: 500 and more is an error of the service, and so is an answer without one. */
 export function failureOf(code: number | null | undefined, message?: string): Failure {
   const refused = refusal(message, code ?? 500);
-  return refused.code < 500 ? refused : { ...refused, kind: "failed" };
+  return refused.code < 500 ? refused : { ...refused, kind: "unanswered" };
 }
 
 /** What the phone can't write down isn't sent: nobody could say later what became of it. */
@@ -60,9 +52,6 @@ export const notNoted = refusal("Your phone’s storage is full. Free some space
 
 /** The same answer with only a part of what it holds. */
 export const picked = <T, P>(reply: Reply<T>, pick: (data: T) => P): Reply<P> => (reply.ok ? success(pick(reply.data)) : reply);
-
-/** Of a question: there is no answer to it. "There is none" would be one. */
-export const isUnknown = (reply: Reply<unknown>): boolean => !reply.ok && reply.kind !== "refused";
 
 /** Of a question for what there is: there is none. Any other refusal, such as of an outdated token, doesn't say that. */
 export const isNone = (reply: Reply<unknown>): boolean => !reply.ok && reply.code === 404;
@@ -74,14 +63,8 @@ export const listOf = <T, Row>(reply: Reply<T>, rows: (data: T) => Row[] | undef
 /** The service's own words on why it doesn't say. */
 export const reasonOf = (reply: Failure): string | undefined => (reply.kind === "refused" ? reply.message : undefined);
 
-/** For a screen with one text for whatever goes wrong. That nothing left the phone is still said: the customer can mend it. */
-export const textFor = ({ kind, message }: Failure, text: string): string => (kind === "unsent" ? message : text);
-
 /** For `Loaded`. */
 export const loaded = <T>(reply: Reply<T>): T | Error => (reply.ok ? reply.data : new Error(reasonOf(reply)));
-
-/** Of a change: it may have been made in spite of this answer. Look it up before it is asked for again. */
-export const mayBeDone = (reply: Reply<unknown>): boolean => !reply.ok && (reply.kind === "unreachable" || reply.kind === "failed");
 
 /**
  * Reads the answer of a call by its model. Only code 200 is a success. `failure` takes the place of the text of
@@ -110,8 +93,8 @@ export async function read<T>(model: Readable<T>, call: Promise<unknown>, failur
 export function thrown(error: unknown, failure?: string): Failure {
   // Only the client's own texts are written for people.
   const known = error instanceof ApiFailure ? error : undefined;
-  const { kind = "failed", code = 500 } = known ?? {};
-  // What never left the phone is no failure of the service: the customer can mend it.
+  const { kind = "unanswered", code = 500 } = known ?? {};
+  // What kept the service from reading it is no failure of its own: the customer can mend it.
   const message = (kind === "unsent" ? undefined : failure) ?? known?.message ?? generalFailure;
   return { ok: false, kind, code, message };
 }

@@ -6,7 +6,7 @@ import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { signedIn } from "../utils/signed_in.ts";
 import { answerIfMade, makeOnce } from "./make_once.ts";
 import { OrderRepository } from "./order_repository.ts";
-import { ask, type Reply } from "./reply.ts";
+import { ask, listOf, type Reply } from "./reply.ts";
 
 interface ServiceRequest {
   area: Locations | undefined;
@@ -24,8 +24,8 @@ export class ServiceRequestRepository {
 
   /** The ids. Nothing when they can't be read. */
   async requestsSoFar(): Promise<string[] | undefined> {
-    const reply = await new OrderRepository().getRequests();
-    return reply.ok ? (reply.data.info_call_lists ?? []).map(({ id }) => String(id)) : undefined;
+    const requests = await requestsNow();
+    return requests.ok ? requests.data.map(({ id }) => String(id)) : undefined;
   }
 
   /**
@@ -45,11 +45,13 @@ export class ServiceRequestRepository {
       earlier,
       send,
       find: async (before) => {
-        const reply = await new OrderRepository().getRequests();
-        if (!reply.ok) return reply;
-        return answerIfMade(CommonPostResponse.fromJson({ code: 200 }), { items: reply.data.info_call_lists, earlier: before, fits });
+        const requests = await requestsNow();
+        if (!requests.ok) return requests;
+        return answerIfMade(CommonPostResponse.fromJson({ code: 200 }), { items: requests.data, earlier: before, fits });
       },
       failure: "Your request wasn’t sent",
     });
   }
 }
+
+const requestsNow = async () => listOf(await new OrderRepository().getRequests(), (data) => data.info_call_lists);

@@ -6,7 +6,7 @@ import { untilKnown } from "./lost_answers.tsx";
 
 const navigator = NavigationUtil.navigatorKey;
 const makeAnyway = vi.fn(async () => {});
-const lost = { ...refusal("No answer"), kind: "failed", makeAnyway } as const;
+const lost = { ...refusal("No answer"), kind: "unanswered", makeAnyway } as const;
 let form: ViewContext;
 beforeEach(() => void (form = new ViewContext(navigator, navigator.replaceAll("form").entry)));
 

@@ -1,5 +1,6 @@
+import { isUnknown, mayBeDone } from "toolkit/answer.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
-import { isUnknown, mayBeDone, type Reply } from "../repository/reply.ts";
+import type { Reply } from "../repository/reply.ts";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
 import { CommonModalBottomSheetUtils } from "./common_modal_bottom_sheet_utils.tsx";
 

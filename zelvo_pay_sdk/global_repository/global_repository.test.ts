@@ -34,13 +34,16 @@ test("a refusal can be tried again; an answer that is lost leaves it open what h
   const wrongPin = await GlobalRepository.transfer({ ...order, PIN: "000000" });
   expect(wrongPin).toMatchObject({ data: { ResponseDescription: "Your PIN is wrong." } });
 
-  await services.control("faults", { path: "config/aml", status: 400, body: { issuccess: false, message: "Try tomorrow" } });
   const check = { msisdn: me, destinationMsisdn: "", referenceId: "", keyword: "BILL", amount: "5" };
-  expect(await GlobalRepository.getAml(check)).toMatchObject({ data: { message: "Try tomorrow" } });
+  const message = "Try tomorrow";
+  for (const [status, reply] of [[400, { data: { message } }], [429, { kind: "unsent", message }]] as const) {
+    await services.control("faults", { path: "config/aml", status, body: { issuccess: false, message } });
+    expect(await GlobalRepository.getAml(check)).toMatchObject(reply);
+  }
 
   for (const fault of [{ fail: "drop" }, { status: 502 }, { body: "<html>" }]) {
     await services.control("faults", { path: "transfer/send", afterwards: true, ...fault });
-    expect(await GlobalRepository.transfer({ ...order, PIN: nusratsWallet.pin })).toMatchObject({ ok: false, mayBeDone: true });
+    expect(await GlobalRepository.transfer({ ...order, PIN: nusratsWallet.pin })).toMatchObject({ ok: false, kind: "unanswered" });
   }
 });
 

@@ -1,3 +1,4 @@
+import { mayBeDone } from "toolkit/answer.ts";
 import { sendOnce } from "toolkit/send_once.ts";
 import { describeDevice, getDeviceUDID, getFcmToken } from "../global/app_and_device_info.ts";
 import { SharedPrefsHelper, ZPaySharedPreference } from "../global_binding/shared_prefs_helper.ts";
@@ -118,12 +119,12 @@ export class GlobalRepository {
     const ids = { deviceId: await getDeviceUDID(), platformMsisdn: await ZPaySharedPreference.getPhone() };
     const body = { msisdn, ...person, keyword: "regn", walletType: "111", platform: platformCode, ...ids };
     const message = "We couldn't find out whether your wallet is open. Please try again.";
-    const noAnswer = { ok: false, statusCode: 999, message, mayBeDone: true } as const;
+    const noAnswer = { ok: false, kind: "unanswered", statusCode: 999, message } as const;
     return sendOnce<ZPayApiResult<OpenAccResponse>>({
       id: `wallet of ${msisdn}`,
       wish: msisdn,
       send: () => ZPayApiClient.post(ZPayUrlUtils.openAcc, body, OpenAccResponse),
-      isLost: (reply) => !reply.ok && reply.mayBeDone,
+      isLost: mayBeDone,
       noAnswer,
       async find() {
         const wallet = await GlobalRepository.userAppConfigStatus(msisdn);

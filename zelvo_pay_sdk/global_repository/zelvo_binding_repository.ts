@@ -1,9 +1,10 @@
+import { whyNot } from "toolkit/answer.ts";
 import { any, list, maybe, type Model, model, text } from "toolkit/model.ts";
 import { getDeviceUDID } from "../global/app_and_device_info.ts";
 import { ZPaySharedPreference } from "../global_binding/shared_prefs_helper.ts";
 import { HasWalletResponse, UnbindDeviceResponse } from "../global_model/login.ts";
 import { wasDone, ZPayApiClient } from "../utils/networking/api_client.ts";
-import { whyNot, type ZPayApiResult } from "../utils/networking/api_result.ts";
+import type { ZPayApiResult } from "../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../utils/networking/url_utils.ts";
 import { platformCode } from "../wallet_settings.ts";
 

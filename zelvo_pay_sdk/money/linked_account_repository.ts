@@ -1,8 +1,9 @@
+import { isUnsent, whyNot } from "toolkit/answer.ts";
 import { KeptList } from "toolkit/kept_list.ts";
 import { any, bool, list, looseText, maybe, type Model, model, text, toNonNullInt } from "toolkit/model.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { ZPayApiClient } from "../utils/networking/api_client.ts";
-import { envelope, isUnsent, storageFull, whyNot, type ZPayApiResult } from "../utils/networking/api_result.ts";
+import { envelope, storageFull, type ZPayApiResult } from "../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../utils/networking/url_utils.ts";
 
 /** A bank account, a card or a mobile wallet that the customer keeps with this wallet. */

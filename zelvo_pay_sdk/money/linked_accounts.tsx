@@ -1,9 +1,9 @@
+import { isUnsent, whyNot } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
-import { isUnsent, whyNot } from "../utils/networking/api_result.ts";
 import {
   type AccountToLink,
   type MiddlewareLinkAccountData,

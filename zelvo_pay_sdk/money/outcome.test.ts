@@ -9,7 +9,7 @@ interface Answer {
   message?: string;
 }
 const answer = (data: Answer): ZPayApiResult<Answer> => ({ ok: true, statusCode: 200, data });
-const offline = { ok: false, statusCode: 999, message: "Check your internet connection", mayBeDone: false } as const;
+const offline = { ok: false, kind: "unsent", statusCode: 999, message: "Check your internet connection" } as const;
 const late = answer({ issuccess: false, message: "The payment has not been confirmed." });
 
 test.each<[what: string, answers: ZPayApiResult<Answer>[], is: string]>([

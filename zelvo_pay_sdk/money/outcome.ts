@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
+import { isUnsent, mayBeDone } from "toolkit/answer.ts";
 import { askAgain, soon } from "toolkit/ask_again.ts";
-import { isUnsent, storageFull, type Unanswered, type ZPayApiResult } from "../utils/networking/api_result.ts";
+import { storageFull, type ZPayApiResult, type ZPayFailure } from "../utils/networking/api_result.ts";
 import type { GatewayPage } from "./gateway_page.tsx";
 
 /** The service said no, in words for the customer. Nothing has moved, so it may be tried again. */
@@ -74,11 +75,11 @@ export async function outcomeOf<T>(reply: ZPayApiResult<T>, read: (answer: T) =>
     const verdict = issuccess ?? ResponseCode ?? (payload as Verdict | undefined)?.ResponseCode;
     return outcome.is === "refused" && verdict === undefined ? unknown : outcome;
   }
-  return reply.mayBeDone ? unknown : notBegun(reply, otherwise);
+  return mayBeDone(reply) ? unknown : notBegun(reply, otherwise);
 }
 
 /** For a first step that moves no money, as asking for a gateway's page: whatever became of it, it may be tried again. */
-export function notBegun(reply: Unanswered, otherwise?: Refused): Refused {
+export function notBegun(reply: ZPayFailure, otherwise?: Refused): Refused {
   if (reply.statusCode === 401) return signedOut;
   // The wallet has signed out then: its home asks who is there.
   if (reply.statusCode === 403) return refused(reply.message, { leadsTo: "home" });

@@ -1,8 +1,9 @@
+import { whyNot } from "toolkit/answer.ts";
 import { toast } from "toolkit/messages.tsx";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { type AddressForm, AddressRepository } from "../../repository/address_repository.ts";
-import { generalError, textFor } from "../../repository/reply.ts";
+import { generalError } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { untilKnown } from "../../widgets/lost_answers.tsx";
 import type { LocationMap } from "../location/location_map.ts";
@@ -43,7 +44,7 @@ export class AddNewAddressPresenter {
     const update = () => this.repository.updateAddress({ ...form, addressId: id });
     const reply = await untilKnown(this.context, "your address was changed", update);
     if (reply?.ok) this.view.onSuccessAddNewAddress(addressOf(id, form), 1);
-    else if (reply) this.view.onError(textFor(reply, generalError));
+    else if (reply) this.view.onError(whyNot(reply, generalError));
   }
 
   async navigateToContactPermissionView(): Promise<void> {

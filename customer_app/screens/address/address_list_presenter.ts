@@ -1,8 +1,9 @@
+import { whyNot } from "toolkit/answer.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { Address } from "../../models/address_list_response.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
 import { answerOf } from "../../repository/answer_of.ts";
-import { generalError, type Reply, success, textFor } from "../../repository/reply.ts";
+import { generalError, type Reply, success } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import type { AddressListInterface } from "./address_list_interface.ts";
@@ -35,7 +36,7 @@ export class AddressListPresenter {
       const isGone = !deleted.ok && deleted.kind !== "unsent" && (await this.isGone(id));
       return isGone ? success(undefined) : deleted;
     });
-    if (!reply.ok) return this.view.onAddressDeleteError(textFor(reply, generalError));
+    if (!reply.ok) return this.view.onAddressDeleteError(whyNot(reply, generalError));
     const order = OrderDataManager.instance;
     if (order.selectedAddress?.id === id) order.isAddressChosen = false;
     this.view.onAddressDeleted(id);

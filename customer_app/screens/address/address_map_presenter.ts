@@ -1,10 +1,10 @@
+import { isUnknown } from "toolkit/answer.ts";
 import type { MapController } from "toolkit/map.tsx";
 import type { PlacesClient } from "toolkit/places.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { Address } from "../../models/address_list_response.ts";
 import { aLocation } from "../../models/location_model.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
-import { isUnknown } from "../../repository/reply.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import type { LocationMap } from "../location/location_map.ts";

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { formatAmount } from "toolkit/amounts.ts";
+import { isUnknown } from "toolkit/answer.ts";
 import { toast } from "toolkit/messages.tsx";
 import { EmptyView } from "toolkit/ui/empty_view.tsx";
 import { RowArrow } from "toolkit/ui/row_arrow.tsx";
@@ -11,7 +12,7 @@ import type { Payments } from "../../models/payment_methods_response.ts";
 import type { GiftCards } from "../../models/voucher_response.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
 import { askedNow, endOf, forget, type OpenDeed, openDeeds } from "../../repository/open_deeds.ts";
-import { isUnknown, picked, type Reply } from "../../repository/reply.ts";
+import { picked, type Reply } from "../../repository/reply.ts";
 import { CacheClearUtils } from "../../utils/cache_clear_utils.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { CustomerContent, CustomerContentView } from "../../widgets/customer_content.tsx";

@@ -1,8 +1,9 @@
+import { isUnknown } from "toolkit/answer.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { withoutBlankOnes } from "../address/saved_addresses.ts";
 import type { Address } from "../../models/address_list_response.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
-import { isUnknown, listOf, loaded, picked, refusal } from "../../repository/reply.ts";
+import { listOf, loaded, picked, refusal } from "../../repository/reply.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { Network } from "../../utils/networking/network.ts";
 import type { LocationInterface } from "./location_interface.ts";

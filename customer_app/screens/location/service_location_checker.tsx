@@ -1,3 +1,4 @@
+import { isUnknown } from "toolkit/answer.ts";
 import { toast } from "toolkit/messages.tsx";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import type { ViewContext } from "toolkit/view_state.ts";
@@ -15,7 +16,7 @@ import { UnAvailableLocation } from "../../widgets/unavailable_location.tsx";
 import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import { AddNewAddress, LandingView } from "../screens.tsx";
-import { generalError, isUnknown } from "../../repository/reply.ts";
+import { generalError } from "../../repository/reply.ts";
 import { addressStep } from "./address_step.ts";
 import type { LocationMap } from "./location_map.ts";
 

@@ -1,9 +1,10 @@
+import { isUnknown } from "toolkit/answer.ts";
 import { toast } from "toolkit/messages.tsx";
 import type { PlacesClient } from "toolkit/places.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { Address } from "../../models/address_list_response.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
-import { isUnknown, type Reply } from "../../repository/reply.ts";
+import type { Reply } from "../../repository/reply.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import type { LocationPurpose, LocationSource } from "../location/location_map.ts";
 import { detailsOf, lookUpPlace } from "../location/look_up_place.ts";

@@ -51,7 +51,7 @@ test("pages follow until one is empty, and an order that moved on is listed once
   expect(load.mock.calls).toEqual([[{ offset: 0 }], [{ offset: 5 }], [{ offset: 10 }]]);
 });
 
-const lost: Reply<OrderResponse> = { ok: false, kind: "unreachable", code: 500, message: "" };
+const lost: Reply<OrderResponse> = { ok: false, kind: "unanswered", code: 500, message: "" };
 
 test.each([
   ["the end", refusal("No order found.", 404), false],

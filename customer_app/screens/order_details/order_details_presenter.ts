@@ -1,9 +1,10 @@
+import { mayBeDone } from "toolkit/answer.ts";
 import { toast } from "toolkit/messages.tsx";
 import { toNonNullInt } from "toolkit/model.ts";
 import { CreditRepository } from "../../repository/credit_repository.ts";
 import { OrderDetailsRepository } from "../../repository/order_details_repository.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
-import { isNone, mayBeDone, reasonOf, type Reply } from "../../repository/reply.ts";
+import { isNone, reasonOf, type Reply } from "../../repository/reply.ts";
 import { EventBusUtils, OrderDetailsRefresh } from "../../utils/event_bus_utils.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";

@@ -1,3 +1,4 @@
+import { isUnknown } from "toolkit/answer.ts";
 import type { RouteName } from "toolkit/navigator.ts";
 import { toast } from "toolkit/messages.tsx";
 import { touched } from "toolkit/follow.ts";
@@ -7,7 +8,7 @@ import type { Dates, ScheduleResponse } from "../../models/schedule_response.ts"
 import type { Service } from "../../models/service_list_response.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
-import { isNone, isUnknown, listOf } from "../../repository/reply.ts";
+import { isNone, listOf } from "../../repository/reply.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
 import { CheckoutRefresh, EventBusUtils } from "../../utils/event_bus_utils.ts";
 import { LocationUtil } from "../../utils/location_util.ts";

@@ -1,9 +1,9 @@
+import { isUnknown } from "toolkit/answer.ts";
 import { follow, touched } from "toolkit/follow.ts";
 import { groupBy } from "toolkit/group_by.ts";
 import { ofSession } from "toolkit/session.ts";
 import type { Category, Questions, Service } from "../../models/service_list_response.ts";
 import { ProductRepository } from "../../repository/product_repository.ts";
-import { isUnknown } from "../../repository/reply.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { Network } from "../../utils/networking/network.ts";
 import type { CartInfo, ServiceDataForPriceModel, ServiceIdentity } from "./datamodel/model_classes_for_oder.ts";

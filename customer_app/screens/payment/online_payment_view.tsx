@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { isUnknown } from "toolkit/answer.ts";
 import { ForeignPage } from "toolkit/foreign_page.tsx";
 import { snackBar } from "toolkit/messages.tsx";
 import type { Entry } from "toolkit/navigator.ts";
@@ -16,7 +17,7 @@ import type { CheckTransactionResponse } from "../../models/check_transaction_re
 import { PayType } from "../../models/place_order/place_order_body.ts";
 import { forget, remember } from "../../repository/open_deeds.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
-import { isUnknown, type Reply } from "../../repository/reply.ts";
+import type { Reply } from "../../repository/reply.ts";
 import { Config } from "../../utils/config.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";

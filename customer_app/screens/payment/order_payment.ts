@@ -1,3 +1,4 @@
+import { isUnknown } from "toolkit/answer.ts";
 import { clock, wait } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
@@ -9,7 +10,7 @@ import type { Orders } from "../../models/place_order/place_order_response.ts";
 import { type BillClearRequest, PaymentRepository } from "../../repository/payment_repository.ts";
 import { answerOf } from "../../repository/answer_of.ts";
 import { askedNow, endOf, forget, type OpenDeed, openDeeds, worstOf } from "../../repository/open_deeds.ts";
-import { type Failure, isNone, isUnknown, refusal, type Reply } from "../../repository/reply.ts";
+import { type Failure, isNone, refusal, type Reply } from "../../repository/reply.ts";
 import { EmiCalculation } from "../../utils/emi_calculation.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";

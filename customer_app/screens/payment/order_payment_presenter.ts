@@ -1,8 +1,9 @@
+import { isUnknown } from "toolkit/answer.ts";
 import type { PayType } from "../../models/place_order/place_order_body.ts";
 import type { PlaceOrderResponse } from "../../models/place_order/place_order_response.ts";
 import { askedNow, endOf, jobsSoFar, once, type OpenDeed, openDeeds, readJobsAhead } from "../../repository/open_deeds.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
-import { isUnknown, type Reply } from "../../repository/reply.ts";
+import type { Reply } from "../../repository/reply.ts";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";

@@ -1,10 +1,11 @@
+import { mayBeDone, whyNot } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
 import { toast } from "toolkit/messages.tsx";
 import { chooseFromGallery, type PickedFile, takePhoto } from "toolkit/pictures.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { Profile } from "../../models/profile_response.ts";
 import { ProfileRepository } from "../../repository/profile_repository.ts";
-import { generalError, mayBeDone, refusal, type Reply, success, textFor } from "../../repository/reply.ts";
+import { generalError, refusal, type Reply, success } from "../../repository/reply.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { storeProfile } from "../../utils/sign_in.ts";
@@ -78,7 +79,7 @@ export class ProfilePresenter {
     if (reply.ok || (mayBeDone(reply) && this.profile && isMade(this.profile))) return;
     const code = reply.kind === "refused" && !failure ? reply.code : lostCode;
     EventsTracker.logForFormSubmissionError({ code, message: reply.message, source: "ProfileView" });
-    toast.show(textFor(reply, failure ?? reply.message));
+    toast.show(whyNot(reply, failure ?? reply.message));
   }
 
   private async changePicture(pick: () => Promise<PickedFile | undefined>): Promise<void> {

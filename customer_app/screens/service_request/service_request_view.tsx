@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { mayBeDone } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
 import { useInsteadOfBack } from "toolkit/instead_of_back.ts";
 import { toast } from "toolkit/messages.tsx";
@@ -15,7 +16,6 @@ import failurePicture from "../../assets/images/info_call_failure.svg";
 import headerPicture from "../../assets/images/service_request.svg";
 import type { Cities, Locations } from "../../models/service_request_location_response.ts";
 import { ServiceRequestRepository } from "../../repository/service_request_repository.ts";
-import { mayBeDone } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { required } from "../../utils/validators.ts";

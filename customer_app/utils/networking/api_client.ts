@@ -1,7 +1,8 @@
+import type { Failed } from "toolkit/answer.ts";
 import { crashReporter } from "toolkit/crash_reporter.ts";
 import { deviceInfo, packageVersion } from "toolkit/device.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
-import { type HttpReply, type HttpRequest, send, TransportFailure, withQuery } from "toolkit/http.ts";
+import { type HttpReply, type HttpRequest, meaningOf, send, TransportFailure, withQuery } from "toolkit/http.ts";
 import { SharedPreference } from "../shared_preference/shared_preference.ts";
 import { placeTexts } from "./place.ts";
 import { UrlUtils } from "./url_utils.ts";
@@ -9,17 +10,19 @@ import { UrlUtils } from "./url_utils.ts";
 /** A failed call. Its message is the text for the customer. */
 export class ApiFailure extends Error {
   override name = "ApiFailure";
-  /** What it means for whoever asked: see `Failure` in `repository/reply.ts`. */
-  readonly kind: "refused" | "unsent" | "unreachable" | "failed";
+  readonly kind: Failed["kind"];
   /** The service's own, when it has refused. */
   readonly code: number | undefined;
 
-  constructor(message: string, kind: ApiFailure["kind"] = "failed", code?: number) {
+  constructor(message: string, kind: ApiFailure["kind"] = "unanswered", code?: number) {
     super(message);
     this.kind = kind;
     this.code = code;
   }
 }
+
+/** No reply came: the text says what is wrong with the connection. */
+export class ConnectionFailure extends ApiFailure {}
 
 export const portalName = "customer-app";
 
@@ -160,20 +163,19 @@ function bodyOf({ status, body }: HttpReply): unknown {
 /** Records the failure and gives what the caller gets: a text, or the failure itself for the account kit. */
 function throwError(failure: TransportFailure, url: string): Error {
   crashReporter.record(failure, { fatal: false });
-  const kind = failure.neverArrived ? "unsent" : "unreachable";
-  if (failure.kind === "offline" || failure.kind === "socket") return new ApiFailure("Check your internet connection", kind);
+  const { means } = failure;
+  if (failure.kind === "offline" || failure.kind === "socket") return new ConnectionFailure("Check your internet connection", means);
   // The sign-in reads the status and the waiting times of these replies.
   if (failure.reply && url.includes(UrlUtils.accountKitUrl)) return failure;
-  if (failure.kind === "certificate") return new ApiFailure("There is no safe connection to the service", kind);
-  if (!failure.reply) return new ApiFailure("The service did not answer in time", kind);
-  const { status, statusMessage, body } = failure.reply;
+  if (failure.kind === "certificate") return new ConnectionFailure("There is no safe connection to the service", means);
+  if (!failure.reply) return new ConnectionFailure("The service did not answer in time", means);
+  const { statusMessage, body } = failure.reply;
   const { code, message } = wordsOf(body);
   const text = statusMessage || (typeof message === "string" && message) || "Something went wrong";
-  return isRefusal(status) && isRefusal(code) ? new ApiFailure(text, "refused", code) : new ApiFailure(text);
+  // A service that refuses says so in its body, too. Anything else comes from somewhere on the way.
+  const kind = means === "refused" ? meaningOf(code) : means;
+  return new ApiFailure(text, kind, kind === "refused" ? Number(code) : undefined);
 }
-
-/** Who is asked to come back later (408, 429) has got no answer yet. */
-const isRefusal = (code: unknown): code is number => typeof code === "number" && code >= 400 && code < 500 && code !== 408 && code !== 429;
 
 function wordsOf(body: unknown): { code?: unknown; message?: unknown } {
   try {

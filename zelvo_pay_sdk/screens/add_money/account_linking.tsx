@@ -1,3 +1,4 @@
+import { whyNot } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { FeatureGateway } from "../../core/feature_manager/feature_manager_repository.ts";
@@ -18,7 +19,7 @@ import {
 import { readUntilKnown } from "../../money/read_again.tsx";
 import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import { takeBackLastFailure } from "../../utils/networking/api_client.ts";
-import { whyNot, type ZPayApiResult } from "../../utils/networking/api_result.ts";
+import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { LinkAccountRepository } from "../linked_accounts/link_account_repository.ts";
 import { AddMoneyRepo } from "./add_money_repo.ts";
 import { AddMoneyMfsAccNameInputSheet } from "./mfs_account_name_page.tsx";

@@ -1,4 +1,5 @@
 import type { ReactElement } from "react";
+import { mayBeDone, whyNot } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
 import { wait } from "toolkit/clock.ts";
 import { Loaded } from "toolkit/loaded.ts";
@@ -14,7 +15,7 @@ import type { MoneyRoad } from "../../money/money_road.tsx";
 import { readUntilKnown } from "../../money/read_again.tsx";
 import { PinSheet } from "../../money/pin_sheet.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
-import { whyNot, type ZPayApiResult } from "../../utils/networking/api_result.ts";
+import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { BillPaymentRepository, BillNewMiddlewareRepository } from "./bill_repository.ts";
 import type { BillInfo, SavedBillData } from "./bill_records.ts";
@@ -176,8 +177,8 @@ export class BillPaymentController {
 
   /** Tells whether a change was made. Without an answer the saved bills know, if they can be read. */
   private async hasChanged(reply: ZPayApiResult<unknown>, isThere: (bills: BillInfo[]) => boolean, yes: string, no: string): Promise<boolean> {
-    const bills = reply.mayBeDone ? (await this.readSaved())?.flatMap(({ billInfo }) => billInfo ?? []) : undefined;
-    const isDone = reply.mayBeDone ? bills && isThere(bills) : reply.ok && reply.statusCode < 300;
+    const bills = mayBeDone(reply) ? (await this.readSaved())?.flatMap(({ billInfo }) => billInfo ?? []) : undefined;
+    const isDone = mayBeDone(reply) ? bills && isThere(bills) : reply.ok && reply.statusCode < 300;
     if (isDone) ZPayToastHelper.showSuccessToast(yes);
     else ZPayToastHelper.showError(isDone === false ? whyNot(reply, no) : notAnswered);
     return isDone === true;

@@ -1,7 +1,7 @@
 import { any } from "toolkit/model.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
-import type { Unanswered } from "../../utils/networking/api_result.ts";
+import type { ZPayFailure } from "../../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
 import { type BillInfo, GetSavedBillBody, type SavedBillData } from "./bill_records.ts";
 
@@ -30,4 +30,4 @@ export class SaveBillInfoRepository {
 }
 
 /** Without a number the call would be for all bills at once. */
-const nameless: Unanswered = { ok: false, statusCode: 400, message: "", mayBeDone: false };
+const nameless: ZPayFailure = { ok: false, kind: "refused", statusCode: 400, message: "" };

@@ -1,8 +1,8 @@
+import { isUnsent } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
 import { int, maybe, model } from "toolkit/model.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
-import { isUnsent } from "../../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
 
 /** What proves who the customer is. Addresses are those of uploaded pictures. */

@@ -1,10 +1,10 @@
+import { whyNot } from "toolkit/answer.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { PinPicture } from "../../global_widget/pictures.tsx";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
-import { whyNot } from "../../utils/networking/api_result.ts";
 import { hotline } from "../../wallet_settings.ts";
 import { MobileNumberPage } from "../msisdn_input_screen/mobile_number_page.tsx";
 import { OTPScreenZelvoPay } from "./otp_screen.tsx";

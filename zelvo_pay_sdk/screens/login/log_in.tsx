@@ -1,3 +1,4 @@
+import { mayBeDone, whyNot } from "toolkit/answer.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
@@ -9,7 +10,6 @@ import { pinNotChecked } from "../../money/pin_check.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { goBackToServicePage } from "../../utils/navigation_util.tsx";
 import { takeBackLastFailure } from "../../utils/networking/api_client.ts";
-import { whyNot } from "../../utils/networking/api_result.ts";
 import { SignUpPage } from "../sign_up/sign_up_page.tsx";
 import { type CodeFault, OTPScreenZelvoPay } from "./otp_screen.tsx";
 import { PinScreenZelvoPay } from "./pin_screen.tsx";
@@ -123,7 +123,7 @@ export async function unbindZelvoAnotherDevice(
   let isAnswered = true;
   const submit = async (pin: string) => {
     const reply = await place.whileLoading("Please Wait", () => GlobalRepository.unBindDeviceUsingPin(number, pin));
-    isAnswered = !reply.mayBeDone;
+    isAnswered = !mayBeDone(reply);
     if (!isAnswered || (reply.ok && reply.data.issuccess === true)) return true;
     const { message: reason = "Please check your PIN." } = reply.ok ? reply.data : reply;
     ZPayToastHelper.showError(whyNot(reply, `Wallet disconnect failed, Please try again later. ${reason}`));

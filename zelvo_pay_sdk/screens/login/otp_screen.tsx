@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { ReactElement } from "react";
+import type { Failed } from "toolkit/answer.ts";
 import { clock } from "toolkit/clock.ts";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
@@ -12,8 +13,8 @@ import { CodeField } from "../../global_widget/code_field.tsx";
 /** What is wrong with a code. */
 export interface CodeFault {
   message: string;
-  /** No answer came: the code may be used up, and a new one is offered at once. */
-  mayBeDone?: boolean;
+  /** Without an answer the code may be used up, and a new one is offered at once. */
+  kind?: Failed["kind"];
 }
 
 interface OTPScreenProps {
@@ -50,7 +51,7 @@ class OtpState {
     if (this.otp.length < 6) return void (this.error = "OTP must be 6 digit");
     const fault = await this.props.check(this.otp);
     if (!this.context.mounted) return;
-    if (fault?.mayBeDone) this.endsAt = clock.nowMs();
+    if (fault?.kind === "unanswered") this.endsAt = clock.nowMs();
     if (fault) return void CustomAlertPopUp.errorAlert(fault.message);
     const next = await this.props.next();
     const { navigator, entry } = this.context;

@@ -1,5 +1,6 @@
 import { observable } from "mobx";
 import { observer } from "mobx-react-lite";
+import { isUnsent, mayBeDone, whyNot } from "toolkit/answer.ts";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
@@ -9,7 +10,7 @@ import type { CodeResponse } from "../../global_model/login.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { CodeField } from "../../global_widget/code_field.tsx";
 import { EyeIcon, EyeOffIcon } from "../../global_widget/icons.tsx";
-import { isUnsent, whyNot, type ZPayApiResult } from "../../utils/networking/api_result.ts";
+import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 
 export type PinChangeStep = "currentPIN" | "newPIN" | "confirmPIN";
 type Pins = Record<PinChangeStep, string>;
@@ -32,7 +33,7 @@ interface Problem {
 /** What is wrong with the answer to a new PIN. `refusal` is said where the service gives no reason. */
 export function problemIn(reply: ZPayApiResult<unknown>, answer: CodeResponse = {}, refusal = "Something went wrong"): Problem | undefined {
   // Whoever goes on trying the old PIN would lock the wallet.
-  if (reply.mayBeDone) return { message: "Something went wrong. Your PIN may have been changed all the same: try the new one first." };
+  if (mayBeDone(reply)) return { message: "Something went wrong. Your PIN may have been changed all the same: try the new one first." };
   if (answer.ResponseCode === 100) return undefined;
   return { message: whyNot(reply, answer.ResponseDescription ?? refusal), isUnsent: isUnsent(reply) };
 }

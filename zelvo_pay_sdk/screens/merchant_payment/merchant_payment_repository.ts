@@ -1,3 +1,4 @@
+import { isUnknown } from "toolkit/answer.ts";
 import { any, bool, looseText, maybe, type Model, model, optional } from "toolkit/model.ts";
 import { AddMoneyCardInitiateResponseModel } from "../../global_model/money.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
@@ -152,7 +153,7 @@ export class MerchantPaymentRepository {
   static async validateServicePaymentWithZelvoPay(body: { status: "success"; tran_id: string | null; details: object }): Promise<boolean | undefined> {
     const reply = await ZPayApiClient.post(ZPayUrlUtils.validateServicePaymentWithZelvoPay, body, model({ status: optional(looseText) }));
     // It hasn't looked at the payment, either, when it wasn't reached or doesn't know who asks.
-    if (!reply.ok) return reply.mayBeDone || [401, 403, 999].includes(reply.statusCode) ? undefined : false;
+    if (!reply.ok) return isUnknown(reply) || [401, 403].includes(reply.statusCode) ? undefined : false;
     return reply.statusCode === 200 && reply.data.status === "success";
   }
 }

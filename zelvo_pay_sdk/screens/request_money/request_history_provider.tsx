@@ -1,3 +1,4 @@
+import { mayBeDone } from "toolkit/answer.ts";
 import { realText } from "toolkit/model.ts";
 import { Loaded } from "toolkit/loaded.ts";
 import { observeState } from "toolkit/view_state.ts";
@@ -76,13 +77,13 @@ export class RequestHistoryProvider implements Shared {
       return [answer, await wasDone(answer, async () => (await this.received.load()) && this.byId(id)?.status === "rejected")] as const;
     });
     if (isRejected) this.updatePendingList(id, "rejected");
-    if (!reply.mayBeDone) void this.received.load();
+    if (!mayBeDone(reply)) void this.received.load();
     const words = reply.ok ? reply.data.message : reply.message;
     if (isRejected) {
       return void (await CustomAlertPopUp.successAlert((reply.ok && words) || "", { title: "This Request has been rejected" }));
     }
     const unclear = "We couldn't find out whether the request was rejected. Please look at it again.";
-    ZPayToastHelper.showError(reply.mayBeDone ? unclear : words || "Something went wrong");
+    ZPayToastHelper.showError(mayBeDone(reply) ? unclear : words || "Something went wrong");
   }
 
   /** A request that has been answered waits no longer, even before the next load says so. */

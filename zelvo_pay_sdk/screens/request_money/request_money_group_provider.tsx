@@ -1,3 +1,4 @@
+import { whyNot } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { Loaded } from "toolkit/loaded.ts";
@@ -8,7 +9,7 @@ import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { numberNotChecked, ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import { wasDone } from "../../utils/networking/api_client.ts";
-import { whyNot, type ZPayApiResult } from "../../utils/networking/api_result.ts";
+import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import {
   type CreateGroupMemberModel,
   type GroupMember,

@@ -1,10 +1,10 @@
+import { mayBeDone, whyNot } from "toolkit/answer.ts";
 import { realText, toNonNullDouble, toNonNullInt } from "toolkit/model.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { done, type Outcome, passed, refused } from "../../money/outcome.ts";
 import { pinNotChecked, pinOfGateway } from "../../money/pin_check.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
-import { whyNot } from "../../utils/networking/api_result.ts";
 import { ConfirmRequestView } from "./confirm_request_view.tsx";
 import type { RequestMoneyGroupProvider } from "./request_money_group_provider.tsx";
 import {
@@ -167,7 +167,7 @@ export class RequestMoneyProvider {
       receiverDetails,
     };
     const reply = await RequestMoneyRepository.requestMoney(body);
-    if (reply?.mayBeDone) {
+    if (reply && mayBeDone(reply)) {
       return refused("We could not find out whether your request was sent. Please look at your requests before you try again.", { leadsTo: "home" });
     }
     const { issuccess, statusCode, message, payload = [] } = reply?.ok ? reply.data : {};

@@ -1,3 +1,4 @@
+import { mayBeDone } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
 import { sendOnce } from "toolkit/send_once.ts";
 import { any, bool, list, looseReal, looseText, maybe, type Model, model, or, text, toNonNullInt } from "toolkit/model.ts";
@@ -97,10 +98,10 @@ const forPlatform = { query: { platform: platformCode } };
 const asMember = ({ name, msisdn }: CreateGroupMemberModel) => ({ name, msisdn, platform: platformCode });
 
 /** An answer that says neither yes nor no is none. */
-const isLost = (reply: ZPayApiResult<{ issuccess?: boolean }>) => (reply.ok ? reply.data.issuccess === undefined : reply.mayBeDone);
+const isLost = (reply: ZPayApiResult<{ issuccess?: boolean }>) => (reply.ok ? reply.data.issuccess === undefined : mayBeDone(reply));
 /** What the service would have answered. */
 const answered = <T,>(payload: T) => ({ ok: true, statusCode: 200, data: { issuccess: true, statusCode: 200, message: "Success", payload } }) as const;
-const noAnswer = { ok: false, statusCode: 999, message: "", mayBeDone: true } as const;
+const noAnswer = { ok: false, kind: "unanswered", statusCode: 999, message: "" } as const;
 
 async function history(address: Address): Promise<RequestHistoryItem[] | undefined> {
   const reply = await ZPayApiClient.get(address, envelope("payload", list(RequestHistoryItem)), forPlatform);

@@ -1,3 +1,4 @@
+import { mayBeDone } from "toolkit/answer.ts";
 import { clock } from "toolkit/clock.ts";
 import { pickDate } from "toolkit/date_picker.tsx";
 import { formatDate, parseIso } from "toolkit/dates.ts";
@@ -72,8 +73,8 @@ export class StatementVisit implements ViewState {
       return [answer, await wasDone(answer, isListed)] as const;
     });
     if (isMade) return void this.context.push(<StatementRequestSuccessScreen period={period} onLeave={this.backToList} />);
-    await CustomAlertPopUp.errorAlert(reply.mayBeDone ? unanswered : ((reply.ok ? reply.data.message : reply.message) ?? "Error"));
-    if (reply.mayBeDone) this.backToList();
+    await CustomAlertPopUp.errorAlert(mayBeDone(reply) ? unanswered : ((reply.ok ? reply.data.message : reply.message) ?? "Error"));
+    if (mayBeDone(reply)) this.backToList();
   }
 
   backToList(): void {

@@ -137,7 +137,7 @@ test("nobody waits long to hear that the end of an application isn't known", asy
   await services.signIn(nusratsWallet);
   vi.spyOn(ZelvoPayCardRepository, "applyForCard").mockImplementationOnce(async () => {
     vi.spyOn(ZelvoPayCardRepository, "getUserApplicationStatus").mockReturnValueOnce(new Promise(() => {}));
-    return { ok: false, statusCode: 999, message: "", mayBeDone: true };
+    return { ok: false, kind: "unanswered", statusCode: 999, message: "" };
   });
   vi.useFakeTimers({ toFake: ["setTimeout"] });
   const clockRuns = setInterval(() => vi.advanceTimersByTime(50), 5);

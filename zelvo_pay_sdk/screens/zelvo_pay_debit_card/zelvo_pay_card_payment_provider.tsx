@@ -1,3 +1,4 @@
+import { mayBeDone, whyNot } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
 import { clock } from "toolkit/clock.ts";
 import { formatDate } from "toolkit/dates.ts";
@@ -10,7 +11,6 @@ import { MoneyRoad } from "../../money/money_road.tsx";
 import type { OpenMove } from "../../money/open_moves.ts";
 import { type Checked, done, notBegun, notNoted, type Outcome, passed, refused, type Refused, unknown } from "../../money/outcome.ts";
 import { chargeNotChecked } from "../../money/read_charge.ts";
-import { whyNot } from "../../utils/networking/api_result.ts";
 import { getCardOnboardingBody } from "./card_application.ts";
 import { feeIsAskedFor, feeIsPaid, findFee, forgetFee, mayTakeFee, openFee, withWordOfFee } from "./card_fee.ts";
 import { ZelvoPayCardOtpVerificationScreen } from "./otp_verification_screen.tsx";
@@ -116,7 +116,7 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
       await feeIsPaid(fee, id);
       return { id };
     }
-    const isRefusal = reply.ok ? reply.data.issuccess === false : !reply.mayBeDone;
+    const isRefusal = reply.ok ? reply.data.issuccess === false : !mayBeDone(reply);
     if (!isRefusal) {
       const found = await findFee(fee);
       return found ? { id: found } : unknown;

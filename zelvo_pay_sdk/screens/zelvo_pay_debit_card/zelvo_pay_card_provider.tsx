@@ -1,3 +1,4 @@
+import { whyNot } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
 import { Loaded } from "toolkit/loaded.ts";
 import { observeState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -5,7 +6,6 @@ import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
-import { whyNot } from "../../utils/networking/api_result.ts";
 import { checkBack, checkFront, uploadImageApi } from "../../id_card/photographed_card.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { CommonImagePicker } from "../../global_widget/common_image_picker.tsx";

@@ -1,3 +1,4 @@
+import { mayBeDone } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
 import { deviceInfo } from "toolkit/device.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
@@ -55,7 +56,7 @@ export async function wasDone(
   reply: ZPayApiResult<{ issuccess?: unknown }>,
   look: () => Promise<boolean | undefined>,
 ): Promise<boolean | undefined> {
-  const isDone = reply.mayBeDone ? await soon(look()) : reply.ok && reply.data.issuccess === true;
+  const isDone = mayBeDone(reply) ? await soon(look()) : reply.ok && reply.data.issuccess === true;
   if (isDone) takeBackLastFailure();
   return isDone;
 }
@@ -86,12 +87,10 @@ async function call<T>(
   } catch (error) {
     const { message } = new ZPayNetworkExceptions(error, { hasLeft: !isStillHere() });
     told = { path, message };
-    const { reply, neverArrived = false } = error instanceof TransportFailure ? error : {};
-    // 408: a server on the way got tired of waiting for the service.
-    const isRefusal = reply !== undefined && reply.status < 500 && reply.status !== 408;
-    const data = service.repliesWithErrors && isRefusal ? readRefusal(reply, reads) : undefined;
+    const { reply, means: kind = "unanswered" } = error instanceof TransportFailure ? error : {};
+    const data = service.repliesWithErrors && reply && kind === "refused" ? readRefusal(reply, reads) : undefined;
     if (data !== undefined) return { ok: true, statusCode: reply!.status, data };
-    return { ok: false, statusCode: reply?.status ?? 999, message, mayBeDone: !isRefusal && !neverArrived };
+    return { ok: false, kind, statusCode: reply?.status ?? 999, message };
   }
 }
 

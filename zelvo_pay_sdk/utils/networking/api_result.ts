@@ -1,36 +1,27 @@
+import type { Failed } from "toolkit/answer.ts";
 import { NotNoted } from "toolkit/send_once.ts";
 import { type Codec, bool, int, maybe, model, text } from "toolkit/model.ts";
 
 /** What became of a call: the reply's data, or a text for the customer. Nothing is thrown. */
-export type ZPayApiResult<T> = Answered<T> | Unanswered;
+export type ZPayApiResult<T> = Answered<T> | ZPayFailure;
 
 interface Answered<T> {
   ok: true;
   statusCode: number;
   data: T;
   message?: undefined;
-  mayBeDone?: undefined;
 }
 
-export interface Unanswered {
-  ok: false;
+/** `toolkit/answer.ts` has the questions to ask of it. */
+export interface ZPayFailure extends Failed {
   /** 999 when no reply came. */
   statusCode: number;
-  message: string;
-  /** The service may have done its work all the same: money must not be sent again. */
-  mayBeDone: boolean;
 }
 
-/** Nothing left the phone: nothing can have happened, and the same may be sent again. */
-export const isUnsent = (reply: ZPayApiResult<unknown>) => !reply.ok && reply.statusCode === 999 && !reply.mayBeDone;
-
-/** Why a change wasn't made: `refusal`, or what kept it on the phone. */
-export const whyNot = (reply: ZPayApiResult<unknown> | undefined, refusal: string) => (reply && isUnsent(reply) ? reply.message! : refusal);
-
 /** For `sendOnce`: what the phone can't write down isn't sent. */
-export function notSent(error: unknown): Unanswered {
+export function notSent(error: unknown): ZPayFailure {
   if (!(error instanceof NotNoted)) throw error;
-  return { ok: false, statusCode: 999, message: storageFull, mayBeDone: false };
+  return { ok: false, kind: "unsent", statusCode: 999, message: storageFull };
 }
 export const storageFull = "Your phone's storage is full, so nothing was sent. Free some space, then try again.";
 

@@ -1,10 +1,11 @@
+import { mayBeDone } from "toolkit/answer.ts";
 import { toast } from "toolkit/messages.tsx";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import type { CarRentalOrderResponse } from "../../../models/car_rental_responses/car_rental_order.ts";
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
 import { endOf, forget, jobsSoFar, once, type OpenDeed, openDeeds, readJobsAhead } from "../../../repository/open_deeds.ts";
 import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
-import { mayBeDone, type Reply, success } from "../../../repository/reply.ts";
+import { type Reply, success } from "../../../repository/reply.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";

@@ -1,9 +1,10 @@
+import { isUnknown } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
 import type { LocationModel } from "../../../models/location_model.ts";
 import type { OrderPromoListResponse, ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import { noAnswer } from "../../../repository/answer_of.ts";
 import type { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
-import { isUnknown, listOf, type Reply } from "../../../repository/reply.ts";
+import { listOf, type Reply } from "../../../repository/reply.ts";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";

@@ -26,7 +26,7 @@ interface PhoneStep {
 }
 
 /** The marketplace doesn't know the account: it must register. */
-const isUnknown = ({ kind, code }: Failure) => kind === "refused" && code === 400;
+const isNewcomer = ({ kind, code }: Failure) => kind === "refused" && code === 400;
 
 /** The choices of the welcome screen and of the guest login sheet. */
 export class LoginPresenter {
@@ -105,7 +105,7 @@ export class LoginPresenter {
     // Somebody was quicker another way: the phone is theirs.
     if (await signedIn()) return;
     if (reply.ok) await this.onReply(reply.data, method);
-    else if (isUnknown(reply)) await this.register(registration);
+    else if (isNewcomer(reply)) await this.register(registration);
     else toast.show(reply.message);
   }
 

@@ -26,7 +26,7 @@ test.each([
   ["its offer, though a category has the same number", { code: 200, offers: [{ id: 1, type: "category", type_id: 33 }, { id: 2, type: "Voucher", type_id: 33 }] }, { data: "2" }],
   ["an offer whose type is named otherwise", { code: 200, offers: [{ id: 3, type: "gift", type_id: 33 }] }, { data: "3" }],
   ["nowhere without an offer", { code: 200, offers: [] }, { kind: "refused" }],
-  ["nowhere yet without an answer", { code: 500 }, { kind: "failed" }],
+  ["nowhere yet without an answer", { code: 500 }, { kind: "unanswered" }],
 ])("a voucher leads to %s", async (_, body, reply) => {
   await marketplace.control("faults", { path: "/offers", body });
   expect(await new OfferDetailsPresenter().getOfferIdFromVoucherType("33")).toMatchObject(reply);

@@ -1,5 +1,6 @@
+import { isUnknown } from "toolkit/answer.ts";
 import { forget, remember } from "../../../repository/open_deeds.ts";
-import { generalFailure, isUnknown } from "../../../repository/reply.ts";
+import { generalFailure } from "../../../repository/reply.ts";
 import { PaymentFailureScreen } from "../../screens.tsx";
 import { showNotInitiated } from "../payment_outcome.tsx";
 import type { OrderPayment } from "../order_payment.ts";
