@@ -2,7 +2,11 @@ import { useEffect, useState } from "react";
 import { exitApp, onBackKey } from "toolkit/app_life.ts";
 import { useFieldInSight } from "toolkit/field_in_sight.ts";
 import { MessagesView } from "toolkit/messages.tsx";
+import { onMoment, watchPhone } from "toolkit/moments.ts";
 import { NavigatorView, useBrowserBack } from "toolkit/navigator_view.tsx";
+import { tellNews } from "toolkit/news.tsx";
+import { carryOn, keepUnfinished } from "toolkit/unfinished.ts";
+import { deeds } from "./deeds/all.ts";
 import { InitView } from "./screens/init_view.tsx";
 import { DeepLinkManager } from "./utils/deeplink/deep_link_manager.ts";
 import { EventsInitialization } from "./utils/events/events_initialization.ts";
@@ -26,6 +30,9 @@ export function CustomerApp() {
     navigator.onExit = () => void exitApp();
     onBackKey(() => void navigator.back());
     void startServices();
+    watchPhone();
+    keepUnfinished({ deeds, tell: (news) => tellNews(navigator, news), pausesMs: [3000, 15_000, 60_000, 300_000] });
+    onMoment(() => void carryOn());
   }, []);
   return (
     // On a wide window the app keeps the shape of a phone.

@@ -46,7 +46,9 @@ test("past orders arrive page by page; an order opened from the list leads back 
   await app.back();
   await expect(page.getByRole("tab", { name: "History" })).toHaveAttribute("aria-selected", "true");
   const pages = async () => (await app.requests("/orders")).filter(({ query }) => query.filter === "history");
-  await expect.poll(async () => (await pages()).map(({ query }) => query.offset)).toEqual(["0", "5", "10"]);
+  // What is shown is read anew, and stays where it was.
+  await expect.poll(async () => (await pages()).map(({ query }) => query.offset)).toEqual(["0", "5", "10", "0", "5", "10"]);
+  await expect(button(page, "Electrician D-609310")).toBeInViewport();
   const events: string[] = await page.evaluate(() => (window as any).phone.analytics.events.map(({ event }: any) => event));
   expect(events.filter((event) => event === "view_order_history")).toHaveLength(1);
 });

@@ -62,8 +62,10 @@ test("an order whose answer is lost is found again, not placed again", async ({ 
   await choice(page, "Cash on Delivery").click();
   await app.fault({ path: "/checkout", fail: "drop", afterwards: true });
   await button(page, "Confirm order").click();
-  await expect(heading(page, "Your order is placed")).toBeVisible();
-  await page.getByRole("dialog").getByRole("button", { name: "View orders" }).click();
+  await expect(heading(page, "Congratulations")).toBeVisible();
+  await button(page, "View orders").click();
+  await app.back();
+  await tab(page, "Orders").click();
   await expect(tab(page, "Orders")).toHaveAttribute("aria-current", "page");
   await expect(button(page, /^Sofa & Carpet Cleaning D-/)).toHaveCount(1);
 });

@@ -5,9 +5,11 @@ import { type App, button, expect, heading, says, tab, test } from "./app.ts";
 const choice = (page: Page, name: string | RegExp) => page.getByRole("radio", { name });
 const gateway = (page: Page) => page.frameLocator("iframe");
 
+const hideRating = (app: App) => app.fault({ path: "/settings/review", times: 5, body: { code: 404, message: "Nothing to rate" } });
+
 /** Nusrat's phone, on its home. */
 async function openHome(app: App): Promise<void> {
-  await app.fault({ path: "/settings/review", times: 5, body: { code: 404, message: "Nothing to rate" } });
+  await hideRating(app);
   await app.rememberCustomer(nusrat);
   await app.open();
 }
@@ -127,10 +129,12 @@ test("a large order: instalments looked at, then a part of it paid", async ({ ap
 test("credit that is taken while the app ends pays the bill when the app opens again", async ({ app, page }) => {
   await openDuePayment(app, page);
   await page.getByRole("button", { name: /My Zelvo Credit/ }).click();
-  await app.fault({ path: "/wallet/validate", status: 502, times: 3 });
+  await app.fault({ path: "/wallet/validate", status: 502, times: 100 });
   await button(page, "Pay now").click();
   await expect(heading(page, "Your payment isn’t confirmed yet")).toBeVisible();
   expect(await bill(app)).toMatchObject({ paid: 0 });
+  await app.call("DELETE", "/_control/faults");
+  await hideRating(app);
 
   await page.reload();
   await says(page, "Your last payment has arrived.");

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { clock } from "./clock.ts";
-import { madeSince, OpenList } from "./open_list.ts";
+import { OpenList } from "./open_list.ts";
 
 const hour = 3_600_000;
 
@@ -24,14 +24,4 @@ test("what has ended doesn't come back with a late change", async () => {
   await list.end("a");
   await list.update(record);
   expect(await list.all()).toEqual([]);
-});
-
-test.each([
-  [[1, 2], [1], [2]],
-  [[1, 2], [1, 2], []],
-  [[1, 2], undefined, "unclear"],
-  // Nothing fits: it wasn't made, whatever was there before.
-  [[1], undefined, []],
-])("of %j, with %j there before, %j is new", (now, before, made) => {
-  expect(madeSince(now, before, (id) => id, (id) => id !== 1)).toEqual(made);
 });

@@ -9,8 +9,6 @@ interface Begun {
 /**
  * What was begun and has no known end yet. It is written down before it is sent, outlives restarts and sign-outs, and ends
  * when its end is known, when the customer says how it ended, or when it is too old for anybody to find out.
- *
- * Whether it was done is found out by `madeSince` or by an id of its own, never by the phone's clock or by a likeness.
  */
 export class OpenList<T extends Begun> {
   private readonly kept: KeptList<T>;
@@ -52,18 +50,4 @@ export class OpenList<T extends Begun> {
   end(id: string): Promise<void> {
     return this.kept.drop(id);
   }
-}
-
-/**
- * What a service lists as `now` and didn't list `before`, as far as it `fits` all that the phone knows. "unclear" when
- * something fits, but nobody read the list before.
- */
-export function madeSince<Id, Item>(
-  now: readonly Item[],
-  before: readonly Id[] | undefined,
-  idOf: (item: Item) => Id,
-  fits: (item: Item) => boolean,
-): Item[] | "unclear" {
-  const alike = now.filter((item) => !before?.includes(idOf(item)) && fits(item));
-  return before || !alike.length ? alike : "unclear";
 }

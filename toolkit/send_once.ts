@@ -1,10 +1,16 @@
 import { soonWhether } from "./ask_again.ts";
+import { clock } from "./clock.ts";
 import { inTurn } from "./in_turn.ts";
-import { OpenList } from "./open_list.ts";
+import { type Begun, finish, type Stand, undisturbed, Unfinished, waive } from "./unfinished.ts";
+
+/** What was looked for. "unclear": nobody can tell; the answer says why. */
+export type Found<Answer> = { is: "there"; answer: Answer } | { is: "not there" } | { is: "unclear"; answer: Answer };
 
 interface Sending<Answer> {
   /** What is made, and for whom. It is kept in plain text: nothing that the customer wrote belongs here. */
   id: string;
+  /** What a deed needs to carry it on when the app was closed meanwhile. Left out, nobody asks about it after a day. */
+  record?: { deed: string } & Record<string, unknown>;
   /** All that `find` looks for, so that a late answer is never taken for one about something else. It stays in memory. */
   wish: unknown;
   /** The ids of what was there already, as read before. Without them nobody can tell it from something older that is alike. */
@@ -12,11 +18,8 @@ interface Sending<Answer> {
   send: () => Promise<Answer>;
   /** Whether it may have been made in spite of this answer. */
   isLost: (answer: Answer) => boolean;
-  /**
-   * Reads whether it is there, and answers as `send` would have; `madeSince` tells it from what is older. Gives nothing when
-   * it isn't there, and a lost answer when nobody can tell.
-   */
-  find: (earlier: readonly string[] | undefined) => Promise<Answer | undefined>;
+  /** Reads whether it is there, and answers as `send` would have; `madeSince` tells it from what is older. */
+  find: (earlier: readonly string[] | undefined) => Promise<Found<Answer>>;
   /** A lost answer, for when `find` takes too long. */
   noAnswer: Answer;
 }
@@ -26,49 +29,66 @@ export class NotNoted extends Error {
   override name = "NotNoted";
 }
 
-interface Sent {
-  id: string;
-  begunMs: number;
+export interface Sent extends Begun {
   earlier?: readonly string[];
-  /** The customer doesn't want to wait until somebody knows. */
-  isGivenUp?: boolean;
+  /** The customer has heard that it isn't made. It may still arrive. */
+  isMissed?: boolean;
 }
-
-/** A request can be late, but not by more. */
-const day = 24 * 60 * 60_000;
-const unanswered = new OpenList<Sent>("unanswered", day);
 
 /**
  * Makes something new, and only once though answers get lost: after a lost one it is looked for, and again before
  * the next try, even if the app was closed meanwhile. Gives nothing when the answer got lost and it isn't there.
  */
-export function sendOnce<Answer>({ id, wish, earlier, send, isLost, find, noAnswer }: Sending<Answer>): Promise<Answer | undefined> {
-  const end = () => unanswered.end(id);
-  const isThere = (found: Answer | undefined) => found !== undefined && !isLost(found);
-  const look = async (sent: Sent) => {
-    const read = async () => ({ found: await find(sent.earlier) });
-    const looked = await soonWhether(JSON.stringify([id, sent.begunMs, wish]), read, ({ found }) => isThere(found));
-    const found = looked ? looked.found : noAnswer;
-    if (isThere(found)) await end();
+export function sendOnce<Answer>({ id, record, wish, earlier, send, isLost, find, noAnswer }: Sending<Answer>): Promise<Answer | undefined> {
+  const list = new Unfinished<Sent>(record?.deed ?? "sent");
+  const look = async (sent: Sent): Promise<Found<Answer>> => {
+    const key = JSON.stringify([id, sent.begunMs, wish]);
+    const found = (await soonWhether(key, () => find(sent.earlier), ({ is }) => is === "there")) ?? { is: "unclear", answer: noAnswer };
+    if (found.is === "there") await finish(sent);
     return found;
   };
-
-  return inTurn(id, async () => {
-    const open = (await unanswered.all()).find((one) => one.id === id);
+  const make = async () => {
+    const open = (await list.all()).find((one) => one.id === id && !isSettled(one));
     const found = open && (await look(open));
-    if (found !== undefined && (isThere(found) || !open?.isGivenUp)) return found;
-    const sent = await unanswered.begin({ id, earlier }).catch((cause: unknown) => {
+    if (found?.is === "there" || (found?.is === "unclear" && !open?.isWaived)) return found.answer;
+    const sent = await list.begin({ ...record, id, earlier } as Sent).catch((cause: unknown) => {
       throw new NotNoted("The phone can't write down what it would send", { cause });
     });
     const answer = await send();
-    if (isLost(answer)) return look(sent);
-    await end();
-    return answer;
-  });
+    if (!isLost(answer)) {
+      await finish(sent);
+      return answer;
+    }
+    const now = await look(sent);
+    if (now.is !== "not there") return now.answer;
+    await list.update({ ...sent, isMissed: true });
+    return undefined;
+  };
+  return inTurn(id, () => undisturbed(make));
 }
 
 /** The customer doesn't want to wait until somebody knows: the next try makes it, unless it is found after all. */
-export async function giveUpSent(id: string): Promise<void> {
-  const sent = (await unanswered.all()).find((one) => one.id === id);
-  if (sent) await unanswered.update({ ...sent, isGivenUp: true });
+export async function giveUpSent(id: string, deed = "sent"): Promise<void> {
+  const sent = (await new Unfinished<Sent>(deed).all()).find((one) => one.id === id);
+  if (sent) await waive(sent);
+}
+
+/** A request can be late, but not by more. */
+const isSettled = ({ begunMs }: Begun) => clock.nowMs() - begunMs > 24 * 60 * 60_000;
+
+/** What only its own screen can look for is let go in the end. */
+export const carryOn = async (sent: Sent): Promise<Stand> => ({ is: isSettled(sent) ? "not done" : "not so far" });
+
+/**
+ * What a service lists as `now` and didn't list `before`, as far as it `fits` all that the phone knows. "unclear" when
+ * something fits, but nobody read the list before.
+ */
+export function madeSince<Id, Item>(
+  now: readonly Item[],
+  before: readonly Id[] | undefined,
+  idOf: (item: Item) => Id,
+  fits: (item: Item) => boolean,
+): Item[] | "unclear" {
+  const alike = now.filter((item) => !before?.includes(idOf(item)) && fits(item));
+  return before || !alike.length ? alike : "unclear";
 }

@@ -1,5 +1,6 @@
 import { makeAutoObservable } from "mobx";
 import { type ReactNode, useEffect, useReducer } from "react";
+import { onMoment } from "./moments.ts";
 import type { BackGuard, Entry, EntryOptions, Navigator } from "./navigator.ts";
 import { useEntry } from "./navigator_view.tsx";
 
@@ -68,6 +69,16 @@ export class ViewContext {
 
   watchTop(listener: (onTop: boolean) => void): void {
     this.undo.push(this.navigator.watchTop(this.entry, listener));
+  }
+
+  /**
+   * Reads anew, quietly, what a service may know better by now: when this screen is on top again, when the app comes to the
+   * front, and after whatever may have changed it. What is shown stays until the new is there.
+   */
+  keepFresh(read: () => unknown): void {
+    this.watchTop((onTop) => onTop && read());
+    // A covered screen reads when it is seen again.
+    this.whenGone(onMoment(() => this.navigator.topPage === this.entry && read()));
   }
 
   /** Undoes something when the view goes: a subscription, a timer. */

@@ -1,11 +1,17 @@
+import type { Deed } from "toolkit/unfinished.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { ZPayGlobalController } from "./global/global_controller.tsx";
 import { find } from "./global_binding/shared.ts";
 
-export { forgetPaymentsOf, payOrderFromWallet, unansweredPayment } from "./pay_order.tsx";
+export { payOrderFromWallet } from "./pay_order.tsx";
 export { ZpayDashBoardView } from "./screens/entrances.tsx";
 export { ZPayNavigationUtil } from "./utils/navigation_util.tsx";
 export { ZelvoPay } from "./zelvo_pay.ts";
+
+/** How the wallet's own deeds are carried on. */
+export const walletDeeds: Record<string, () => Promise<Deed>> = {
+  "order money": () => import("./screens/merchant_payment/order_money.ts"),
+};
 
 /** Who is signed in to the wallet. Observable. */
 export type WalletLogin = ZPayGlobalController;

@@ -8,6 +8,7 @@ import { RescheduleResponse } from "../models/reschedule_response.ts";
 import { type Slots, spanOf } from "../models/schedule_response.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
+import { type Change, isChanged } from "../deeds/changes.ts";
 import { answerIfMade, makeOnce } from "./make_once.ts";
 import { OrderDetailsRepository } from "./order_details_repository.ts";
 import { asCustomer, ask, picked, type Reply } from "./reply.ts";
@@ -17,15 +18,14 @@ export class AfterSalesRepository {
   /** Known not to be moved is a refusal; after any other failure the same call finds out. */
   reschedule({ jobId, date, slot }: { jobId: number; date: string; slot: Slots }): Promise<Reply<RescheduleResponse>> {
     const body = { schedule_date: date, schedule_time_slot: slot.key };
+    const change: Change = { deed: "change", jobId, to: "another time", date, time: spanOf(slot) };
     return makeOnce({
       id: `other time for ${jobId}`,
+      record: change,
       wish: body,
       send: () =>
         asCustomer(({ id, token }) => ask(RescheduleResponse, ApiClient.post(UrlUtils.reschedule(id, jobId, token), undefined, body))),
-      find: () =>
-        findIn(jobId, ({ schedule_date, preferred_time }) =>
-          schedule_date === date && preferred_time === spanOf(slot) ? { code: 200, job_id: jobId } : undefined,
-        ),
+      find: () => findIn(jobId, (job) => (isChanged(change, job) ? { code: 200, job_id: jobId } : undefined)),
       failure: "Your order still has its old time. Please try again.",
     });
   }
@@ -37,14 +37,16 @@ export class AfterSalesRepository {
   /** Known not to be cancelled is a refusal; after any other failure the same call finds out. */
   postCancelReason(cancelled: { jobId: number; reason: string; details: string }): Promise<Reply<CommonPostResponse>> {
     const { jobId, reason, details } = cancelled;
+    const change: Change = { deed: "change", jobId, to: "its end" };
     return makeOnce({
       id: `end of ${jobId}`,
+      record: change,
       wish: "Cancelled",
       send: () =>
         asCustomer(({ id, token }) =>
           ask(CommonPostResponse, ApiClient.post(UrlUtils.postCancelReasons(id, token, jobId, reason, details))),
         ),
-      find: () => findIn(jobId, ({ status }) => (status === "Cancelled" ? { code: 200, message: null } : undefined)),
+      find: () => findIn(jobId, (job) => (isChanged(change, job) ? { code: 200, message: null } : undefined)),
       failure: "Your order isn’t cancelled. Please try again.",
     });
   }

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import type { ReactElement } from "react";
 import { exitApp } from "toolkit/app_life.ts";
 import { leaveMessageBehind, toast } from "toolkit/messages.tsx";
+import { carryOn } from "toolkit/unfinished.ts";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import HomeActive from "../assets/images/bottom_home_active.svg?react";
@@ -16,7 +17,6 @@ import { Config } from "../utils/config.ts";
 import { EventBusUtils, HomeRefresh } from "../utils/event_bus_utils.ts";
 import { EventsInitialization } from "../utils/events/events_initialization.ts";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
-import { tellSettled } from "../utils/tell_settled.ts";
 import { CartDataManager } from "./orderjourney/cart_data_manager.ts";
 import { CartIconView, CartIconViewState } from "./product/service/widgets/cart_icon_view.tsx";
 import { AppCycleManagement } from "./home/utils/app_cycle_management.ts";
@@ -90,7 +90,7 @@ class LandingViewState implements ViewState {
     this.context.guardBack(this.onBack);
     clearOrderJourney();
     void this.loadCart();
-    void tellSettled();
+    void carryOn();
   }
 
   dispose(): void {

@@ -2,10 +2,14 @@ import { clock, wait } from "toolkit/clock.ts";
 import { deviceId } from "toolkit/device.ts";
 import { wrapTransport } from "toolkit/http.ts";
 import { keptPrefix, preferences, secureStore } from "toolkit/key_value_store.ts";
+import { tellNews } from "toolkit/news.tsx";
 import { endSession } from "toolkit/session.ts";
+import { keepUnfinished } from "toolkit/unfinished.ts";
 import { ServicesClient } from "local_services/client.ts";
 import { type Services, startServices } from "local_services/server.ts";
+import { deeds } from "../deeds/all.ts";
 import { createFlavour } from "../flavour.ts";
+import { NavigationUtil } from "../utils/navigation_util.tsx";
 
 /** The local services, for tests that run the app's managers without a browser. Start it once for a file. */
 export class Marketplace extends ServicesClient {
@@ -27,6 +31,7 @@ export class Marketplace extends ServicesClient {
       VITE_GEOCODING_APP_ID: "test",
       VITE_GEOCODING_APP_SECRET: "test",
     });
+    keepUnfinished({ deeds, tell: (news) => tellNews(NavigationUtil.navigatorKey, news) });
     return new Marketplace(services);
   }
 
@@ -37,7 +42,7 @@ export class Marketplace extends ServicesClient {
   /** Services and phone as new, at the given moment. */
   async reset(now?: string): Promise<void> {
     await secureStore.clear();
-    for (const list of ["open_deeds", "unanswered", "guest_carts"]) await preferences.remove(keptPrefix + list);
+    for (const list of ["unfinished", "guest_carts"]) await preferences.remove(keptPrefix + list);
     await this.control("reset");
     if (now) clock.set(now);
     else clock.reset();

@@ -29,9 +29,6 @@ export class GuestLoginInfo extends RequestEvent {}
 /** Whether the home screen's sliders may slide by themselves. */
 export class SliderOffManage extends RequestEvent {}
 
-/** The payment screen must load everything again. */
-export class PaymentRefresh extends RequestEvent {}
-
 /** The credit has changed: its page must load again. */
 export class ZelvoCreditHomeRefresh extends RequestEvent {}
 

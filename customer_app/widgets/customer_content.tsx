@@ -31,12 +31,12 @@ export class CustomerContent<T> {
   reason: string | undefined = undefined;
   private readonly context: ViewContext;
   /** Called only for a signed-in customer, unless guests may see it too. */
-  private readonly ask: () => Promise<Reply<T | undefined>>;
+  private readonly ask: (how: { isQuiet: boolean }) => Promise<Reply<T | undefined>>;
   private readonly isForGuests: boolean;
   /** A late answer must not take the place of a newer one. */
   private newest = 0;
 
-  constructor(context: ViewContext, ask: () => Promise<Reply<T | undefined>>, { isForGuests = false } = {}) {
+  constructor(context: ViewContext, ask: (how: { isQuiet: boolean }) => Promise<Reply<T | undefined>>, { isForGuests = false } = {}) {
     this.context = context;
     this.ask = ask;
     this.isForGuests = isForGuests;
@@ -62,7 +62,7 @@ export class CustomerContent<T> {
     }
     if (!isOnline) return this.fail(ScreenStates.NO_INTERNET);
     if (!isQuiet) this.show(ScreenStates.LOADING_START);
-    const reply = await this.ask();
+    const reply = await this.ask({ isQuiet });
     if (isCurrent()) this.take(reply);
   }
 

@@ -1,4 +1,5 @@
 import { isUnknown, mayBeDone } from "toolkit/answer.ts";
+import { undisturbed } from "toolkit/unfinished.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { Reply } from "../repository/reply.ts";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
@@ -9,7 +10,10 @@ import { CommonModalBottomSheetUtils } from "./common_modal_bottom_sheet_utils.t
  * left meanwhile. Gives nothing when the customer doesn't want to wait for an end: what is shown may be old then. `doubt`
  * goes on after "We don’t know yet whether".
  */
-export async function untilKnown<T>(context: ViewContext, doubt: string, make: () => Promise<Reply<T>>): Promise<Reply<T> | undefined> {
+export const untilKnown = <T,>(context: ViewContext, doubt: string, make: () => Promise<Reply<T>>): Promise<Reply<T> | undefined> =>
+  undisturbed(() => askUntilKnown(context, doubt, make));
+
+async function askUntilKnown<T>(context: ViewContext, doubt: string, make: () => Promise<Reply<T>>): Promise<Reply<T> | undefined> {
   for (;;) {
     const reply = await context.whileLoading("Please wait...", make);
     if (reply.ok || !mayBeDone(reply)) return reply;

@@ -1,5 +1,5 @@
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
-import { listOf, type Reply } from "../repository/reply.ts";
+import { listOf, type Reply, success } from "../repository/reply.ts";
 import { CustomerContent } from "./customer_content.tsx";
 
 interface Pages<T> {
@@ -21,7 +21,7 @@ export class PagedContent<T> {
 
   constructor(context: ViewContext, pages: Pages<T>) {
     this.pages = pages;
-    this.content = new CustomerContent(context, () => this.loadFirst());
+    this.content = new CustomerContent(context, ({ isQuiet }) => this.loadPages(isQuiet ? (this.content.data?.length ?? 0) : 0));
     observeState(this);
   }
 
@@ -42,12 +42,19 @@ export class PagedContent<T> {
     content.data = [...shown, ...reply.data.filter((row) => !known.has(this.pages.idOf(row)))];
   }
 
-  private async loadFirst(): Promise<Reply<T[]>> {
-    const reply = await this.loadPage(0);
-    if (!reply.ok) return reply;
-    this.nextOffset = this.after(0, reply.data);
+  /** From the first one on, until there are as many rows as are shown: a list that is read anew stays where it was scrolled to. */
+  private async loadPages(shown: number): Promise<Reply<T[]>> {
+    const rows: T[] = [];
+    let next: number | undefined = 0;
+    while (next !== undefined && (next === 0 || rows.length < shown)) {
+      const reply = await this.loadPage(next);
+      if (!reply.ok) return reply;
+      rows.push(...reply.data);
+      next = this.after(next, reply.data);
+    }
+    this.nextOffset = next;
     this.hasPageFailed = false;
-    return reply;
+    return success(rows);
   }
 
   private async loadPage(offset: number): Promise<Reply<T[]>> {

@@ -128,8 +128,8 @@ export class GlobalRepository {
       noAnswer,
       async find() {
         const wallet = await GlobalRepository.userAppConfigStatus(msisdn);
-        if (!wallet) return noAnswer;
-        return wallet.IsRegistered ? { ok: true, statusCode: 200, data: { payload: { Code: "100" } } } : undefined;
+        if (!wallet) return { is: "unclear", answer: noAnswer };
+        return wallet.IsRegistered ? { is: "there", answer: { ok: true, statusCode: 200, data: { payload: { Code: "100" } } } } : { is: "not there" };
       },
     }).catch(notSent);
   }

@@ -28,7 +28,7 @@ export interface MoneyWay<Charge> {
   /** Asks the customer what has to be asked before the money moves. Left out, that is whether they want the same twice. */
   mayMove?(): Promise<boolean>;
   /** Asks for the money to move. Called once for each completed slide. `before` is what the history held until then. */
-  move(pin: string, before: OpenMove["before"]): Promise<Outcome>;
+  move(pin: string, before: OpenMove["before"], asked: OpenMove | undefined): Promise<Outcome>;
   /** The money has gone though no answer came. The customer has read so, and has left the road. */
   hasBeenFound?(): void;
   /** The PIN is typed anew after a refused charge as well. Always so where the charge is refused for a wrong PIN, too. */
@@ -37,8 +37,8 @@ export interface MoneyWay<Charge> {
   checking?: LoaderTexts;
   /** Shown while the money moves. */
   moving?: LoaderTexts;
-  /** Where the road ends, when that is not the wallet's home. `asked` is the money whose end isn't known. */
-  leave?(asked: OpenMove | undefined): void;
+  /** Where the road ends, when that is not the wallet's home. */
+  leave?(): void;
 }
 
 /**
@@ -121,7 +121,7 @@ export class MoneyRoad<Charge> {
       if (!asked) return notNoted;
       this.asked = asked;
     }
-    return this.way.move(pin, before);
+    return this.way.move(pin, before, this.asked);
   }
 
   private async check(pin: string): Promise<Checked<Charge>> {
@@ -216,7 +216,7 @@ export class MoneyRoad<Charge> {
 
   private leave(): void {
     this.end();
-    if (this.way.leave) this.way.leave(this.asked);
+    if (this.way.leave) this.way.leave();
     else returnToWalletHome();
   }
 

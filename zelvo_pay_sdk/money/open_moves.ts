@@ -1,4 +1,5 @@
 import { OpenList } from "toolkit/open_list.ts";
+import { type Begun, finish, Unfinished } from "toolkit/unfinished.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { idOf, type Kind, kindOf, type TransactionHistoryPayloadItem } from "../screens/transaction_history/transaction.ts";
 import { TransactionHistoryRepository } from "../screens/transaction_history/transaction_history_repository.ts";
@@ -27,7 +28,7 @@ export interface Purpose {
   isReceiver?: boolean;
   /** A sentence for whoever has no receipt: what only that would have told. */
   whenPaid?: string;
-  /** When it pays orders of the marketplace: these, by this transaction there. Their page asks what became of it. */
+  /** When it pays orders of the marketplace: these, by this transaction there. */
   order?: { jobIds: readonly number[]; transactionId: string; isThroughBank?: boolean };
 }
 
@@ -43,6 +44,8 @@ export interface OpenMove extends Purpose {
   isClosed?: boolean;
   /** An answer has said that it moved. */
   isDone?: boolean;
+  /** Of the money for an order that has left: what the marketplace is told of it. */
+  details?: object;
   /** Its line in the history, once that is known. */
   line?: string;
 }
@@ -55,9 +58,9 @@ export interface Fate {
 
 const day = 86_400_000;
 const loose = new OpenList<OpenMove>("open_moves", day);
-/** The marketplace has to hear of its money, however late the phone is opened again. */
-const forOrders = new OpenList<OpenMove>("order_payments", 30 * day);
-const listOf = ({ order }: Purpose) => (order ? forOrders : loose);
+/** The marketplace has to hear of its money, however late the phone is opened again: see `order_money.ts`. */
+const forOrders = new Unfinished<Omit<OpenMove, "begunMs">>("order money");
+export type OrderMove = OpenMove & Begun;
 
 /** What the history holds before a payment. Nothing when it can't be read, which nobody needs to hear of. */
 export async function linesSoFar(): Promise<string[] | undefined> {
@@ -75,12 +78,16 @@ export const recordOf = async (purpose: Purpose, before: OpenMove["before"]) => 
 });
 
 /** To be awaited before the money is asked for. Fails when the phone can't write it down: then nothing may be asked for. */
-export const begin = async (purpose: Purpose, before: OpenMove["before"]): Promise<OpenMove> =>
-  listOf(purpose).begin(await recordOf(purpose, before));
+export async function begin(purpose: Purpose, before: OpenMove["before"]): Promise<OpenMove> {
+  const record = await recordOf(purpose, before);
+  return purpose.order ? forOrders.begin({ ...record, jobIds: purpose.order.jobIds }) : loose.begin(record);
+}
 
 /** It can't have moved. */
-export const forget = (move: OpenMove) => listOf(move).end(move.id);
-export const noteTaken = (move: OpenMove) => listOf(move).update({ ...move, isTaken: true });
+export const forget = (move: OpenMove) => (move.order ? finish(move) : loose.end(move.id));
+export const noteTaken = (move: OpenMove) => loose.update({ ...move, isTaken: true });
+/** The money for an order has left: this is what the marketplace has to be told. */
+export const notePaid = (move: OpenMove, details: object) => forOrders.update({ ...(move as OrderMove), details });
 /** The customer's word. */
 export const close = (move: OpenMove) => loose.update({ ...move, isClosed: true });
 
@@ -99,9 +106,6 @@ export async function openMoves(): Promise<OpenMove[]> {
 
 export const openMovesLike = async ({ kind, amount, account }: Purpose) =>
   (await openMoves()).filter((move) => move.kind === kind && move.amount === amount && move.account === account);
-
-/** Those of any wallet, be it signed in or not. */
-export const openOrderMoves = () => forOrders.all();
 
 /** Looks for the money in the wallet's history. */
 export async function fateOf(move: OpenMove): Promise<Fate> {

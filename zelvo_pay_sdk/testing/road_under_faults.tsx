@@ -5,6 +5,7 @@ import { clock, wait } from "toolkit/clock.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { allFates, BadNetwork } from "toolkit/testing/bad_network.ts";
 import { dice } from "toolkit/testing/dice.ts";
+import { finish, paymentsOf, standOf } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { type GatewayPage, PaymentWebView } from "../money/gateway_page.tsx";
@@ -25,8 +26,8 @@ interface Run {
   changes: number | (() => Promise<number>);
   /** The page that says that it is done. Left out for an order: there the page of the order hears of it. */
   receipt?: FunctionComponent<any>;
-  /** Holds what the page of the order got against what has moved. */
-  checkOrder?: (data: unknown, change: number) => Promise<void>;
+  /** The order that is paid: its page asks how that stands. */
+  jobId?: number;
   /** What the customer does at a gateway's page, which ends with a result or with nothing. */
   atGateway?: (page: GatewayPage<any>) => Promise<unknown>;
   /** The customer never pays the same once more, whatever is asked. */
@@ -46,7 +47,7 @@ const hour = 3_600_000;
  * them or they are too old.
  */
 export async function roadUnderFaults(run: Run): Promise<void> {
-  const { services, begin, pin, wallet, changes, receipt, checkOrder, atGateway, isWantedOnce, visits = 25 } = run;
+  const { services, begin, pin, wallet, changes, receipt, jobId, atGateway, isWantedOnce, visits = 25 } = run;
   const random = dice(seed);
   const network = new BadNetwork(random, ({ url }) => (/\/wallet\/|zelvo-pay$/.test(url) ? allFates : []));
   const undo = network.begin();
@@ -58,7 +59,7 @@ export async function roadUnderFaults(run: Run): Promise<void> {
     const at = () => `seed ${seed}, visit ${visit}\n${network.story.join("\n")}`;
     setClock(random.oneOf([0, 0, -5 * hour, -hour / 4, hour / 4, 5 * hour]));
     const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
-    const { entry: home } = navigator.open("page", "home", { name: receipt ? "zelvoPayHome" : "OrderPaymentView" });
+    navigator.open("page", "home", { name: receipt ? "zelvoPayHome" : "OrderPaymentView" });
     const journey = new ViewContext(navigator, navigator.open("page", "the payment's first screen").entry);
     const road = await begin(journey);
     const before = (await services.balances())[wallet]!;
@@ -68,7 +69,6 @@ export async function roadUnderFaults(run: Run): Promise<void> {
     let isAskedAbout = false;
     const stopListening = autorun(() => {
       const { content } = navigator.top!;
-      if (home.args.data) told = "unsure";
       if (!isValidElement<{ title?: string }>(content)) return;
       const { title = "" } = content.props;
       if (content.type === receipt || title === "Successful") told = "done";
@@ -123,10 +123,17 @@ export async function roadUnderFaults(run: Run): Promise<void> {
     await services.control("settle");
 
     const change = (await services.balances())[wallet]! - before;
+    const money = jobId ? await paymentsOf([jobId]) : [];
+    if (money.length) told = "unsure";
     const possible = { nothing: [0], unsure: [0, expected], done: [expected] }[told];
     expect(possible, `${at()}\nTold: ${told}`).toContain(change);
     if (!doubts.length && !isWantedOnce) expect(isAskedAbout, at()).toBe(false);
-    if (home.args.data) await checkOrder?.(home.args.data, change);
+    for (const one of money) {
+      const { is } = await standOf(one);
+      // Nobody can say as long as it may still come.
+      expect(is === "done", `${at()}\nThe order's page hears: ${is}`).toBe(change !== 0);
+      await finish(one);
+    }
     stopListening();
     journey.leave();
 

@@ -2,9 +2,11 @@ import { clock } from "toolkit/clock.ts";
 import { deviceId } from "toolkit/device.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { keptPrefix, preferences, secureStore } from "toolkit/key_value_store.ts";
+import { keepUnfinished } from "toolkit/unfinished.ts";
 import { ServicesClient } from "local_services/client.ts";
 import { type Services, startServices } from "local_services/server.ts";
 import type { Wallet } from "local_services/wallet/wallets.ts";
+import { walletDeeds } from "../index.ts";
 import { clearShared } from "../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import type { GatewayPage } from "../money/gateway_page.tsx";
@@ -38,6 +40,7 @@ export class WalletServices extends ServicesClient {
       VITE_ZELVO_PAY_UPLOAD_MODULE: "bG9jYWx1cGxvYWRz",
       VITE_ZELVO_PAY_CARD_FEE_WALLET: "8801900000200",
     });
+    keepUnfinished({ deeds: walletDeeds, tell: async () => {} });
     return new WalletServices(services);
   }
 
@@ -50,7 +53,7 @@ export class WalletServices extends ServicesClient {
     clearShared();
     await secureStore.clear();
     await preferences.clear();
-    for (const list of ["open_moves", "order_payments", "card_fees", "unanswered", "leaving_accounts"]) await preferences.remove(keptPrefix + list);
+    for (const list of ["unfinished", "open_moves", "card_fees", "leaving_accounts"]) await preferences.remove(keptPrefix + list);
     await this.control("reset");
     if (now) clock.set(now);
     else clock.reset();

@@ -2,6 +2,7 @@ import { when } from "mobx";
 import { observer } from "mobx-react-lite";
 import { soon } from "toolkit/ask_again.ts";
 import { follow } from "toolkit/follow.ts";
+import { carryOn } from "toolkit/unfinished.ts";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
@@ -20,7 +21,6 @@ import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { GuestUserLoginManager } from "../../utils/guest_user_login_manager.tsx";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
-import { tellSettled } from "../../utils/tell_settled.ts";
 import { FromWhere } from "../../widgets/bills_data.ts";
 import { BillsView } from "../../widgets/bills_view.tsx";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
@@ -172,7 +172,7 @@ class CheckoutViewState implements ViewState {
     if (refusal) {
       const change = changeSince(shown);
       // An order whose end nobody knew may have taken it.
-      if (change) void tellSettled();
+      if (change) void carryOn();
       return SnackBarUtils.showError(change ?? refusal);
     }
     if (!(await this.promo.recheck(selectedPromotion)) || !this.context.mounted) return;

@@ -39,6 +39,7 @@ class CreditSummaryState implements ViewState {
     this.content.start();
     const onRefresh = ({ isTrue }: ZelvoCreditHomeRefresh) => void (isTrue && this.refresh());
     this.context.whenGone(EventBusUtils.getInstance().on(ZelvoCreditHomeRefresh, onRefresh));
+    this.context.keepFresh(this.refresh);
   }
 
   refresh(): void {

@@ -1,18 +1,18 @@
 import { observer } from "mobx-react-lite";
 import { formatAmount } from "toolkit/amounts.ts";
-import { isUnknown } from "toolkit/answer.ts";
 import { toast } from "toolkit/messages.tsx";
 import { EmptyView } from "toolkit/ui/empty_view.tsx";
 import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { Page } from "toolkit/ui/page.tsx";
+import { finish, standSoon, undisturbed, waive } from "toolkit/unfinished.ts";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { type OpenPayment, paymentsForVoucher } from "../../deeds/payments.ts";
 import voucherIcon from "../../assets/images/purchase_success.svg";
 import type { Banks } from "../../models/emi_response.ts";
 import type { Payments } from "../../models/payment_methods_response.ts";
 import type { GiftCards } from "../../models/voucher_response.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
-import { askedNow, endOf, forget, type OpenDeed, openDeeds } from "../../repository/open_deeds.ts";
-import { picked, type Reply } from "../../repository/reply.ts";
+import { picked } from "../../repository/reply.ts";
 import { CacheClearUtils } from "../../utils/cache_clear_utils.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { CustomerContent, CustomerContentView } from "../../widgets/customer_content.tsx";
@@ -62,41 +62,34 @@ export class PurchaseViewState implements ViewState {
     if (this.isPosting) return;
     this.isPosting = true;
     try {
-      await this.buyBy(method_name);
+      await undisturbed(() => this.buyBy(method_name));
     } finally {
       this.isPosting = false;
     }
   }
 
   private async buyBy(method: string): Promise<void> {
-    const { context, repository, props } = this;
+    const { context, repository, giftCardId, props } = this;
     const { giftCard, returnTo } = props;
-    const dueAmount = giftCard.price ?? 0;
-    const askedAt = askedNow();
-    if (!(await this.mayBuy(askedAt))) return;
+    if (!(await this.mayBuy())) return;
 
-    const purchase = () => repository.purchaseVoucher({ giftCardId: this.giftCardId, method });
-    const reply = await context.whileLoading("Please wait...", purchase);
+    const reply = await context.whileLoading("Please wait...", () => repository.purchaseVoucher({ giftCardId, method }));
     if (!reply.ok) return toast.show(reply.message);
-    const deed = { kind: "voucher", giftCardId: this.giftCardId } as const;
-    const gateway = { billClearResponse: reply.data, paymentMethodName: method, dueAmount, returnTo, deed };
-    const page = <OnlinePaymentScreen {...gateway} />;
-    await context.push(page, { name: "OnlinePaymentScreen" });
+    const gateway = { billClearResponse: reply.data, paymentMethodName: method, dueAmount: giftCard.price ?? 0, returnTo, giftCardId };
+    await context.push(<OnlinePaymentScreen {...gateway} />, { name: "OnlinePaymentScreen" });
     // Whoever comes back from the gateway's page may have paid there all the same.
-    if (context.onTop) await this.findPaid(askedAt);
+    if (context.onTop) await this.hasPaid(await paymentsForVoucher(giftCardId));
   }
 
   /** Whoever has paid for this voucher gets it, and no second one without saying so. */
-  private async mayBuy(askedAt: number): Promise<boolean> {
-    let isUnpaid = false;
-    for (;;) {
-      const end = await this.findPaid(askedAt);
-      if (end?.ok) return false;
-      // Of one that hasn't come within a day nobody asks any more.
-      const open = await this.openPurchases();
-      if (isUnpaid) for (const { id } of open) await forget(id);
-      if (!end || isUnpaid || !open.length) return true;
-      const title = isUnknown(end) ? "We don’t know yet whether you have paid" : "Have you paid already?";
+  private async mayBuy(): Promise<boolean> {
+    for (let isUnpaid = false; ; ) {
+      const open = (await paymentsForVoucher(this.giftCardId)).filter(({ isWaived }) => !isWaived);
+      const isPaid = await this.hasPaid(open);
+      if (isPaid) return false;
+      if (isUnpaid) for (const payment of open) await waive(payment);
+      if (isUnpaid || isPaid === false) return true;
+      const title = "Have you paid already?";
       const message = "We haven’t heard of your last payment for this voucher yet. If you made it, wait a moment and check again.";
       const choice = await askBeforeRepeating(this.context, { title, message, repeatText: "Buy the voucher now" });
       if (!choice) return false;
@@ -105,17 +98,16 @@ export class PurchaseViewState implements ViewState {
     }
   }
 
-  private async openPurchases(askedAt?: number): Promise<OpenDeed<"voucher">[]> {
-    return (await openDeeds("voucher", askedAt)).filter(({ giftCardId }) => giftCardId === this.giftCardId);
-  }
-
-  /** What became of the payments before, also of those before a restart. Shows the one that was made. */
-  private async findPaid(askedAt: number): Promise<Reply<unknown> | undefined> {
+  /** Shows the payment that was made. Nothing when one may still be. */
+  private async hasPaid(payments: readonly OpenPayment[]): Promise<boolean | undefined> {
+    if (!payments.length) return false;
     const { context, props } = this;
-    const open = await this.openPurchases(askedAt);
-    const end = open.length ? await context.whileLoading("Please wait...", () => endOf(open)) : undefined;
-    if (end?.ok) void context.push(<PaymentSuccessScreen amount={props.giftCard.price} from={props.returnTo} />);
-    return end;
+    const ends = await context.whileLoading("Please wait...", () => Promise.all(payments.map(standSoon)));
+    const at = ends.findIndex(({ is }) => is === "done");
+    if (at < 0) return ends.every(({ is }) => is === "not done") ? false : undefined;
+    await finish(payments[at]!);
+    void context.push(<PaymentSuccessScreen amount={props.giftCard.price} from={props.returnTo} />);
+    return true;
   }
 
   private get giftCardId(): number {

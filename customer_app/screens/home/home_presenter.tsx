@@ -42,10 +42,15 @@ export class HomePresenter {
   loadAll(): void {
     void this.getHomeSettings();
     void this.getAdBanner();
-    void this.paymentDue.load();
     void this.getProfile();
-    void this.currentOrders.load();
+    this.loadOpenBusiness();
     void this.getCustomerRating();
+  }
+
+  /** What is on its way, and what is to be paid. */
+  loadOpenBusiness(): void {
+    void this.paymentDue.load();
+    void this.currentOrders.load();
   }
 
   async getHomeSettings(): Promise<void> {

@@ -82,6 +82,7 @@ class HomeViewState implements ViewState, HomeInterface {
     });
     this.context.whenGone(lifecycle.listen());
     this.context.watchTop(this.askForRating);
+    this.context.keepFresh(() => this.presenter.loadOpenBusiness());
   }
 
   dispose(): void {

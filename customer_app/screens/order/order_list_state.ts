@@ -1,7 +1,6 @@
 import { observeState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { OrderResponse, Orders } from "../../models/order_response.ts";
 import { type Reply, success } from "../../repository/reply.ts";
-import { EventBusUtils, HomeRefresh } from "../../utils/event_bus_utils.ts";
 import type { CustomerContent } from "../../widgets/customer_content.tsx";
 import { PagedContent } from "../../widgets/paged_content.ts";
 
@@ -40,9 +39,7 @@ export class OrderListState implements ViewState {
 
   initState(): void {
     this.content.start();
-    // An order was cancelled, moved or paid on a screen that covers this one.
-    const onChange = ({ isTrue }: HomeRefresh) => void (isTrue && this.content.load({ isQuiet: true }));
-    this.context.whenGone(EventBusUtils.getInstance().on(HomeRefresh, onChange));
+    this.context.keepFresh(() => this.content.load({ isQuiet: true }));
   }
 
   refresh(): void {

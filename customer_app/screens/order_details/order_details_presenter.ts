@@ -32,8 +32,13 @@ export class OrderDetailsPresenter {
   }
 
   init(): void {
-    void this.getOrderDetail();
+    this.loadOrder();
     void this.getAdBanner();
+  }
+
+  /** How it stands, and what is to be paid. */
+  loadOrder(): void {
+    void this.getOrderDetail();
     void this.getBills();
     void this.getTimelineOrderLogs();
   }

@@ -80,6 +80,7 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
     this.context.guardBack(this.goBackHome);
     this.context.whenGone(() => this.presenter.leave());
     this.context.whenGone(EventBusUtils.getInstance().on(OrderDetailsRefresh, this.reload));
+    this.context.keepFresh(() => this.presenter.loadOrder());
     EventsTracker.setLogForOrderDetailLanding({ medium: this.source, order_id: toNonNullInt(this.jobId ?? "") || undefined });
     this.presenter.init();
   }

@@ -4,6 +4,7 @@ import { ForeignPage } from "toolkit/foreign_page.tsx";
 import { snackBar } from "toolkit/messages.tsx";
 import type { Entry } from "toolkit/navigator.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { finish } from "toolkit/unfinished.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
@@ -15,9 +16,9 @@ import pendingPicture from "../../assets/svgs/pending_payment.svg";
 import type { BillClearResponse } from "../../models/bill_clear_response.ts";
 import type { CheckTransactionResponse } from "../../models/check_transaction_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
-import { forget, remember } from "../../repository/open_deeds.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
 import type { Reply } from "../../repository/reply.ts";
+import { beginPayment, noteMade, type OpenPayment } from "../../deeds/payments.ts";
 import { Config } from "../../utils/config.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
@@ -42,11 +43,9 @@ export interface OnlinePaymentScreenProps {
   payment?: OrderPayment;
   /** Absent when only a part of the bill is paid. */
   payType?: PayType;
-  /** What is done by paying here. */
-  deed: PaidHere;
+  /** The voucher that is bought, if it is one. */
+  giftCardId?: number;
 }
-
-type PaidHere = { kind: "payment"; jobIds: readonly number[]; by: "gateway" } | { kind: "voucher"; giftCardId: number };
 
 const leadsTo = (target: string | undefined, address: string) => Boolean(target?.trim()) && address.includes(target!.trim());
 
@@ -64,6 +63,8 @@ export class OnlinePaymentScreenState implements ViewState {
   /** The gateway has shown itself: something may have been paid. */
   private hasPage = false;
   private isDeclined = false;
+  /** As the phone has noted it. */
+  private begun: OpenPayment | undefined = undefined;
   private readonly context: ViewContext;
   private readonly props: OnlinePaymentScreenProps;
   private exitDialog: Entry | undefined = undefined;
@@ -77,11 +78,21 @@ export class OnlinePaymentScreenState implements ViewState {
   async initState(): Promise<void> {
     this.context.guardBack(this.onBack);
     if (!(await Network.instance.checkNetwork())) return void (this.screenState = ScreenStates.NO_INTERNET);
-    const { transactionId } = this;
-    const remembered = transactionId ? await remember({ ...this.props.deed, transactionId }) : undefined;
-    if (!remembered || remembered.ok) return void (this.mayOpen = true);
-    SnackBarUtils.showError(remembered.message);
-    this.context.close();
+    const { payment, giftCardId, dueAmount: amount } = this.props;
+    const noted = this.transactionId
+      ? await beginPayment(this.transactionId, { by: "gateway", amount, jobIds: payment?.jobIds, giftCardId })
+      : undefined;
+    if (noted?.ok === false) {
+      SnackBarUtils.showError(noted.message);
+      return this.context.close();
+    }
+    this.begun = noted?.data;
+    this.mayOpen = true;
+  }
+
+  /** Nothing more will come of this payment, or the customer knows its end. */
+  private async forget(): Promise<void> {
+    if (this.begun) await finish(this.begun);
   }
 
   get address(): string {
@@ -115,7 +126,7 @@ export class OnlinePaymentScreenState implements ViewState {
     this.isLoading = false;
     if (this.hasPage) return;
     this.screenState = ScreenStates.ON_ERROR;
-    void forget(this.transactionId);
+    void this.forget();
   }
 
   /** The success page is never opened: that the gateway leads to it is all there is to know. */
@@ -124,13 +135,13 @@ export class OnlinePaymentScreenState implements ViewState {
     this.hasPage = true;
     const { success_url: successUrl, fail_url: failUrl } = this.props.billClearResponse.payment ?? {};
     if (leadsTo(successUrl, address)) {
+      if (this.begun) void noteMade(this.begun);
       void this.checkTransaction();
       return false;
     }
     if (leadsTo(failUrl, address)) {
-      // Nothing more will come of this payment.
       this.isDeclined = true;
-      void forget(this.transactionId);
+      void this.forget();
     }
     return true;
   }
@@ -144,7 +155,7 @@ export class OnlinePaymentScreenState implements ViewState {
     this.context.navigator.close(this.exitDialog);
     const { transactionId } = this;
     const reply = await whetherDone(transactionId, () => new PaymentRepository().checkTransaction({ transactionId }));
-    if (reply.ok) await forget(transactionId);
+    if (reply.ok) await this.forget();
     this.isChecking = false;
     if (!this.context.mounted) return;
     if (isUnknown(reply) || !(reply.ok || this.isDeclined)) return void (this.isUnknown = true);
@@ -194,7 +205,7 @@ export class OnlinePaymentScreenState implements ViewState {
     const { transactionId } = this;
     const reply = await new PaymentRepository().checkTransaction({ transactionId, timeoutMs: 3000 });
     this.isLeaving = false;
-    if (reply.ok) await forget(transactionId);
+    if (reply.ok) await this.forget();
     // The page may have come to its end meanwhile.
     if (this.isChecking || !this.context.mounted) return;
     if (reply.ok) return this.showEnd(reply);

@@ -1,15 +1,15 @@
-import { isUnknown } from "toolkit/answer.ts";
 import { clock, wait } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
+import { type Begun, finish, paymentsOf, type Stand, standSoon, undisturbed, waive } from "toolkit/unfinished.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
-import { forgetPaymentsOf, unansweredPayment, type WalletLogin } from "zelvo_pay_sdk/index.ts";
+import type { WalletLogin } from "zelvo_pay_sdk/index.ts";
+import { mayComeLate } from "../../deeds/payments.ts";
 import type { BillClearResponse } from "../../models/bill_clear_response.ts";
 import type { Bill } from "../../models/bills_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
 import type { Orders } from "../../models/place_order/place_order_response.ts";
-import { type BillClearRequest, PaymentRepository } from "../../repository/payment_repository.ts";
 import { answerOf } from "../../repository/answer_of.ts";
-import { askedNow, endOf, forget, type OpenDeed, openDeeds, worstOf } from "../../repository/open_deeds.ts";
+import { type BillClearRequest, PaymentRepository } from "../../repository/payment_repository.ts";
 import { type Failure, isNone, refusal, type Reply } from "../../repository/reply.ts";
 import { EmiCalculation } from "../../utils/emi_calculation.ts";
 import { Network } from "../../utils/networking/network.ts";
@@ -20,7 +20,6 @@ import { OrderPaymentStatus } from "./order_payment_status.ts";
 import { PaymentChoice } from "./payment_choice.ts";
 import { logBill } from "./payment_events.ts";
 import { showPaid } from "./payment_outcome.tsx";
-import { walletAnswer } from "./roads/wallet_answer.ts";
 
 export const known = <T,>(list: readonly (T | null | undefined)[] = []) =>
   list.filter((item) => item !== null && item !== undefined);
@@ -38,6 +37,37 @@ export interface OrdersToPay {
 }
 
 /**
+ * What the payment page does now, and so what a tap or a way back may do:
+ *
+ *     loading    nothing can be shown yet
+ *     ready      something can be ordered or paid
+ *     reading    the same, while the bill is read anew: a tap waits for it
+ *     acting     orders or pays: nobody may leave, and taps are dropped
+ *     unclear    nobody can say whether an earlier payment was made
+ *     failed, offline
+ */
+type PageState = "loading" | "ready" | "reading" | "acting" | "unclear" | "failed" | "offline";
+
+const shownAs: Record<PageState, ScreenStates> = {
+  loading: ScreenStates.LOADING_START,
+  ready: ScreenStates.HAS_DATA,
+  reading: ScreenStates.HAS_DATA,
+  acting: ScreenStates.HAS_DATA,
+  unclear: ScreenStates.ON_ERROR,
+  failed: ScreenStates.ON_ERROR,
+  offline: ScreenStates.NO_INTERNET,
+};
+
+/** What a look at the bill and at the payments before has found. */
+interface Reading {
+  state: PageState;
+  /** The customer has been told of a payment that has arrived. */
+  hasArrived?: boolean;
+  /** Those that nobody knows of so far. */
+  open?: readonly Begun[];
+}
+
+/**
  * The payment of orders, from the choice of a method to the last taka. Each way to pay gets this object and nothing
  * else. It lives as long as the payment screen.
  */
@@ -48,17 +78,15 @@ export class OrderPayment {
   orderIds: number[];
   orderCodes: string[];
 
-  /** Only with `HAS_DATA` can anything be paid. */
-  screenState: ScreenStates = ScreenStates.LOADING_START;
+  state: PageState = "loading";
   readonly choice = new PaymentChoice();
+  /** Empty until it has been read. */
   bill: Bill = {};
   /** Who is signed in to the wallet, once the customer has asked for it: `openWalletForPayment` tells. */
   wallet: WalletLogin | undefined = undefined;
   /** The order was placed to be paid at once. */
   payNowSelected = false;
   paymentStatus: OrderPaymentStatus | undefined = undefined;
-  /** A payment went out, and nobody can tell yet whether it was made. */
-  isEndUnclear = false;
   /** The customer's credit when a payment with it began. */
   creditAmountUsed = 0;
 
@@ -66,19 +94,8 @@ export class OrderPayment {
   readonly repository = new PaymentRepository();
   private readonly openedAtMs = clock.nowMs();
   private emiThreshold = Infinity;
-  private running = 0;
-  /** Orders or pays: nobody may leave meanwhile, unless it only waits for the bill. */
-  isActing = false;
-  isReadingBill = false;
-  /** The wallet's pages are open. Whoever opened them reads the bill afterwards: the payment must be told of once. */
-  isWithWallet = false;
-  private returning = Promise.resolve();
-  private loaded = Promise.resolve();
-  private isBillKnown = false;
-  /** When the customer was last told of payments: what has been found out since is still to be told. */
-  private heardAt = askedNow();
-  /** Asks what became of a payment from the wallet. */
-  private askWallet: (() => Promise<Reply<unknown>>) | undefined = undefined;
+  /** While the state is "reading". */
+  private reading: Promise<Reading> | undefined = undefined;
 
   constructor(context: ViewContext, orders: OrdersToPay) {
     this.context = context;
@@ -88,6 +105,16 @@ export class OrderPayment {
     this.orderIds = orders.orderIds;
     this.orderCodes = orders.orderCodes;
     observeState(this);
+  }
+
+  /** Only with `HAS_DATA` can anything be paid. */
+  get screenState(): ScreenStates {
+    return shownAs[this.state];
+  }
+
+  /** Something runs that no tap may disturb. */
+  get isLoading(): boolean {
+    return this.state === "reading" || this.state === "acting";
   }
 
   get beforeOrderPlace(): boolean {
@@ -124,37 +151,9 @@ export class OrderPayment {
     return this.wallet?.hasWalletAccess === true && !this.wallet.isPageLoading;
   }
 
-  /** Something runs that no tap may disturb. */
-  get isLoading(): boolean {
-    return this.running > 0;
-  }
-
   /** A success is the last word. */
   changePaymentStatus(status: OrderPaymentStatus): void {
     if (this.paymentStatus !== OrderPaymentStatus.paymentSuccess) this.paymentStatus = status;
-  }
-
-  /** One action at a time: what is tapped meanwhile is dropped. It waits for a bill that is being read. */
-  async act(action: () => Promise<unknown>): Promise<void> {
-    if (this.isActing) return;
-    this.isActing = true;
-    try {
-      await this.covered(async () => {
-        await this.returning;
-        await action();
-      });
-    } finally {
-      this.isActing = false;
-    }
-  }
-
-  private async covered(work: () => Promise<unknown>): Promise<void> {
-    this.running++;
-    try {
-      await work();
-    } finally {
-      this.running--;
-    }
   }
 
   // ---- What there is to pay
@@ -168,23 +167,22 @@ export class OrderPayment {
     if (this.payNowSelected) this.changePaymentStatus(OrderPaymentStatus.paymentInitiated);
   }
 
-  /** Loads everything; once more after a load that still runs. */
-  load(): Promise<void> {
-    this.loaded = this.loaded.then(() => this.loadAll());
-    return this.loaded;
+  /** Loads everything. */
+  async load(): Promise<void> {
+    this.state = "loading";
+    this.state = await this.loadAll();
   }
 
-  private async loadAll(): Promise<void> {
-    this.screenState = ScreenStates.LOADING_START;
+  private async loadAll(): Promise<PageState> {
     this.emiThreshold = await EmiCalculation.emiAmount();
     const asked = { payableType: "order", categoryIds: this.categoryIds } as const;
     const [methods] = await Promise.all([this.repository.getPaymentMethods(asked), this.loadCredit()]);
     if (!methods.ok) return this.fail(methods);
     this.choice.offer(methods.data.payments ?? [], { withCash: this.beforeOrderPlace });
     await wait(500);
-    if (this.beforeOrderPlace) this.offerMethods();
-    else await this.refresh();
-    if (this.screenState === ScreenStates.LOADING_START) this.screenState = ScreenStates.HAS_DATA;
+    if (!this.beforeOrderPlace) return (await this.read()).state;
+    this.offerMethods();
+    return "ready";
   }
 
   private async loadCredit(): Promise<void> {
@@ -202,58 +200,55 @@ export class OrderPayment {
     this.choice.selectDefaultPaymentMethod({ withCash: this.beforeOrderPlace, withZelvoPay: this.isZelvoPayReady });
   }
 
-  /** When a payment may have been made: reads anew what is due, before anything else can be paid. */
-  returned(): void {
-    if (this.isWithWallet) return;
-    if (this.screenState === ScreenStates.HAS_DATA && !this.beforeOrderPlace) this.returning = this.covered(() => this.refresh());
+  /** Something may have been paid, added or cancelled meanwhile, or the network is back. */
+  async refresh(): Promise<void> {
+    if (this.state === "failed" || this.state === "offline") return this.load();
+    if ((this.state !== "ready" && this.state !== "unclear") || this.beforeOrderPlace) return;
+    if (this.state === "ready") this.state = "reading";
+    const before = this.state;
+    this.reading = this.read();
+    const { state } = await this.reading;
+    this.reading = undefined;
+    // A tap may have waited for it.
+    if (this.state === before) this.state = state;
   }
 
   /**
-   * Finds out how the payments before ended, and reads the bill. Gives their end when there was one to find out.
-   * As long as either is unknown, nothing more can be paid without the customer's word.
+   * Finds out how the payments before stand, and reads the bill. Tells of a payment that has arrived. As long as either is
+   * unknown, nothing more can be paid without the customer's word.
    */
-  async refresh(): Promise<Reply<unknown> | undefined> {
-    const end = await this.endOfPayments();
-    this.isEndUnclear = false;
-    if (end && isUnknown(end)) {
-      this.isEndUnclear = true;
-      this.screenState = ScreenStates.ON_ERROR;
-      return end;
-    }
-    if (end?.ok) {
-      this.changePaymentStatus(OrderPaymentStatus.paymentSuccess);
-      await this.loadCredit();
-    }
-    const before = this.isBillKnown ? this.bill : undefined;
-    // Whoever leaves must have nothing left to hear.
-    this.isReadingBill = !end;
-    const isLoaded = await this.loadBill();
-    this.isReadingBill = false;
-    if (!isLoaded) return end;
-    if (end?.ok) {
-      showPaid(this, before);
-      this.choice.select(undefined);
-    }
-    this.offerMethods();
-    return end;
-  }
-
-  private async loadBill(): Promise<boolean> {
+  private async read(): Promise<Reading> {
+    const payments = await this.payments();
+    const those = (is: Stand["is"]) => payments.filter((payment) => payment.is === is).map(({ begun }) => begun);
+    const arrived = those("done");
+    if (!arrived.length && those("unknown").length) return { state: "unclear" };
+    const before = this.bill;
     const reply = await this.repository.getBills({ jobIds: this.jobIds });
-    if (!reply.ok || !reply.data.bill) {
-      await this.fail(reply.ok ? refusal("Failed to get bills") : reply);
-      return false;
-    }
-    const { bill } = reply.data;
-    this.bill = bill;
-    if (!this.isBillKnown) logBill(bill, this.orderIds, this.categoryIds);
-    this.isBillKnown = true;
-    return true;
+    if (!reply.ok || !reply.data.bill) return { state: await this.fail(reply.ok ? refusal("Failed to get bills") : reply) };
+    this.bill = reply.data.bill;
+    if (before.due === undefined) logBill(this.bill, this.orderIds, this.categoryIds);
+    if (arrived.length) await this.tellArrived(arrived, before);
+    this.offerMethods();
+    return { state: "ready", hasArrived: arrived.length > 0, open: those("not so far") };
   }
 
-  private async fail({ message }: Failure): Promise<void> {
+  /** Those whose end the customer hasn't heard, by whatever means they pay, and how they stand. */
+  private async payments(): Promise<{ begun: Begun; is: Stand["is"] }[]> {
+    const open = (await paymentsOf(this.jobIds)).filter(({ isWaived }) => !isWaived);
+    return Promise.all(open.map(async (begun) => ({ begun, is: (await standSoon(begun)).is })));
+  }
+
+  private async tellArrived(payments: readonly Begun[], before: Bill): Promise<void> {
+    for (const payment of payments) await finish(payment);
+    this.changePaymentStatus(OrderPaymentStatus.paymentSuccess);
+    await this.loadCredit();
+    showPaid(this, before);
+    this.choice.select(undefined);
+  }
+
+  private async fail({ message }: Failure): Promise<PageState> {
     this.tell(message);
-    this.screenState = (await Network.instance.checkNetwork()) ? ScreenStates.ON_ERROR : ScreenStates.NO_INTERNET;
+    return (await Network.instance.checkNetwork()) ? "failed" : "offline";
   }
 
   private tell(message: string): void {
@@ -264,33 +259,47 @@ export class OrderPayment {
 
   // ---- Paying
 
+  /** Orders or pays, one at a time. Afterwards the page shows what is due now. */
+  async act(action: () => Promise<unknown>): Promise<void> {
+    if (this.state !== "ready" && this.state !== "reading") return;
+    this.state = "acting";
+    const { state = "ready" } = (await this.reading) ?? {};
+    if (state !== "ready") return void (this.state = state);
+    try {
+      await undisturbed(action);
+    } finally {
+      if (this.state === "acting") this.state = "ready";
+    }
+    await this.refresh();
+  }
+
   /**
    * Where each payment begins: the marketplace is told how the orders will be paid. Gives nothing when that must not go on:
    * without a network, when a payment before it went through after all or may still do so, and when the bill isn't the one
    * that the customer sees any more.
    */
   async begin<T>(clear: () => Promise<Reply<T>>): Promise<Reply<T> | undefined> {
-    const { bill, due } = this;
+    const shown = this.bill;
     if (!(await Network.instance.checkNetworkWithToast())) return undefined;
-    let isUnpaid = false;
-    for (;;) {
-      const end = await this.refresh();
-      if (end?.ok || !this.context.mounted || this.screenState !== ScreenStates.HAS_DATA) return undefined;
-      if (this.due !== due) return void this.tellChanged(bill);
-      // The credit and the wallet know at once what was paid. A gateway may tell the marketplace late.
-      if (isUnpaid || (await this.openPayments()).every(({ by }) => by === "credit")) break;
+    for (let isUnpaid = false; ; ) {
+      const { state, hasArrived, open = [] } = await this.read();
+      if (state !== "ready") return void (this.state = state);
+      if (hasArrived || !this.context.mounted) return undefined;
+      if (this.due !== shown.due) return void this.tellChanged(shown);
+      const late = open.filter(mayComeLate);
+      if (isUnpaid) for (const payment of late) await waive(payment);
+      if (isUnpaid || !late.length) return clear();
       const choice = await askBeforeRepeating(this.context, paidAlready);
       if (!choice) return undefined;
       // Whatever they say, it may have arrived meanwhile.
       isUnpaid = choice === "repeat";
     }
-    if (isUnpaid) await this.forgetPayments();
-    return clear();
   }
 
-  /** Something was added to the order, or their other phone has paid. */
+  /** Something was added to the order, their other phone has paid, or nobody will come any more. */
   private tellChanged(before: Bill): void {
     if (this.due > 0) return this.tell(billChanged);
+    if ((this.bill.paid ?? 0) <= (before.paid ?? 0)) return this.tell("There is nothing to pay for this order any more.");
     this.changePaymentStatus(OrderPaymentStatus.paymentSuccess);
     showPaid(this, before);
   }
@@ -306,43 +315,10 @@ export class OrderPayment {
     return this.begin(() => this.repository.billClear({ ...request, jobIds: this.jobIds }));
   }
 
-  /** A payment goes out from the wallet. From here on `ask` tells whether it was made. */
-  goesOut(ask: () => Promise<Reply<unknown>>): void {
-    this.askWallet = ask;
-  }
-
-  /** The customer wants to pay, though nobody can tell what became of the payment before. */
+  /** The customer wants to pay, though nobody can tell what became of the payment before. It goes on beside the new one. */
   async insist(): Promise<void> {
-    await this.forgetPayments();
+    for (const { begun } of await this.payments()) await waive(begun);
     return this.load();
-  }
-
-  /** Their word counts for good, for all that it was said about. */
-  private async forgetPayments(): Promise<void> {
-    for (const { id } of await this.openPayments()) await forget(id);
-    await forgetPaymentsOf(this.jobIds);
-    this.askWallet = undefined;
-  }
-
-  private async openPayments(askedAt?: number): Promise<OpenDeed<"payment">[]> {
-    return (await openDeeds("payment", askedAt)).filter(({ jobIds }) => jobIds.some((id) => this.jobIds.includes(id)));
-  }
-
-  /** A payment from the wallet may be without an answer since the last time that the app ran. */
-  private async recallWallet(): Promise<void> {
-    const ask = this.askWallet ? undefined : await unansweredPayment(this.jobIds);
-    if (ask) this.askWallet = () => walletAnswer(ask);
-  }
-
-  /** A payment that wasn't made may still be on its way: it is asked about again before the next one. */
-  private async endOfPayments(): Promise<Reply<unknown> | undefined> {
-    await this.recallWallet();
-    const ends: Promise<Reply<unknown> | undefined>[] = [this.openPayments(this.heardAt).then(endOf)];
-    if (this.askWallet) ends.push(answerOf(this.askWallet));
-    const [others, wallet] = await Promise.all(ends);
-    this.heardAt = askedNow();
-    if (wallet?.ok) this.askWallet = undefined;
-    return worstOf([others, wallet].filter((end) => end !== undefined));
   }
 }
 

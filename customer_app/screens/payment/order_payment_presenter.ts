@@ -1,31 +1,34 @@
 import { isUnknown } from "toolkit/answer.ts";
+import type { Orders as ListedOrder } from "../../models/order_response.ts";
 import type { PayType } from "../../models/place_order/place_order_body.ts";
-import type { PlaceOrderResponse } from "../../models/place_order/place_order_response.ts";
-import { askedNow, endOf, jobsSoFar, once, type OpenDeed, openDeeds, readJobsAhead } from "../../repository/open_deeds.ts";
+import type { Orders, PlaceOrderResponse } from "../../models/place_order/place_order_response.ts";
+import { isOfCart, jobsSoFar, placeOnce, readJobsAhead, whatBecameOf } from "../../deeds/orders.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
 import type { Reply } from "../../repository/reply.ts";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
 import { Network } from "../../utils/networking/network.ts";
-import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
+import { AdBannerData, type GroupedAds } from "../ad_banner/model/ad_banner_response.ts";
 import { AdBannerRepository } from "../ad_banner/repository/ad_banner_repository.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { cartChanged, changeSince, orderShown } from "../orderjourney/order_shown.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
-import type { OrderPaymentInterface } from "./order_payment_interface.ts";
+
+/** What came of ordering the cart. */
+export type Placement =
+  /** `isSomeLeft`: a part of the cart was refused and is still in it. */
+  | { is: "placed"; orders: readonly Orders[]; isSomeLeft: Promise<boolean> }
+  | { is: "not placed"; message: string }
+  /** What the customer agreed to can't be ordered any more. */
+  | { is: "cart changed"; message: string };
 
 /** Turns the cart into placed orders. */
 export class OrderPaymentPresenter {
-  private readonly view: OrderPaymentInterface;
   private readonly repository = new OrderJourneyRepository();
   private jobsBefore = jobsSoFar;
 
-  constructor(view: OrderPaymentInterface) {
-    this.view = view;
-  }
-
-  async getAdBanner(): Promise<void> {
-    this.view.onAdBannerSuccess(AdBannerData.filterByPosition(await new AdBannerRepository().getAdBanners("payment")));
+  async getAdBanner(): Promise<GroupedAds> {
+    return AdBannerData.filterByPosition(await new AdBannerRepository().getAdBanners("payment"));
   }
 
   /** For an order whose answer gets lost. Nobody waits for it: the customer still looks at the page. */
@@ -33,30 +36,24 @@ export class OrderPaymentPresenter {
     this.jobsBefore = readJobsAhead();
   }
 
-  /** Orders what the page shows at this moment: once, or not at all. True when there is something to pay. */
-  async placeOrder(payType: PayType): Promise<boolean> {
+  /** Orders what the page shows at this moment: once, or not at all. Nothing without a network, which the customer is told. */
+  async placeOrder(payType: PayType): Promise<Placement | undefined> {
     const cart = CartDataManager.instance;
-    const askedAt = askedNow();
     const itemIds = cart.getSelectedCartList().flatMap(({ cartItemId }) => cartItemId ?? []);
-    if (!cart.isAtLeastOneItemSelected()) {
-      this.view.onCartChanged(cartChanged);
-      return false;
-    }
-    if (!(await Network.instance.checkNetworkWithToast())) return false;
+    if (!cart.isAtLeastOneItemSelected()) return { is: "cart changed", message: cartChanged };
+    if (!(await Network.instance.checkNetworkWithToast())) return undefined;
 
     const { reply, change, message } = await this.orderAsShown(payType);
-    if (reply?.ok) {
-      this.view.onPlaceOrderLoadingSuccess(reply.data, payType);
-      void this.isAnyLeft(itemIds).then((isLeft) => isLeft && this.view.onSomeNotOrdered());
-      return Boolean(reply.data.cart_id);
-    }
+    if (reply?.ok) return this.placed(reply.data.orders ?? [], itemIds);
     // This one's answer got lost, or an earlier one of the same services has arrived after all.
-    const end = await endOfOrders(itemIds, askedAt);
+    const end = await whatBecameOf(isOfCart(itemIds));
+    if (end?.ok) return this.placed(end.data.map(asAnswered), itemIds);
     const problem = end && isUnknown(end) ? notKnown : (change ?? reply?.message ?? message);
-    if (end?.ok) this.view.onOrderPlacedUnseen({ isAll: !(await this.isAnyLeft(itemIds)) });
-    else if (change) this.view.onCartChanged(problem);
-    else this.view.onPlaceOrderLoadingFailure(problem);
-    return false;
+    return { is: change ? "cart changed" : "not placed", message: problem };
+  }
+
+  private placed(orders: readonly Orders[], itemIds: readonly string[]): Placement {
+    return { is: "placed", orders, isSomeLeft: this.isAnyLeft(itemIds) };
   }
 
   /** Sends the order once cart and service agree, unless that has made it another one: `change` says so. */
@@ -76,9 +73,8 @@ export class OrderPaymentPresenter {
       return { categoryName: ServiceDataManager.instance.getCategory(categoryId)?.name, date: scheduleDate };
     });
     const body = await cart.createPlaceOrderBody(payType);
-    const before = await this.jobsBefore();
-    const place = () => this.repository.placeOrder(body);
-    return once({ kind: "order", cartItemIds: body.cart_detail_ids, wanted, before }, place, ({ orders = [] }) => orders.map(({ job_id }) => job_id));
+    const order = { cartItemIds: body.cart_detail_ids, wanted, before: await this.jobsBefore(), isPrepaid: payType === "pay_now" };
+    return placeOnce(order, () => this.repository.placeOrder(body), ({ orders = [] }) => orders.map(({ job_id }) => job_id));
   }
 
   /** What was refused stays in the cart. A cart that can't be read leaves nothing to say. */
@@ -96,8 +92,8 @@ export class OrderPaymentPresenter {
 
 const notKnown = "We don’t know yet whether your order is placed. Check My Orders before you order again.";
 
-/** What became of all orders of any of these lines that somebody has asked about since. */
-async function endOfOrders(itemIds: readonly string[], askedAt: number) {
-  const isSame = ({ cartItemIds = [] }: OpenDeed<"order">) => cartItemIds.some((id) => itemIds.includes(id));
-  return endOf((await openDeeds("order", askedAt)).filter(isSame));
-}
+/** An order that was found in the list, as its lost answer would have told of it. */
+const asAnswered = ({ id, job_id, order_code }: ListedOrder): Orders => ({
+  ...{ code: 200, message: undefined, payment: undefined },
+  ...{ job_id, order_code, order: { id, code: order_code, job: { id: job_id } } },
+});

@@ -3,6 +3,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { clock } from "toolkit/clock.ts";
 import { TransportFailure, wrapTransport } from "toolkit/http.ts";
 import { snackBar, toast } from "toolkit/messages.tsx";
+import { carryOn } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { tanvir } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
@@ -11,7 +12,6 @@ import { dataOf } from "../../testing/data_of.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
-import { tellSettled } from "../../utils/tell_settled.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
@@ -21,8 +21,7 @@ import type { PaymentOrigin } from "./order_payment.ts";
 import { OnlinePaymentScreenState } from "./online_payment_view.tsx";
 import { OrderPaymentViewState } from "./order_payment_view.tsx";
 
-const pause = vi.hoisted(() => ({ during: async () => {} }));
-vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: () => pause.during() }));
+vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
 
 const navigator = NavigationUtil.navigatorKey;
 const cart = CartDataManager.instance;
@@ -32,7 +31,6 @@ beforeAll(async () => void (marketplace = await Marketplace.start()));
 afterAll(() => marketplace.close());
 
 beforeEach(async () => {
-  pause.during = async () => {};
   await cart.clearCart();
   await marketplace.reset("2024-05-01T08:00:00");
   await marketplace.signIn(tanvir);
@@ -102,9 +100,8 @@ test.each([
   expect(screen.payment.isLoading).toBe(false);
   if (message) await screen.onCodConfirm();
   expect(await ordersPlaced()).toBe(1);
-  // Either the screen shows the order, or a sheet says where it is.
-  if (screen.payment.beforeOrderPlace) expect(sheetTitle()).toBe("Your order is placed");
-  else expect(snackBar.current).toBeUndefined();
+  expect(screen.payment).toMatchObject({ immediateOrderPlaced: true, due: 1060 });
+  expect(snackBar.current).toBeUndefined();
 });
 
 test("an order that nobody has answered for is told of at the next start, once", async () => {
@@ -113,10 +110,10 @@ test("an order that nobody has answered for is told of at the next start, once",
   await marketplace.fault({ ...lost, afterwards: true });
   await marketplace.fault({ path: ordersList, fail: "drop", times: 3 });
   await screen.onCodConfirm();
-  await tellSettled();
+  await carryOn();
   expect(toast.current?.text).toBe("Your order was placed.");
   toast.dismiss();
-  await tellSettled();
+  await carryOn();
   expect(toast.current).toBeUndefined();
 });
 
@@ -131,11 +128,10 @@ test("an order that is still on its way when the app starts again is told of onc
   });
   await screen.onCodConfirm();
   undo();
-  pause.during = async () => {
-    pause.during = async () => {};
-    await arrive();
-  };
-  await tellSettled();
+  await carryOn();
+  expect(toast.current).toBeUndefined();
+  await arrive();
+  await carryOn();
   expect(toast.current?.text).toBe("Your order was placed.");
   await vi.waitFor(() => expect(cart.cartList).toHaveLength(0));
   // The page has nothing left to order.
@@ -148,7 +144,7 @@ test("what is taken out of the cart after an order was lost doesn't pass for ord
   await marketplace.fault(lost);
   await screen.onCodConfirm();
   await cart.removeCartItem(cart.cartList[0]!);
-  await tellSettled();
+  await carryOn();
   expect(toast.current).toBeUndefined();
 });
 
@@ -180,7 +176,7 @@ test("a request that arrives after the phone has given it up is not sent again",
   arrive();
   await vi.waitFor(async () => expect(await ordersPlaced()).toBe(1));
   await screen.onCodConfirm();
-  expect(sheetTitle()).toBe("Your order is placed");
+  expect(screen.payment.immediateOrderPlaced).toBe(true);
   expect(await placements()).toHaveLength(1);
 });
 
@@ -254,8 +250,7 @@ test("an order to be paid at once goes on to its payment; without its bill it wa
 
   // Back again, the bill is read anew: a tap that comes meanwhile counts.
   navigator.pop();
-  await vi.waitFor(() => expect(payment.isActing).toBe(false), { interval: 1 });
-  expect(payment.isLoading).toBe(true);
+  await vi.waitFor(() => expect(payment.state).toBe("reading"), { interval: 1 });
   void screen.onPay();
   await vi.waitFor(() => expect(sheetTitle()).toBe("Have you paid already?"));
 

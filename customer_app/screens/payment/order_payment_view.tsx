@@ -12,26 +12,22 @@ import { observeState, useViewState, type ViewContext, type ViewState } from "to
 import { openWalletForPayment } from "zelvo_pay_sdk/index.ts";
 import type { Payments } from "../../models/payment_methods_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
-import type { PlaceOrderResponse } from "../../models/place_order/place_order_response.ts";
 import unclearPicture from "../../assets/svgs/pending_payment.svg";
 import { OrderDetailsRepository } from "../../repository/order_details_repository.ts";
-import { CheckoutRefresh, EventBusUtils, HomeRefresh, PaymentRefresh } from "../../utils/event_bus_utils.ts";
+import { CheckoutRefresh, EventBusUtils, HomeRefresh } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
-import { tellDone } from "../../utils/tell_settled.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
-import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { AdAnalytics } from "../ad_banner/ad_anlytics.ts";
 import type { GroupedAds } from "../ad_banner/model/ad_banner_response.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { LandingView } from "../screens.tsx";
 import { GoToWalletSheet } from "./go_to_wallet_sheet.tsx";
 import { known, OrderPayment, type PaymentOrigin } from "./order_payment.ts";
-import type { OrderPaymentInterface } from "./order_payment_interface.ts";
 import { OrderPaymentMainView } from "./order_payment_main_view.tsx";
-import { OrderPaymentPresenter } from "./order_payment_presenter.ts";
+import { OrderPaymentPresenter, type Placement } from "./order_payment_presenter.ts";
 import { PaymentBottomView } from "./payment_bottom_view.tsx";
 import { logPaymentLanding, logPlacement } from "./payment_events.ts";
 import { zelvoCredit, zelvoPay } from "./payment_methods.ts";
@@ -55,14 +51,14 @@ const someNotOrdered = "Some services could not be ordered. They are still in yo
 const flag = (value: number | undefined) => (value ? 1 : 0);
 
 /** Takes the customer from the cart to a placed order, and from there to its payment. */
-export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
+export class OrderPaymentViewState implements ViewState {
   readonly payment: OrderPayment;
   adBanners: GroupedAds | undefined = undefined;
   /** The home opens this with an id. Customers know their order by its code. */
   hasOrderCodes: boolean;
   private readonly props: OrderPaymentViewProps;
   private readonly context: ViewContext;
-  private readonly presenter = new OrderPaymentPresenter(this);
+  private readonly presenter = new OrderPaymentPresenter();
 
   constructor(context: ViewContext, props: OrderPaymentViewProps) {
     this.context = context;
@@ -81,11 +77,9 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
   initState(): void {
     const { context, payment } = this;
     context.guardBack(this.onBack);
-    context.watchTop((onTop) => onTop && payment.returned());
-    const bus = EventBusUtils.getInstance();
-    context.whenGone(bus.on(PaymentRefresh, ({ isTrue }) => void (isTrue && payment.load())));
-    context.whenGone(bus.on(CheckoutRefresh, this.leaveIfOrdered));
-    void this.presenter.getAdBanner();
+    context.keepFresh(() => payment.refresh());
+    context.whenGone(EventBusUtils.getInstance().on(CheckoutRefresh, this.leaveIfOrdered));
+    void this.loadAdBanners();
     if (payment.beforeOrderPlace) this.presenter.readOrdersBefore();
     void payment.load();
     if (!this.hasOrderCodes) void this.findOrderCodes();
@@ -101,7 +95,8 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
     this.hasOrderCodes = true;
   }
 
-  onAdBannerSuccess(ads: GroupedAds): void {
+  private async loadAdBanners(): Promise<void> {
+    const ads = await this.presenter.getAdBanner();
     if (!this.context.mounted) return;
     this.adBanners = ads;
     void AdAnalytics.triggerLoadAdEvent([...ads.values()].flat());
@@ -137,29 +132,18 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
 
   // ---- Ordering and paying
 
-  onPay(): Promise<void> {
+  async onPay(): Promise<void> {
     const { payment } = this;
-    return payment.act(async () => {
-      if (payment.beforeOrderPlace) {
-        if (!(payment.payableAmount > 0)) return void (await this.placeOrder(PayType.payLater));
-        if (!(await this.placeOrder(PayType.payNow))) return;
-      }
-      await this.makePayment();
-    });
+    if (payment.beforeOrderPlace) {
+      const isFree = !(payment.payableAmount > 0);
+      const isPlaced = await this.placeOrder(isFree ? PayType.payLater : PayType.payNow);
+      if (!isPlaced || isFree) return;
+    }
+    await payment.act(() => this.makePayment());
   }
 
-  onCodConfirm(): Promise<void> {
-    return this.payment.act(async () => {
-      if (this.payment.beforeOrderPlace) await this.placeOrder(PayType.payLater);
-    });
-  }
-
-  /** True when the order is there and its bill is known. */
-  private async placeOrder(payType: PayType): Promise<boolean> {
-    const canBePaid = await this.context.navigator.whileLoading("Please wait...", () => this.presenter.placeOrder(payType));
-    if (this.payment.beforeOrderPlace) return false;
-    await this.payment.refresh();
-    return canBePaid && this.payment.screenState === ScreenStates.HAS_DATA;
+  async onCodConfirm(): Promise<void> {
+    if (this.payment.beforeOrderPlace) await this.placeOrder(PayType.payLater);
   }
 
   private async makePayment(): Promise<void> {
@@ -169,12 +153,30 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
     await roadFor(selectedPayment, payment.bill)?.(payment);
   }
 
-  onPlaceOrderLoadingSuccess({ orders = [] }: PlaceOrderResponse, payType: PayType): void {
+  /** True when the order is there. */
+  private async placeOrder(payType: PayType): Promise<boolean> {
+    const { context, payment, presenter } = this;
+    let placement: Placement | undefined;
+    await payment.act(async () => {
+      placement = await context.navigator.whileLoading("Please wait...", () => presenter.placeOrder(payType));
+      if (placement?.is !== "placed") return this.tellNotPlaced(placement);
+      payment.placed(placement.orders, payType);
+      // What was said of the try before no longer holds.
+      snackBar.dismiss();
+      this.logPlacement();
+      void placement.isSomeLeft.then((isLeft) => isLeft && SnackBarUtils.showError(someNotOrdered));
+    });
+    return placement?.is === "placed";
+  }
+
+  private tellNotPlaced(placement: Exclude<Placement, { is: "placed" }> | undefined): void {
+    if (placement) SnackBarUtils.showError(placement.message);
+    // Back to the checkout, where the customer sees what is left and can choose another time.
+    if (placement?.is === "cart changed") this.context.close();
+  }
+
+  private logPlacement(): void {
     const { isAddressChanged, isScheduleChanged, isSPChanged } = this.props;
-    this.payment.placed(orders, payType);
-    // What was said of the try before no longer holds.
-    if (this.context.mounted) snackBar.dismiss();
-    else tellDone(["order"]);
     logPlacement(this.payment.secondsOpen, {
       change_address: flag(isAddressChanged),
       change_schedule: flag(isScheduleChanged),
@@ -182,38 +184,12 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
     });
   }
 
-  onPlaceOrderLoadingFailure(message: string): void {
-    SnackBarUtils.showError(message);
-  }
-
-  onSomeNotOrdered(): void {
-    SnackBarUtils.showError(someNotOrdered);
-  }
-
-  /** Back to the checkout, where the customer sees what is left and can choose another time. */
-  onCartChanged(message: string): void {
-    SnackBarUtils.showError(message);
-    this.context.close();
-  }
-
-  async onOrderPlacedUnseen({ isAll }: { isAll: boolean }): Promise<void> {
-    if (!this.context.mounted) return tellDone(["order"]);
-    const lost = "The connection was lost before we could show it to you. You find it among your orders.";
-    await CommonModalBottomSheetUtils.showDialogue({
-      title: "Your order is placed",
-      message: isAll ? lost : `${lost} ${someNotOrdered}`,
-      buttonText: "View orders",
-      action: (close) => close(),
-    });
-    if (this.context.mounted) this.goHome({ tab: 2 });
-  }
-
   // ---- Ways out
 
   /** An order that was placed can't be taken back by going back to its cart. */
   private onBack(): boolean {
-    const { isActing, isReadingBill, from, beforeOrderPlace } = this.payment;
-    if (isActing && !isReadingBill) return true;
+    const { state, from, beforeOrderPlace } = this.payment;
+    if (state === "acting") return true;
     if (from === "from OrderDetail" || beforeOrderPlace) return false;
     this.goHome();
     return true;
@@ -221,9 +197,9 @@ export class OrderPaymentViewState implements ViewState, OrderPaymentInterface {
 
   /** The cart's order was found to be placed after all, or was placed on another phone. */
   private leaveIfOrdered(): void {
-    const { beforeOrderPlace, isActing } = this.payment;
+    const { beforeOrderPlace, state } = this.payment;
     // A sheet on top tells of it already.
-    if (this.context.onTop && beforeOrderPlace && !isActing && !CartDataManager.instance.cartList.length) this.goHome({ tab: 2 });
+    if (this.context.onTop && beforeOrderPlace && state !== "acting" && !CartDataManager.instance.cartList.length) this.goHome({ tab: 2 });
   }
 
   private goHome({ tab }: { tab?: number } = {}): void {
@@ -255,7 +231,7 @@ const Body = observer(function Body({ state }: { state: OrderPaymentViewState })
   const { screenState } = payment;
   if (screenState === ScreenStates.LOADING_START) return <LoadingView />;
   if (screenState === ScreenStates.HAS_DATA) return <OrderPaymentMainView state={state} />;
-  if (payment.isEndUnclear) {
+  if (payment.state === "unclear") {
     return (
       <StatusPage
         picture={unclearPicture}

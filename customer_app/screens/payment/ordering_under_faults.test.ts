@@ -60,18 +60,14 @@ async function openCheckout(customer: Customer): Promise<void> {
 function confirm(by: Customer): Confirmed & { end: Promise<unknown> } {
   const groups = groupBy(cart().getSelectedCartList(), ({ categoryId }) => categoryId);
   const confirmed: Confirmed = { by, orders: [...groups.values()].map(wordsFor), told: "nothing" };
-  const told = (what: Confirmed["told"]) => () => void (confirmed.told = what);
-  const failed = (message: string) => void (confirmed.told = message.includes("don’t know") ? "not known" : "not placed");
-  const presenter = new OrderPaymentPresenter({
-    onAdBannerSuccess() {},
-    onPlaceOrderLoadingSuccess: told("placed"),
-    onOrderPlacedUnseen: told("placed"),
-    onSomeNotOrdered() {},
-    onPlaceOrderLoadingFailure: failed,
-    onCartChanged: failed,
-  });
+  const presenter = new OrderPaymentPresenter();
   presenter.readOrdersBefore();
-  return Object.assign(confirmed, { end: presenter.placeOrder("pay_later") });
+  const order = async () => {
+    const placement = await presenter.placeOrder("pay_later");
+    if (placement?.is === "placed") confirmed.told = "placed";
+    else if (placement) confirmed.told = placement.message.includes("don’t know") ? "not known" : "not placed";
+  };
+  return Object.assign(confirmed, { end: order() });
 }
 
 /** What may happen between the tap and the order. */

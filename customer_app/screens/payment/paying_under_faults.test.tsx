@@ -5,13 +5,13 @@ import { clock } from "toolkit/clock.ts";
 import { wrapTransport } from "toolkit/http.ts";
 import type { Entry } from "toolkit/navigator.ts";
 import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
+import { carryOn } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { type Dice, dice } from "toolkit/testing/dice.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
-import { tellSettled } from "../../utils/tell_settled.ts";
 import { OnlinePaymentScreen, PartialPaymentView, PaymentFailureScreen, PaymentSuccessScreen } from "../screens.tsx";
 import { OnlinePaymentScreenState } from "./online_payment_view.tsx";
 import { OrderPaymentViewState } from "./order_payment_view.tsx";
@@ -82,7 +82,7 @@ class Payer {
     const context = new ViewContext(navigator, this.home);
     this.screen = new OrderPaymentViewState(context, { from: "from Home", jobIds: this.jobIds, categoryIds: [7] });
     this.screen.initState();
-    if (this.dice.chance(0.5)) void tellSettled();
+    if (this.dice.chance(0.5)) void carryOn();
   }
 
   /** True when the app says that all is paid. */
@@ -196,7 +196,7 @@ async function payImpatiently(seed: number, jobIds: number[]): Promise<string> {
     if (how === "signed out") {
       await marketplace.signOut();
       await marketplace.signIn(tanvir);
-      await run.run({}, () => tellSettled());
+      await run.run({}, () => carryOn());
       await marketplace.signOut();
       await marketplace.signIn(nusrat);
     }

@@ -21,7 +21,7 @@ export const PaymentBottomView = observer(function PaymentBottomView({ state }: 
   const { beforeOrderPlace, payableAmount } = payment;
   const { selectedMethodName } = payment.choice;
   const undiscounted = beforeOrderPlace ? PriceDataManager.instance.availableTotals.originalGrandTotal : payableAmount;
-  const isPayable = beforeOrderPlace || (payableAmount > 0 && !payment.isEndUnclear);
+  const isPayable = beforeOrderPlace || (payableAmount > 0 && payment.state !== "unclear");
   const isCash = selectedMethodName === cashOnDelivery;
 
   const action = (text: string, onTap: () => Promise<void>) => (

@@ -1,4 +1,5 @@
 import { toNonNullInt } from "toolkit/model.ts";
+import { somethingChanged } from "toolkit/moments.ts";
 import { push, type PushMessage } from "toolkit/push.ts";
 import { Config } from "../config.ts";
 import { DeeplinkNotificationIOS } from "../deeplink/deeplink_notification_ios.ts";
@@ -12,7 +13,11 @@ export class FCMService {
   async initService(): Promise<void> {
     DeeplinkNotificationIOS.instance.initializeNotificationChannel();
     try {
-      await push.onMessage((message) => void LocalNotification.instance.showFcmNotification(message));
+      await push.onMessage((message) => {
+        // It tells of what others have done: an expert, a gateway, the marketplace.
+        somethingChanged();
+        void LocalNotification.instance.showFcmNotification(message);
+      });
       await push.onTapped((message) => this.onTapNotification(message));
     } catch (error) {
       console.warn("Push messages:", error instanceof Error ? error.name : "failed");

@@ -2,10 +2,9 @@ import { observer } from "mobx-react-lite";
 import { Button } from "toolkit/ui/button.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { Card } from "../../global_widget/card.tsx";
-import { close, type Fate, fateOf, forget, hasMoved, type OpenMove, openMoves, openOrderMoves } from "../../money/open_moves.ts";
+import { close, type Fate, fateOf, forget, hasMoved, type OpenMove, openMoves } from "../../money/open_moves.ts";
 import { noAnswer, wordsOf } from "../../money/unanswered.tsx";
 import { refreshAfterPayment } from "../../money/refresh_after_payment.ts";
-import { hasPaidOrder } from "../merchant_payment/order_money.ts";
 
 export class OpenMovesState implements ViewState {
   /** What the customer doesn't know the end of. */
@@ -24,7 +23,6 @@ export class OpenMovesState implements ViewState {
   async look(): Promise<void> {
     if (this.isLooking) return;
     this.isLooking = true;
-    for (const move of await openOrderMoves()) await hasPaidOrder(move);
     const open: typeof this.open = [];
     for (const move of await openMoves()) open.push({ move, fate: await fateOf(move) });
     // Some may have been closed meanwhile.

@@ -6,19 +6,20 @@ import { clock } from "toolkit/clock.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { realText } from "toolkit/model.ts";
 import { Navigator } from "toolkit/navigator.ts";
+import { paymentsOf, standOf } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { find } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { begin } from "../../money/open_moves.ts";
-import { forgetPaymentsOf, payOrderFromWallet, unansweredPayment } from "../../pay_order.tsx";
+import { payOrderFromWallet } from "../../pay_order.tsx";
 import { roadUnderFaults } from "../../testing/road_under_faults.tsx";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { readBanglaQr } from "./bangla_qr.ts";
 import { MerchantPaymentController, type ToPay } from "./merchant_payment_controller.tsx";
-import { type OrderPaid, readRedirect } from "./merchant_payment_execution.tsx";
+import { readRedirect } from "./merchant_payment_execution.tsx";
 import { formatUtcToDRT, MerchantMoneyPassThroughSuccess, MerchantMoneySuccess } from "./payment_receipts.tsx";
 import type { PayingAccount } from "./payment_sources.ts";
 
@@ -83,58 +84,59 @@ test("an order is paid once or not at all, and its page knows which", { timeout:
       await find(BalanceController).getBalance();
       return new MerchantPaymentController(context, await orderToPay()).road;
     },
-    async checkOrder(data, change) {
-      const { success, validate } = data as OrderPaid;
-      // Nothing as long as the money may still come.
-      const isPaid = (success || (await validate())) ?? false;
-      expect({ isPaid, bill: (await ask(job)).bill }).toMatchObject({ isPaid: change !== 0, bill: { due: due + change } });
-    },
+    jobId: 904_876,
   });
 });
 
-test.each([
-  { what: "that went through", afterwards: true, isPaid: true },
-  { what: "that never arrived", afterwards: false, isPaid: false },
-])("the app is closed during the payment of an order $what: the next time it finds out", async ({ afterwards, isPaid }) => {
+/** The app is closed while the answer to the payment of the order is awaited. */
+async function closeWhilePaying(afterwards: boolean): Promise<void> {
   const { visit } = open(await orderToPay());
   visit.road.setPin(nusratsWallet.pin);
   await visit.road.goToReview();
   await services.control("faults", { path: "wallet-transactions/payment", fail: "hang", afterwards });
   void visit.road.confirm();
   await vi.waitFor(async () => expect(await services.requests("wallet-transactions/payment")).toHaveLength(2));
-  const findOut = await unansweredPayment([904_876]);
+}
+const stand = async () => (await standOf((await paymentsOf([904_876]))[0]!)).is;
+
+test.each([
+  ["that went through", true, "done", "done"],
   // What isn't there yet may still come.
-  if (!isPaid) expect(await findOut?.()).toBeUndefined();
+  ["that never arrived", false, "unknown", "not done"],
+])("the app is closed during the payment of an order %s: the next time it finds out", async (_, afterwards, first, inTheEnd) => {
+  await closeWhilePaying(afterwards);
+  expect(await stand()).toBe(first);
   clock.set(new Date(clock.nowMs() + 6 * 60_000));
-  expect(await findOut?.()).toBe(isPaid);
-  expect((await ask(job)).bill.due === 0).toBe(isPaid);
-  expect((await unansweredPayment([904_876])) === undefined).toBe(isPaid);
-  // Whoever asked before it was found hears the same.
-  expect(await findOut?.()).toBe(isPaid);
+  expect(await stand()).toBe(inTheEnd);
+  expect((await ask(job)).bill.due === 0).toBe(afterwards);
 });
 
-test("a payment of an order is known while its wallet is signed out, and nobody asks about it after the customer's word", async () => {
+test("the marketplace is told of an order's money once the line is back, though the history can't be read any more", async () => {
+  await services.control("faults", { path: "payments/zelvo-pay", fail: "drop", times: 3 });
   const { visit } = open(await orderToPay());
-  visit.road.setPin(nusratsWallet.pin);
-  await visit.road.goToReview();
-  await services.control("faults", { path: "wallet-transactions/payment", fail: "hang", afterwards: true });
-  void visit.road.confirm();
-  await vi.waitFor(async () => expect(await services.requests("wallet-transactions/payment")).toHaveLength(2));
+  await pay(visit);
+  await vi.waitFor(async () => expect(await services.requests("payments/zelvo-pay")).toHaveLength(1));
   await SharedPrefsHelper.logoutZelvoPay();
-  const findOut = await unansweredPayment([904_876]);
-  expect(await findOut!()).toBeUndefined();
-  await forgetPaymentsOf([904_876]);
-  expect(await unansweredPayment([904_876])).toBeUndefined();
+  expect((await ask(job)).bill.due).toBeGreaterThan(0);
+  await services.call("DELETE", "/_control/faults");
+  await vi.waitFor(async () => expect(await stand()).toBe("done"));
+  expect((await ask(job)).bill.due).toBe(0);
+});
+
+test("a payment of an order is known while its wallet is signed out", async () => {
+  await closeWhilePaying(true);
+  await SharedPrefsHelper.logoutZelvoPay();
+  expect(await stand()).toBe("unknown");
 });
 
 test.each([
-  ["from the wallet wasn't made", false, false],
-  ["through a bank may still come", true, undefined],
-])("a payment of an order that the history doesn't have after an hour: one %s", async (_, isThroughBank, isPaid) => {
+  ["from the wallet wasn't made", false, "not done"],
+  ["through a bank may still come", true, "unknown"],
+])("a payment of an order that the history doesn't have after an hour: one %s", async (_, isThroughBank, is) => {
   const order = { jobIds: [904_876], transactionId: "T1", isThroughBank };
   await begin({ kind: "pay", amount: 10, account: greenGrocery.msisdn, isReceiver: true, order }, []);
   clock.set(new Date(clock.nowMs() + 3_600_000));
-  expect(await (await unansweredPayment([904_876]))!()).toBe(isPaid);
+  expect(await stand()).toBe(is);
 });
 
 test("what stands against the payment of an order is asked after the slide, and leads back to the order", async () => {

@@ -65,8 +65,8 @@ export class MerchantPaymentController {
       review: <MerchantPaymentReviewSummary visit={this} />,
       moving: { title: "Please Wait", message: "Processing your payment..." },
       purpose: () => execution.purpose,
-      move: (pin) => execution.makePaymentTrigger(pin),
-      leave: order && ((asked) => void ZPayNavigationUtil.popUntil("OrderPaymentView", execution.endOf(asked))),
+      move: (pin, _, asked) => execution.makePaymentTrigger(pin, asked),
+      leave: order && (() => void ZPayNavigationUtil.popUntil("OrderPaymentView", execution.end)),
     });
     observeState(this);
     void this.sources.offered.load();

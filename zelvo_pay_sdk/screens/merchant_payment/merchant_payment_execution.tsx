@@ -1,12 +1,12 @@
-import { askAgain, soon } from "toolkit/ask_again.ts";
 import { toNonNullDouble } from "toolkit/model.ts";
+import { standSoon } from "toolkit/unfinished.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
-import type { OpenMove, Purpose } from "../../money/open_moves.ts";
+import { notePaid, type OpenMove, type OrderMove, type Purpose } from "../../money/open_moves.ts";
 import { atGateway, type Checked, done, notBegun, type Outcome, outcomeAtGateway, outcomeOf, passed, pending, refused, saysFailed, unknown } from "../../money/outcome.ts";
 import { chargeNotChecked } from "../../money/read_charge.ts";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import type { BanglaQrCode } from "./bangla_qr.ts";
-import type { MerchantPaymentController, OrderData } from "./merchant_payment_controller.tsx";
+import type { MerchantPaymentController } from "./merchant_payment_controller.tsx";
 import {
   type AmlResForPaymentAndPassThroughData,
   type BanglaQrSendModel,
@@ -15,22 +15,15 @@ import {
   type PaidTransaction,
   textOf,
 } from "./merchant_payment_repository.ts";
-import { forgetPaymentsOf, hasPaidOrder } from "./order_money.ts";
 import { MerchantMoneyPassThroughSuccess, MerchantMoneySuccess } from "./payment_receipts.tsx";
-
-/** How a payment for an order ended, for the page it was opened from. */
-export interface OrderPaid {
-  /** The marketplace has the money. */
-  success: boolean;
-  /** Asks once more. Nothing when it can't be found out. */
-  validate: () => Promise<boolean | undefined>;
-}
 
 const failed = "Payment Failed, please try again.";
 
 /** Moves the money of a payment to a shop: from the wallet, or through it from a linked account. */
 export class MerchantPaymentExecution {
-  private orderPaid: OrderPaid | undefined = undefined;
+  /** For the page of the order: whether the marketplace has taken the money. Nothing as long as that isn't known. */
+  end: { success: boolean } | undefined = undefined;
+  private asked: OpenMove | undefined = undefined;
   private readonly visit: MerchantPaymentController;
 
   constructor(visit: MerchantPaymentController) {
@@ -46,11 +39,6 @@ export class MerchantPaymentExecution {
     // A shop of another institution stands in the history by its name.
     if (code?.serviceType === "bPay") return { kind: "pay", amount, account: code.merchantId, name: receiver.name };
     return { kind: "pay", amount, account: this.dest, name: receiver.name, isReceiver: true };
-  }
-
-  /** What goes back to the order. Nothing when no money can have moved. */
-  endOf(asked: OpenMove | undefined): OrderPaid | undefined {
-    return this.orderPaid ?? (asked && { success: false, validate: () => hasPaidOrder(asked) });
   }
 
   private get dest(): string {
@@ -69,7 +57,8 @@ export class MerchantPaymentExecution {
     return answer?.ResponseCode === "100" ? passed(answer) : refused(answer?.ResponseDescription ?? "", { title: "Failed" });
   }
 
-  async makePaymentTrigger(pin: string): Promise<Outcome> {
+  async makePaymentTrigger(pin: string, asked: OpenMove | undefined): Promise<Outcome> {
+    this.asked = asked;
     const { isFromWallet, code, mayGo } = this.visit;
     const objection = await mayGo?.();
     if (objection) return refused(objection, { title: "Nothing was paid", leadsTo: "home" });
@@ -118,7 +107,7 @@ export class MerchantPaymentExecution {
     const shop = code?.serviceType === "bPay" ? receiver.name : undefined;
     const paid = paidOr(answer, failed);
     if ("is" in paid) return paid;
-    if (order) return this.checkTransactionForServicePay(order, detailsOf(paid.transaction, "wallet"));
+    if (order) return this.checkTransactionForServicePay(detailsOf(paid.transaction, "wallet"));
     return done(<MerchantMoneySuccess charge={road.charge ?? {}} paid={paid.transaction} shop={shop} />);
   }
 
@@ -157,7 +146,7 @@ export class MerchantPaymentExecution {
       const { order } = this.visit;
       const paid = paidOr(answer, "Failed, please try again");
       if ("is" in paid) return paid;
-      if (order) return this.checkTransactionForServicePay(order, detailsOf(paid.transaction, "pass-through"));
+      if (order) return this.checkTransactionForServicePay(detailsOf(paid.transaction, "pass-through"));
       return done(<MerchantMoneyPassThroughSuccess visit={this.visit} paid={paid.transaction} />);
     });
   }
@@ -174,15 +163,11 @@ export class MerchantPaymentExecution {
   }
 
   /** The money has gone. The marketplace is told, and the customer is back at the order. */
-  private async checkTransactionForServicePay(order: OrderData, details: object): Promise<Outcome> {
-    const validate = async () => {
-      const tran_id = order.transactionIdForZelvoPayServicePayment || null;
-      const isValid = await MerchantPaymentRepository.validateServicePaymentWithZelvoPay({ status: "success", tran_id, details });
-      if (isValid) await forgetPaymentsOf(order.jobIds);
-      return isValid;
-    };
-    const isValid = await soon(askAgain(validate, (answer) => answer !== undefined));
-    this.orderPaid = { success: isValid === true, validate };
+  private async checkTransactionForServicePay(details: object): Promise<Outcome> {
+    const asked = this.asked as OrderMove;
+    await notePaid(asked, details);
+    const { is } = await standSoon({ ...asked, details } as OrderMove);
+    if (is !== "unknown") this.end = { success: is === "done" };
     return done();
   }
 }

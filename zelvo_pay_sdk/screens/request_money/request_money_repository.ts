@@ -164,9 +164,9 @@ export class RequestMoneyRepository {
       // A request moves no money: where nobody read what was there before, one that is alike is as good.
       find: async (earlier = []) => {
         const sent = await alike();
-        if (!sent) return noAnswer;
+        if (!sent) return { is: "unclear", answer: noAnswer };
         const made = sent.filter(({ id = "" }) => !earlier.includes(id));
-        return made.length ? answered(made.map((one) => ({ ...one, originalAmount: amountRequested }))) : undefined;
+        return made.length ? { is: "there", answer: answered(made.map((one) => ({ ...one, originalAmount: amountRequested }))) } : { is: "not there" };
       },
     }).catch(notSent);
   }
@@ -199,9 +199,9 @@ export class RequestMoneyRepository {
       noAnswer,
       find: async () => {
         const groups = await RequestMoneyRepository.getAllRequestMoneyGroup();
-        if (!groups) return noAnswer;
+        if (!groups) return { is: "unclear", answer: noAnswer };
         const made = groups.find((group) => group.name.trim() === name.trim() && numbersOf(group.groupMembers) === numbers);
-        return made && answered({ id: made.id });
+        return made ? { is: "there", answer: answered({ id: made.id }) } : { is: "not there" };
       },
     }).catch(notSent);
   }

@@ -3,7 +3,7 @@ import { toast } from "toolkit/messages.tsx";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import type { CarRentalOrderResponse } from "../../../models/car_rental_responses/car_rental_order.ts";
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
-import { endOf, forget, jobsSoFar, once, type OpenDeed, openDeeds, readJobsAhead } from "../../../repository/open_deeds.ts";
+import { giveUp, isTrip, jobsSoFar, placeOnce, readJobsAhead, whatBecameOf } from "../../../deeds/orders.ts";
 import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
 import { type Reply, success } from "../../../repository/reply.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
@@ -49,20 +49,16 @@ export class CarRentalCheckoutPresenter {
   }
 
   /** What became of bookings of this trip that no answer came to: the one that was made, "lost" while nobody can tell, or nothing. */
-  async findBooked(trip: Trip, askedAt: number): Promise<PlacedCarRental | "lost" | undefined> {
-    const end = await endOf(await this.openBookings(trip, askedAt));
-    if (!end?.ok) return (await this.openBookings(trip)).length ? "lost" : undefined;
+  async findBooked(trip: Trip): Promise<PlacedCarRental | "lost" | undefined> {
+    const end = await whatBecameOf(isTrip(trip));
+    if (!end?.ok) return end && "lost";
     const [order] = end.data;
     return { jobId: order?.job_id, orderCode: order?.order_code, orderId: order?.id };
   }
 
   /** The customer wants a car, whatever became of the bookings before. */
-  async forgetBookings(trip: Trip): Promise<void> {
-    for (const { id } of await this.openBookings(trip)) await forget(id);
-  }
-
-  private async openBookings({ categoryName, date }: Trip, askedAt?: number): Promise<OpenDeed<"booking">[]> {
-    return (await openDeeds("booking", askedAt)).filter(({ wanted: [one] }) => one.categoryName === categoryName && one.date === date);
+  giveUpBookings(trip: Trip): Promise<void> {
+    return giveUp(isTrip(trip));
   }
 
   /** Nothing when the order can't be placed, which the customer is told. */
@@ -87,9 +83,9 @@ export class CarRentalCheckoutPresenter {
       voucher,
     };
     const before = await this.jobsBefore();
-    const deed = { kind: "booking", wanted: [{ categoryName, date }], before } as const;
+    const booking = { wanted: [{ categoryName, date }], before };
     const jobOf = ({ jobId, order: placed }: CarRentalOrderResponse) => jobId ?? placed?.job?.id;
-    const reply = await once(deed, () => new CarRentalRepository().placeOrder(order), (data) => [jobOf(data)]);
+    const reply = await placeOnce(booking, () => new CarRentalRepository().placeOrder(order), (data) => [jobOf(data)]);
     if (mayBeDone(reply)) return "lost";
     if (!reply.ok) return void toast.show(reply.message);
     return { jobId: jobOf(reply.data), orderCode: reply.data.orderCode, orderId: reply.data.order?.id };

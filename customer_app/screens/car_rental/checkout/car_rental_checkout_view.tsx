@@ -3,6 +3,7 @@ import type { ReactNode } from "react";
 import { taka } from "toolkit/amounts.ts";
 import { clock } from "toolkit/clock.ts";
 import { realText } from "toolkit/model.ts";
+import { undisturbed } from "toolkit/unfinished.ts";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { PencilIcon } from "toolkit/ui/icons.tsx";
@@ -12,14 +13,12 @@ import { TextLink } from "toolkit/ui/text_link.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import contactIcon from "../../../assets/images/checkout_order_for_name.svg";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
-import { askedNow } from "../../../repository/open_deeds.ts";
 import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { goToTerms } from "../../../utils/legal_pages.tsx";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
 import { carRentalBill } from "../../../widgets/bills_data.ts";
-import { tellDone } from "../../../utils/tell_settled.ts";
 import { BillsView } from "../../../widgets/bills_view.tsx";
 import { EndMark } from "../../../widgets/end_mark.tsx";
 import { PromoCodeSheet } from "../../../widgets/promo_code_sheet.tsx";
@@ -106,19 +105,16 @@ export class CarRentalCheckoutState implements ViewState {
   async placeOrder(): Promise<void> {
     const trip = this.presenter.confirmed;
     await this.once(async () => {
-      const placed = await this.book(trip);
-      if (!placed) return;
-      if (this.context.mounted) this.navigateToPaymentPage(placed);
-      else tellDone(["booking"]);
+      const placed = await undisturbed(() => this.book(trip));
+      if (placed) this.navigateToPaymentPage(placed);
     });
   }
 
   /** Nothing when the car isn't booked, or the customer doesn't want to wait until somebody knows. */
   private async book(trip: CarRentalCheckoutPresenter["confirmed"]): Promise<PlacedCarRental | undefined> {
-    const askedAt = askedNow();
     let isAgain = false;
     for (;;) {
-      const booked = await this.presenter.findBooked(trip, askedAt);
+      const booked = await this.presenter.findBooked(trip);
       if (booked && booked !== "lost") return booked;
       if (booked && !isAgain) {
         const choice = await askBeforeRepeating(this.context, unclear);
@@ -127,7 +123,7 @@ export class CarRentalCheckoutState implements ViewState {
         isAgain = choice === "repeat";
         continue;
       }
-      if (isAgain) await this.presenter.forgetBookings(trip);
+      if (isAgain) await this.presenter.giveUpBookings(trip);
       isAgain = false;
       this.logOrder();
       const placed = await this.presenter.placeOrder(trip);

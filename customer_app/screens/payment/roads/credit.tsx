@@ -1,5 +1,5 @@
-import { isUnknown } from "toolkit/answer.ts";
-import { forget, remember } from "../../../repository/open_deeds.ts";
+import { finish, standSoon, waive } from "toolkit/unfinished.ts";
+import { beginPayment } from "../../../deeds/payments.ts";
 import { generalFailure } from "../../../repository/reply.ts";
 import { PaymentFailureScreen } from "../../screens.tsx";
 import { showNotInitiated } from "../payment_outcome.tsx";
@@ -10,7 +10,7 @@ import { zelvoCredit } from "../payment_methods.ts";
 
 /** As much of the bill as the marketplace credit covers. */
 export async function payByCredit(payment: OrderPayment): Promise<void> {
-  const { repository, choice } = payment;
+  const { repository, choice, jobIds } = payment;
   logPaymentStart(payment);
   const cleared = await payment.clearBill({ method: zelvoCredit });
   if (!cleared) return;
@@ -18,20 +18,22 @@ export async function payByCredit(payment: OrderPayment): Promise<void> {
   const transactionId = cleared.data.payment?.transaction_id;
   if (!transactionId) return showNotInitiated(payment, generalFailure);
 
-  payment.creditAmountUsed = choice.credit ?? 0;
-  const remembered = await remember({ kind: "payment", jobIds: payment.jobIds, by: "credit", transactionId });
-  if (!remembered.ok) return showNotInitiated(payment, remembered.message);
+  const { credit = 0 } = choice;
+  payment.creditAmountUsed = credit;
+  const amount = Math.min(credit, payment.due);
+  const begun = await beginPayment(transactionId, { by: "credit", amount, jobIds, isMade: true });
+  if (!begun.ok) return showNotInitiated(payment, begun.message);
   const reply = await repository.purchase({ transactionId });
   if (!reply.ok && reply.kind === "unsent") {
-    await forget(remembered.data);
+    await finish(begun.data);
     return showNotInitiated(payment, reply.message);
   }
   // Whatever else was answered: only the validation tells whether the credit is spent, and makes a payment of it.
-  const end = await payment.refresh();
-  if (!end || end.ok || isUnknown(end)) return;
+  const { is } = await standSoon(begun.data);
+  if (is === "done" || is === "unknown") return;
 
+  await waive(begun.data);
   logPaymentResultEvent(payment, 0);
-  const { due, bill } = payment;
-  await payment.context.push(<PaymentFailureScreen amount={due} from="toOrderPayment" bill={bill} />);
+  await payment.context.push(<PaymentFailureScreen amount={amount} from="toOrderPayment" bill={payment.bill} />);
   payment.changePaymentStatus(OrderPaymentStatus.paymentFailed);
 }

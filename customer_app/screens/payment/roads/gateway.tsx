@@ -30,7 +30,6 @@ interface GatewayPayment {
 
 /** The page on which a cleared bill is paid, over the one that asks for it. */
 export async function openGateway(from: ViewContext, { payment, cleared, method, amount, payType }: GatewayPayment): Promise<void> {
-  const { jobIds } = payment;
   const page = (
     <OnlinePaymentScreen
       billClearResponse={cleared}
@@ -39,7 +38,6 @@ export async function openGateway(from: ViewContext, { payment, cleared, method,
       dueAmount={amount}
       payType={payType}
       payment={payment}
-      deed={{ kind: "payment", jobIds, by: "gateway" }}
     />
   );
   await from.push(page, { name: "OnlinePaymentScreen" });

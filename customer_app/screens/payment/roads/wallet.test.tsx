@@ -1,10 +1,10 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { keepUnfinished, type Stand, Unfinished } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { payOrderFromWallet } from "zelvo_pay_sdk/index.ts";
 import { nusrat } from "local_services/seed/people.ts";
 import { Marketplace } from "../../../testing/marketplace.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
-import { ScreenStates } from "../../../utils/screen_states_enum.ts";
 import { PaymentFailureScreen } from "../../screens.tsx";
 import { OrderPayment } from "../order_payment.ts";
 import { payByWallet } from "./wallet.tsx";
@@ -31,19 +31,20 @@ async function openPayment(): Promise<OrderPayment> {
   return payment;
 }
 
-test("money that the marketplace hasn't confirmed holds back every other payment until it has", async () => {
+test("money that the marketplace hasn't heard of holds back every other payment until it has", async () => {
   const payment = await openPayment();
-  const validate = vi.fn(async (): Promise<boolean | undefined> => undefined);
-  fromWallet.mockResolvedValue({ success: false, validate });
-  await payByWallet(payment);
+  const carryOn = vi.fn(async (): Promise<Stand> => ({ is: "unknown" }));
+  keepUnfinished({ deeds: { "order money": async () => ({ carryOn }) }, tell: async () => {} });
+  fromWallet.mockImplementation(async () => void (await new Unfinished("order money").begin({ jobIds: [904_876] })));
+  await payment.act(() => payByWallet(payment));
   expect(fromWallet).toHaveBeenCalledWith(payment.context, expect.objectContaining({ zelvoMerchantNumber: "8801811000333" }), "1000.0", expect.any(Function));
-  expect(payment.screenState).toBe(ScreenStates.ON_ERROR);
-  await payByWallet(payment);
+  expect(payment.state).toBe("unclear");
+  await payment.act(() => payByWallet(payment));
   expect(fromWallet).toHaveBeenCalledTimes(1);
 
-  validate.mockResolvedValue(true);
+  carryOn.mockResolvedValue({ is: "done" });
   await payment.load();
-  expect(payment).toMatchObject({ screenState: ScreenStates.HAS_DATA, paymentStatus: "OrderPaymentStatus.paymentSuccess" });
+  expect(payment).toMatchObject({ state: "ready", paymentStatus: "OrderPaymentStatus.paymentSuccess" });
 });
 
 test("a payment that the marketplace doesn't accept has failed; one that was never made may be made again", async () => {
@@ -51,23 +52,9 @@ test("a payment that the marketplace doesn't accept has failed; one that was nev
   fromWallet.mockResolvedValue(undefined);
   await payByWallet(payment);
   expect(payment.paymentStatus).toBe("OrderPaymentStatus.paymentCancelled");
-  fromWallet.mockResolvedValue({ success: false, validate: async () => false });
+  fromWallet.mockResolvedValue(false);
   void payByWallet(payment);
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFailureScreen }));
-});
-
-test("a payment is told of once, though its page comes back before the wallet's answer", async () => {
-  const payment = await openPayment();
-  const readBill = vi.spyOn(payment.repository, "getBills");
-  fromWallet.mockImplementation(async () => {
-    payment.returned();
-    return { success: true, validate: async () => true };
-  });
-  await payByWallet(payment);
-  // Waits for whatever the way back has begun.
-  await payment.act(async () => {});
-  // Before and after it.
-  expect(readBill).toHaveBeenCalledTimes(2);
 });
 
 test("the last look at the bill holds nobody under the loader of a payment for long", async () => {

@@ -5,9 +5,8 @@ import type { OrderPayment } from "../order_payment.ts";
 import { OrderPaymentStatus } from "../order_payment_status.ts";
 import { logPaymentStart } from "../payment_events.ts";
 import { showNotInitiated } from "../payment_outcome.tsx";
-import { walletAnswer } from "./wallet_answer.ts";
 
-/** The whole bill from the customer's wallet. */
+/** The whole bill from the customer's wallet. Money that has left it, or may have, is the wallet's to carry on. */
 export async function payByWallet(payment: OrderPayment): Promise<void> {
   const { repository, context, jobIds } = payment;
   logPaymentStart(payment);
@@ -16,17 +15,11 @@ export async function payByWallet(payment: OrderPayment): Promise<void> {
   if (!cleared.ok) return showNotInitiated(payment, cleared.message);
   const transactionId = cleared.data.payment?.transaction_id;
   if (transactionId) {
+    const { due, bill } = payment;
     const { zelvo_pay_marchant_number: zelvoMerchantNumber = "" } = cleared.data;
     const order = { jobIds, transactionIdForZelvoPayServicePayment: transactionId, zelvoMerchantNumber };
-    payment.isWithWallet = true;
-    const paid = await payOrderFromWallet(context, order, realText(payment.due), () => payment.whyNotNow());
-    payment.isWithWallet = false;
-    // The money has left the wallet, or may have: nothing else is paid before the marketplace has said what it makes of that.
-    if (paid) payment.goesOut(() => walletAnswer(async () => paid.success || paid.validate()));
-    const end = await payment.refresh();
-    if (paid && end && !end.ok && end.kind === "refused") {
-      await context.push(<PaymentFailureScreen amount={payment.due} from="service_payment_via_zelvo_pay" bill={payment.bill} />);
-    }
+    const isPaid = await payOrderFromWallet(context, order, realText(due), () => payment.whyNotNow());
+    if (isPaid === false) await context.push(<PaymentFailureScreen amount={due} from="service_payment_via_zelvo_pay" bill={bill} />);
   }
   payment.changePaymentStatus(OrderPaymentStatus.paymentCancelled);
 }

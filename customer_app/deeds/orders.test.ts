@@ -1,0 +1,102 @@
+import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
+import { clock } from "toolkit/clock.ts";
+import { nusrat, tanvir } from "local_services/seed/people.ts";
+import { type Failure, refusal, type Reply, success } from "../repository/reply.ts";
+import { Marketplace } from "../testing/marketplace.ts";
+import { isOfCart, isTrip, jobsSoFar, placeOnce, whatBecameOf } from "./orders.ts";
+
+vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
+
+let marketplace: Marketplace;
+beforeAll(async () => void (marketplace = await Marketplace.start()));
+afterAll(() => marketplace.close());
+beforeEach(async () => {
+  await marketplace.reset("2024-05-01T08:00:00");
+  await marketplace.signIn(nusrat);
+});
+
+const trip = { categoryName: "Inside City", date: "2024-05-02" };
+const booking = { wanted: [trip], before: [1] };
+const lost: Failure = { ok: false, kind: "unanswered", code: 500, message: "" };
+const lose = (order: Parameters<typeof placeOnce>[0] = booking) => placeOnce(order, async () => lost, () => []);
+const end = () => whatBecameOf(isTrip(trip));
+
+test.each<[string, Reply<unknown>, boolean]>([
+  ["done", success({}), false],
+  ["refused", refusal("No"), false],
+  ["no answer", lost, true],
+  ["no connection", { ...lost, kind: "unsent" }, false],
+])("an order is on the phone before it is sent; after %s it is asked about: %s", async (_, reply, isOpen) => {
+  await placeOnce(booking, async () => {
+    expect(await end()).toMatchObject({ ok: false });
+    return reply;
+  }, () => []);
+  expect((await end()) !== undefined).toBe(isOpen);
+});
+
+describe("an order whose answer got lost", () => {
+  const sums = { price: 1, original_price: 1, discount: 0, discounted_price: 1 };
+  /** The phone's clock is wrong: nothing goes by it. */
+  const order = (job_id: number, more = {}) => ({
+    ...{ job_id, category_name: "Inside City", schedule_date: "2024-05-02", created_at_timestamp: 1 },
+    ...sums,
+    ...more,
+  });
+  const orders = (...list: object[]) => ({ code: 200, orders: list });
+
+  test.each<[string, object, number[] | undefined, object]>([
+    ["is new in the list, and like it", orders(order(3), order(2)), [2], { ok: true, data: [{ job_id: 3 }] }],
+    ["isn't there", orders(order(2)), [2], { kind: "refused" }],
+    ["isn't there: no orders at all", { code: 404, message: "None" }, [2], { kind: "refused" }],
+    ["isn't one that only comes up again", orders(order(3), order(1)), [3, 2], { kind: "refused" }],
+    ["may be a new one of another name", orders(order(3, { category_name: "Car" }), order(2)), [2], { kind: "unanswered" }],
+    ["may be there, if nobody has looked before", orders(order(2)), undefined, { kind: "unanswered" }],
+    ["isn't there, though nobody has looked before", orders(order(2, { schedule_date: "2024-05-03" })), undefined, { kind: "refused" }],
+    ["can't be looked for with an outdated token", { code: 403, message: "Please log in." }, [2], { kind: "unanswered" }],
+  ])("%s", async (_, answer, before, is) => {
+    await lose({ ...booking, before });
+    await marketplace.fault({ path: "/orders", body: answer, times: 3 });
+    expect(await end()).toMatchObject(is);
+  });
+
+  test("is found by the next question when the answer to the last one took too long", async () => {
+    await lose({ ...booking, before: [2] });
+    await marketplace.fault({ path: "/orders", body: orders(order(3)), waitMs: 5200 });
+    expect(await end()).toMatchObject({ kind: "unanswered" });
+    await marketplace.fault({ path: "/orders", fail: "hang" });
+    expect(await end()).toMatchObject({ ok: true, data: [{ job_id: 3 }] });
+  }, 12_000);
+
+  test("is found though it was the first of all, and a later one is known as another's", async () => {
+    await lose({ cartItemIds: ["a"], wanted: [trip], before: [] });
+    await placeOnce({ ...booking, before: [] }, async () => success(4), (job) => [job]);
+    await marketplace.fault({ path: "/orders", body: orders(order(4), order(3)), times: 3 });
+    expect(await whatBecameOf(isOfCart(["a"]))).toMatchObject({ ok: true, data: [{ job_id: 3 }] });
+  });
+
+  test("isn't the one that is known as another's", async () => {
+    await lose({ cartItemIds: ["a"], wanted: [trip], before: [1] });
+    await placeOnce(booking, async () => success(3), (job) => [job]);
+    await marketplace.fault({ path: "/orders", body: orders(order(3)), times: 3 });
+    expect(await whatBecameOf(isOfCart(["a"]))).toMatchObject({ kind: "refused" });
+  });
+});
+
+test("an order is its customer's, through sign-outs, and \"not placed\" is final only after a while", async () => {
+  await lose();
+  await marketplace.signOut();
+  await marketplace.signIn(tanvir);
+  expect(await end()).toBeUndefined();
+  await marketplace.signOut();
+  await marketplace.signIn(nusrat);
+  await marketplace.fault({ path: "/orders", body: { code: 404, message: "None" }, times: 9 });
+  expect(await end()).toMatchObject({ kind: "refused" });
+  clock.set("2024-05-01T08:11:00");
+  expect(await end()).toBeUndefined();
+});
+
+test("what was there before isn't known when it can't be read", async () => {
+  expect(await jobsSoFar()).toEqual(expect.arrayContaining([905_187]));
+  await marketplace.fault({ path: "/orders", fail: "drop", times: 3 });
+  expect(await jobsSoFar()).toBeUndefined();
+});

@@ -1,0 +1,71 @@
+import { isUnknown } from "toolkit/answer.ts";
+import { taka } from "toolkit/amounts.ts";
+import { clock } from "toolkit/clock.ts";
+import type { News } from "toolkit/news.tsx";
+import { type Begun, type Stand, Unfinished } from "toolkit/unfinished.ts";
+import { answerOf, patientAnswerOf } from "../repository/answer_of.ts";
+import { PaymentRepository } from "../repository/payment_repository.ts";
+import { notNoted, type Reply, success } from "../repository/reply.ts";
+import { signedIn } from "../utils/signed_in.ts";
+import { goToCredit, goToPayment } from "./ways.tsx";
+
+/** Of placed jobs, or of a voucher. Its id is the marketplace's own, by which it can be asked for as often as one likes. */
+interface Payment {
+  customerId: string;
+  by: "credit" | "gateway";
+  amount: number;
+  jobIds?: readonly number[];
+  giftCardId?: number;
+  /** The customer has done their part: they wait to hear that it has arrived. */
+  isMade?: boolean;
+}
+export type OpenPayment = Payment & Begun;
+
+const payments = new Unfinished<Payment>("payment");
+
+/** To be awaited before the call or the page that may take the money. */
+export async function beginPayment(transactionId: string, payment: Omit<Payment, "customerId">): Promise<Reply<OpenPayment>> {
+  const customerId = (await signedIn())?.id ?? "";
+  return payments.begin({ ...payment, id: transactionId, customerId }).then(success, () => notNoted);
+}
+
+export const noteMade = (payment: OpenPayment): Promise<void> => payments.update({ ...payment, isMade: true });
+
+/** Credit is spent at once, or not at all. A gateway may tell the marketplace late. */
+export const mayComeLate = (payment: Begun): boolean => (payment as OpenPayment).by === "gateway";
+
+/** Those for a voucher that the customer who is signed in has begun. */
+export async function paymentsForVoucher(giftCardId: number): Promise<OpenPayment[]> {
+  const customerId = (await signedIn())?.id;
+  return (await payments.all()).filter((payment) => payment.giftCardId === giftCardId && payment.customerId === customerId);
+}
+
+/** A gateway's notice can be late by so much. */
+const isSettled = ({ begunMs }: Begun) => clock.nowMs() - begunMs > 24 * 60 * 60_000;
+
+/** The credit is spent by the first call, and pays the bill with the second: that one can be repeated, and tells. */
+export async function carryOn(payment: OpenPayment): Promise<Stand> {
+  if (payment.customerId !== (await signedIn())?.id) return { is: "unknown" };
+  const repository = new PaymentRepository();
+  const { id: transactionId, by, giftCardId } = payment;
+  const ask = () => (by === "credit" ? repository.validate({ transactionId }) : repository.checkTransaction({ transactionId }));
+  const reply = await patientAnswerOf<unknown>(ask);
+  if (reply.ok) return { is: "done", news: { message: giftCardId ? "Your voucher is paid, and its credit is yours." : "Your last payment has arrived." } };
+  if (isUnknown(reply)) return { is: "unknown" };
+  return isSettled(payment) ? { is: "not done", news: await missed(payment) } : { is: "not so far" };
+}
+
+/** Only for who waits for it, and has something left to pay. */
+async function missed({ amount, isMade, isWaived, jobIds, giftCardId }: Payment & Begun): Promise<News | undefined> {
+  if (!isMade || isWaived) return undefined;
+  const title = "Your payment hasn’t arrived";
+  const message = `We haven’t received the ${taka(amount)} that you paid`;
+  if (!jobIds) {
+    const toDo = { title, button: "View credit", go: goToCredit };
+    return giftCardId ? { message: `${message} for a voucher. If your account was charged, please call us.`, toDo } : undefined;
+  }
+  const bill = await answerOf(() => new PaymentRepository().getBills({ jobIds }));
+  if (bill.ok && !((bill.data.bill?.due ?? 0) > 0)) return undefined;
+  const toDo = { title, button: "See the bill", go: () => goToPayment(jobIds) };
+  return { message: `${message}, and the bill is still open. If your account was charged, please call us.`, toDo };
+}

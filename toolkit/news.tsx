@@ -1,0 +1,34 @@
+import { when } from "mobx";
+import { toast } from "./messages.tsx";
+import type { Navigator } from "./navigator.ts";
+import { MessageSheet } from "./ui/message_sheet.tsx";
+
+/** How something ended that the customer has begun and left. */
+export interface News {
+  message: string;
+  /** What the customer has to see to. Without it nothing is left to do, and the message comes and goes by itself. */
+  toDo?: { title: string; button: string; go: () => void };
+}
+
+/** Tells all, wherever the customer is. Ends once they have heard it. */
+export async function tellNews(navigator: Navigator, news: readonly News[]): Promise<void> {
+  const done = news.filter(({ toDo }) => !toDo).map(({ message }) => message);
+  if (done.length) toast.show([...new Set(done)].join(" "), { milliseconds: 5000 });
+  for (const { message, toDo } of news) if (toDo) await tellWhatIsLeft(navigator, message, toDo);
+}
+
+async function tellWhatIsLeft(navigator: Navigator, message: string, { title, button, go }: NonNullable<News["toDo"]>): Promise<void> {
+  // Not over a question or a loader: what they speak of comes first.
+  await when(() => navigator.top !== undefined && navigator.top === navigator.topPage);
+  const sheet = (
+    <MessageSheet
+      title={title}
+      message={message}
+      buttonText={button}
+      action={(close) => close(true)}
+      bottomButtonText="Not now"
+      onTapBottomButton={(close) => close()}
+    />
+  );
+  if (await navigator.show("sheet", sheet)) go();
+}

@@ -1,0 +1,79 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { clock } from "./clock.ts";
+import { keptPrefix, preferences } from "./key_value_store.ts";
+import { endSession } from "./session.ts";
+import { carryOn, type Deed, finish, keepUnfinished, paymentsOf, type Stand, standSoon, undisturbed, Unfinished, waive } from "./unfinished.ts";
+
+const errands = new Unfinished<{ sum: number }>("errand");
+const done: Stand = { is: "done", news: { message: "Done." } };
+const deed = { carryOn: vi.fn<Deed["carryOn"]>() };
+const tell = vi.fn(async () => {});
+
+beforeEach(async () => {
+  endSession();
+  await preferences.remove(`${keptPrefix}unfinished`);
+  clock.reset();
+  deed.carryOn.mockReset().mockResolvedValue(done);
+  tell.mockReset().mockResolvedValue();
+  keepUnfinished({ deeds: { errand: async () => deed }, tell });
+});
+
+test("an end is told once, and forgotten when the customer has heard it", async () => {
+  let hear = () => {};
+  tell.mockReturnValueOnce(new Promise((resolve) => (hear = resolve)));
+  await errands.begin({ sum: 1 });
+  await Promise.all([carryOn(), carryOn()]);
+  expect(tell.mock.calls).toEqual([[[done.news]]]);
+  // The app is closed before the customer has read it.
+  endSession();
+  await carryOn();
+  expect(tell).toHaveBeenCalledTimes(2);
+  await vi.waitFor(async () => expect(await errands.all()).toEqual([]));
+  hear();
+});
+
+test.each<Stand["is"]>(["not so far", "unknown"])("what is %s stays, however old it gets, and so does what can't be asked", async (is) => {
+  await errands.begin({ sum: 1 });
+  clock.set(new Date(Date.now() + 400 * 86_400_000));
+  deed.carryOn.mockResolvedValueOnce({ is }).mockRejectedValueOnce(new Error("broken"));
+  await carryOn();
+  await carryOn();
+  expect(await errands.all()).toHaveLength(1);
+  expect(tell).not.toHaveBeenCalled();
+});
+
+test("who is at it hears the end, and nobody else tells it, be it found while they begin", async () => {
+  await errands.begin({ sum: 1 });
+  let answer: (stand: Stand) => void = () => {};
+  deed.carryOn.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  const round = carryOn();
+  await vi.waitFor(() => expect(deed.carryOn).toHaveBeenCalled());
+  await undisturbed(async () => {
+    answer(done);
+    await round;
+    const [errand] = await errands.all();
+    expect(await standSoon(errand!)).toEqual(done);
+    await finish(errand!);
+  });
+  await carryOn();
+  expect(tell).not.toHaveBeenCalled();
+});
+
+test("the customer's word lets another one go beside it, and deletes nothing", async () => {
+  const errand = await errands.begin({ sum: 1, jobIds: [7, 8] });
+  await waive(errand);
+  expect(await paymentsOf([8])).toMatchObject([{ sum: 1, isWaived: true }]);
+  expect(await paymentsOf([9])).toEqual([]);
+  await carryOn();
+  expect(tell).toHaveBeenCalledOnce();
+});
+
+test("what has ended doesn't come back with a late change, and a clock that was fast is put right", async () => {
+  clock.set("2024-05-01T12:00:00");
+  const errand = await errands.begin({ sum: 1 });
+  clock.set("2024-05-01T10:00:00");
+  expect((await errands.all())[0]!.begunMs).toBeLessThanOrEqual(clock.nowMs());
+  await finish(errand);
+  await errands.update(errand);
+  expect(await errands.all()).toEqual([]);
+});

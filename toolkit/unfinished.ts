@@ -1,0 +1,182 @@
+import { soonWhether } from "./ask_again.ts";
+import { clock } from "./clock.ts";
+import { KeptList } from "./kept_list.ts";
+import { somethingChanged } from "./moments.ts";
+import type { News } from "./news.tsx";
+import { ofSession } from "./session.ts";
+
+/**
+ * Something that was begun and isn't at its end: money that may have left, an order that nobody has answered for, a step that
+ * is still to be taken. It holds what the next step needs, or the question that tells the end, as plain data: it outlives the
+ * app and every sign-out.
+ */
+export interface Begun {
+  id: string;
+  /** Which `Deed` carries it on. */
+  deed: string;
+  begunMs: number;
+  /** The orders that it pays, if it pays any. Their page asks how it stands. */
+  jobIds?: readonly number[];
+  /** The customer wants another one beside it: it holds up nothing any more, but its end is still to be heard. */
+  isWaived?: boolean;
+}
+
+/**
+ * How something stands. "done" and "not done" are its end. "not so far": the service knows of nothing, and may still hear of
+ * it. "unknown": nobody could say.
+ */
+export interface Stand {
+  is: "done" | "not done" | "not so far" | "unknown";
+  /** For the customer, when it is the end and none of their screens tells it. */
+  news?: News;
+}
+
+/** What each deed brings: a module of its own, loaded with the first one. */
+export interface Deed {
+  /**
+   * Takes the next step, or asks how it went. Only steps that go by an id of their own, which a service takes twice without
+   * doing them twice, may be taken here. Where that isn't sure, it asks.
+   */
+  carryOn(begun: any): Promise<Stand>;
+}
+
+const kept = new KeptList<Begun>("unfinished");
+
+/** All that isn't finished of one deed. */
+export class Unfinished<T extends object> {
+  private readonly deed: string;
+
+  constructor(deed: string) {
+    this.deed = deed;
+  }
+
+  /** To be awaited before it is sent. Fails when the phone can't write it down: then it must not be sent. */
+  async begin(record: T & Partial<Pick<Begun, "id" | "jobIds">>): Promise<T & Begun> {
+    const begun = { id: crypto.randomUUID(), ...record, deed: this.deed, begunMs: clock.nowMs() };
+    await kept.put(begun);
+    return begun;
+  }
+
+  /** The oldest first. */
+  async all(): Promise<(T & Begun)[]> {
+    return (await all()).filter((begun): begun is T & Begun => begun.deed === this.deed);
+  }
+
+  /** What has ended meanwhile stays so. */
+  update(begun: T & Begun): Promise<void> {
+    return kept.update(begun);
+  }
+}
+
+/** The end is known, and the customer has heard it. */
+export const finish = ({ id }: Pick<Begun, "id">): Promise<void> => kept.drop(id);
+
+/** The customer's word: another one may go beside it. */
+export const waive = (begun: Begun): Promise<void> => kept.update({ ...begun, isWaived: true });
+
+/** One from a future, which a clock that was put right leaves behind, has begun now. */
+async function all(): Promise<Begun[]> {
+  const now = clock.nowMs();
+  return Promise.all((await kept.all()).map(async (begun) => {
+    if (begun.begunMs <= now) return begun;
+    const corrected = { ...begun, begunMs: now };
+    await kept.update(corrected);
+    return corrected;
+  }));
+}
+
+/** What pays any of these orders, by whatever means. */
+export const paymentsOf = async (jobIds: readonly number[]): Promise<Begun[]> =>
+  (await all()).filter((begun) => begun.jobIds?.some((id) => jobIds.includes(id)));
+
+// ---- Carrying it on
+
+interface Keeping {
+  deeds: Record<string, () => Promise<Deed>>;
+  /** Ends once the customer has heard it. */
+  tell: (news: readonly News[]) => Promise<void>;
+  /** As long as something is open it is looked into again: what was on its way may arrive late. The last pause stays. */
+  pausesMs?: readonly number[];
+}
+let keeping: Keeping = { deeds: {}, tell: async () => {} };
+
+/** Called by the app as it starts: it knows all deeds, and where the customer is. */
+export function keepUnfinished(by: Keeping): void {
+  keeping = by;
+}
+
+/** How one stands now. Nobody else tells of its end: whoever asks does, and calls `finish`. */
+export async function standOf(begun: Begun): Promise<Stand> {
+  const deed = await keeping.deeds[begun.deed]?.();
+  return deed ? deed.carryOn(begun) : { is: "unknown" };
+}
+
+/** The same for somebody who waits. A "done" that takes too long is for whoever asks next. */
+export const standSoon = async (begun: Begun): Promise<Stand> =>
+  (await soonWhether(JSON.stringify(begun), () => standOf(begun), ({ is }) => is === "done")) ?? { is: "unknown" };
+
+/**
+ * Somebody does something and hears what comes of it. Meanwhile nothing is carried on in the background: what they wait for
+ * would be told by others, and looked for in vain.
+ */
+export async function undisturbed<T>(work: () => Promise<T>): Promise<T> {
+  const rounds = ofSession(Rounds);
+  rounds.held++;
+  try {
+    return await work();
+  } finally {
+    rounds.held--;
+    somethingChanged();
+  }
+}
+
+/** One after the other, so that nothing is told twice. */
+class Rounds {
+  held = 0;
+  /** Their end is being told. */
+  private readonly told = new Set<string>();
+  private last: Promise<unknown> = Promise.resolve();
+  private again: ReturnType<typeof setTimeout> | undefined = undefined;
+
+  async begin(count = 0): Promise<void> {
+    clearTimeout(this.again);
+    const round = this.last.then(() => this.next());
+    this.last = round;
+    const isAnyOpen = await round;
+    const { pausesMs = [] } = keeping;
+    const pause = pausesMs[Math.min(count, pausesMs.length - 1)];
+    if (!isAnyOpen || pause === undefined || this.last !== round) return;
+    this.again = setTimeout(() => ofSession(Rounds) === this && void this.begin(count + 1), pause);
+  }
+
+  /** Gives whether something is still open. */
+  private async next(): Promise<boolean> {
+    const ended: { begun: Begun; news?: News }[] = [];
+    let isAnyOpen = false;
+    for (const { id } of await all()) {
+      // An end may say something of the others.
+      const begun = (await all()).find((one) => one.id === id);
+      if (!begun || this.told.has(id)) continue;
+      if (this.held) return true;
+      const { is, news } = await standOf(begun).catch((error: unknown): Stand => {
+        console.warn(`"${begun.deed}" can't be carried on:`, String(error));
+        return { is: "unknown" };
+      });
+      if (this.held) return true;
+      if (is === "done" || is === "not done") ended.push({ begun, news });
+      else isAnyOpen = true;
+    }
+    if (ended.length) void this.tell(ended);
+    return isAnyOpen;
+  }
+
+  private async tell(ended: readonly { begun: Begun; news?: News }[]): Promise<void> {
+    for (const { begun } of ended) this.told.add(begun.id);
+    somethingChanged();
+    await keeping.tell(ended.flatMap(({ news }) => news ?? []));
+    for (const { begun } of ended) await finish(begun);
+  }
+}
+
+/** Takes every next step that is due, and tells the customer of each end, wherever they are. */
+export const carryOn = (): Promise<void> => ofSession(Rounds).begin();
