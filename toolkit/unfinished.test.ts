@@ -59,6 +59,17 @@ test("who is at it hears the end, and nobody else tells it, be it found while th
   expect(tell).not.toHaveBeenCalled();
 });
 
+test("a screen that is left holds nothing up, though its work never ends", async () => {
+  await errands.begin({ sum: 1 });
+  let leave = () => {};
+  void undisturbed(() => new Promise(() => {}), { whenGone: (undo) => void (leave = undo) });
+  await carryOn();
+  expect(tell).not.toHaveBeenCalled();
+  leave();
+  await carryOn();
+  expect(tell).toHaveBeenCalledOnce();
+});
+
 test("the customer's word lets another one go beside it, and deletes nothing", async () => {
   const errand = await errands.begin({ sum: 1, jobIds: [7, 8] });
   await waive(errand);

@@ -4,6 +4,7 @@ import { KeptList } from "./kept_list.ts";
 import { somethingChanged } from "./moments.ts";
 import type { News } from "./news.tsx";
 import { ofSession } from "./session.ts";
+import type { ViewContext } from "./view_state.ts";
 
 /**
  * Something that was begun and isn't at its end: money that may have left, an order that nobody has answered for, a step that
@@ -117,22 +118,21 @@ export const standSoon = async (begun: Begun): Promise<Stand> =>
 
 /**
  * Somebody does something and hears what comes of it. Meanwhile nothing is carried on in the background: what they wait for
- * would be told by others, and looked for in vain.
+ * would be told by others, and looked for in vain. What waits for a page or a sheet may never go on: it names its screen, and
+ * is over when that is gone.
  */
-export async function undisturbed<T>(work: () => Promise<T>): Promise<T> {
+export async function undisturbed<T>(work: () => Promise<T>, screen?: Pick<ViewContext, "whenGone">): Promise<T> {
   const rounds = ofSession(Rounds);
-  rounds.held++;
-  try {
-    return await work();
-  } finally {
-    rounds.held--;
-    somethingChanged();
-  }
+  const held = {};
+  const release = () => void (rounds.held.delete(held) && somethingChanged());
+  rounds.held.add(held);
+  screen?.whenGone(release);
+  return work().finally(release);
 }
 
 /** One after the other, so that nothing is told twice. */
 class Rounds {
-  held = 0;
+  readonly held = new Set<object>();
   /** Their end is being told. */
   private readonly told = new Set<string>();
   private last: Promise<unknown> = Promise.resolve();
@@ -157,12 +157,12 @@ class Rounds {
       // An end may say something of the others.
       const begun = (await all()).find((one) => one.id === id);
       if (!begun || this.told.has(id)) continue;
-      if (this.held) return true;
+      if (this.held.size) return true;
       const { is, news } = await standOf(begun).catch((error: unknown): Stand => {
         console.warn(`"${begun.deed}" can't be carried on:`, String(error));
         return { is: "unknown" };
       });
-      if (this.held) return true;
+      if (this.held.size) return true;
       if (is === "done" || is === "not done") ended.push({ begun, news });
       else isAnyOpen = true;
     }

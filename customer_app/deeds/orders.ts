@@ -167,12 +167,12 @@ export async function carryOn(order: OpenOrder): Promise<Stand> {
   return order.isPrepaid ? howPaid(order, jobIds.filter((id) => id !== undefined)) : { is: "done", news: placedNews(order, jobIds[0]) };
 }
 
-/** Whoever sees the order wait for its payment isn't told before the app is opened again. */
-async function howPaid({ seenIn }: Order, jobIds: readonly number[]): Promise<Stand> {
+/** Whoever has seen the order wait for its payment isn't told before the app is opened again, or an hour later. */
+async function howPaid({ seenIn, begunMs }: OpenOrder, jobIds: readonly number[]): Promise<Stand> {
+  if (seenIn === thisRun && clock.nowMs() - begunMs < 60 * 60_000) return { is: "not so far" };
   const reply = await answerOf(() => new PaymentRepository().getBills({ jobIds }));
   if (!reply.ok) return { is: isNone(reply) ? "done" : "unknown" };
   if (!((reply.data.bill?.due ?? 0) > 0)) return { is: "done" };
-  if (seenIn === thisRun) return { is: "not so far" };
   const title = "Your order isn’t paid yet";
   const message = "It is placed, and waits for its payment. Nobody comes before that.";
   return { is: "not done", news: { message, toDo: { title, button: "Pay now", go: () => goToPayment(jobIds) } } };

@@ -11,7 +11,7 @@ import { CommonModalBottomSheetUtils } from "./common_modal_bottom_sheet_utils.t
  * goes on after "We don’t know yet whether".
  */
 export const untilKnown = <T,>(context: ViewContext, doubt: string, make: () => Promise<Reply<T>>): Promise<Reply<T> | undefined> =>
-  undisturbed(() => askUntilKnown(context, doubt, make));
+  undisturbed(() => askUntilKnown(context, doubt, make), context);
 
 async function askUntilKnown<T>(context: ViewContext, doubt: string, make: () => Promise<Reply<T>>): Promise<Reply<T> | undefined> {
   for (;;) {

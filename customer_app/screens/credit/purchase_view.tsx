@@ -62,7 +62,7 @@ export class PurchaseViewState implements ViewState {
     if (this.isPosting) return;
     this.isPosting = true;
     try {
-      await undisturbed(() => this.buyBy(method_name));
+      await undisturbed(() => this.buyBy(method_name), this.context);
     } finally {
       this.isPosting = false;
     }

@@ -266,7 +266,7 @@ export class OrderPayment {
     const { state = "ready" } = (await this.reading) ?? {};
     if (state !== "ready") return void (this.state = state);
     try {
-      await undisturbed(action);
+      await undisturbed(action, this.context);
     } finally {
       if (this.state === "acting") this.state = "ready";
     }

@@ -105,7 +105,7 @@ export class CarRentalCheckoutState implements ViewState {
   async placeOrder(): Promise<void> {
     const trip = this.presenter.confirmed;
     await this.once(async () => {
-      const placed = await undisturbed(() => this.book(trip));
+      const placed = await undisturbed(() => this.book(trip), this.context);
       if (placed) this.navigateToPaymentPage(placed);
     });
   }
