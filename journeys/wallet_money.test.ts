@@ -138,6 +138,10 @@ test("money goes to a bank account that is typed, and to a mobile wallet", async
 test("cards and mobile wallets are linked with the PIN, and let go again", async ({ app, page }) => {
   await button(page, "Linked Accounts").click();
   await button(page, "Link Cards").click();
+  // Linked for payments, where its number was hidden.
+  await expect(page.getByText("**** **** **** 1111")).toBeVisible();
+  await button(page, "Unlink card 1111").click();
+  await page.getByRole("dialog").getByRole("button", { name: "Unlink" }).click();
   await expect(page.getByText("You don’t have linked")).toBeVisible();
   await button(page, "Add New Account").click();
   await field(page, "Full Name").fill("Nusrat Jahan");
@@ -175,4 +179,23 @@ test("cards and mobile wallets are linked with the PIN, and let go again", async
   await expect(page.getByText("You just added a new MFS account")).toBeVisible();
   await app.back();
   await expect(page.getByText("01712345678", { exact: true })).toBeVisible();
+
+  // What is linked here can be used, and what goes here is gone everywhere.
+  await app.back();
+  await app.back();
+  await button(page, "Add Money").first().click();
+  await button(page, "Nagad").click();
+  await expect(page.getByText("01712345678", { exact: true })).toBeVisible();
+  await app.back();
+  await app.back();
+  await button(page, "Linked Accounts").click();
+  await button(page, "Link MFS Accounts").click();
+  await button(page, "Unlink 01712345678").click();
+  await page.getByRole("dialog").getByRole("button", { name: "Unlink" }).click();
+  await expect(page.getByText("You don’t have linked")).toBeVisible();
+  await app.back();
+  await app.back();
+  await button(page, "Add Money").first().click();
+  await button(page, "Nagad").click();
+  await expect(page.getByText("MFS account not found")).toBeVisible();
 });

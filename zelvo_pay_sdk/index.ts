@@ -11,6 +11,7 @@ export { ZelvoPay } from "./zelvo_pay.ts";
 /** How the wallet's own deeds are carried on. */
 export const walletDeeds: Record<string, () => Promise<Deed>> = {
   "order money": () => import("./screens/merchant_payment/order_money.ts"),
+  "account removal": () => import("./money/account_removal.ts"),
 };
 
 /** Who is signed in to the wallet. Observable. */

@@ -109,7 +109,7 @@ function agreed(world: World, wallet: Wallet, linkId: unknown): OlderLink {
 function forget(world: World, kind: OlderLink["kind"], msisdn: string, linkId: unknown) {
   const { older } = world.part(linkedAccounts);
   const at = older.findIndex((one) => one.kind === kind && one.msisdn === msisdn && one.id === linkId);
-  if (at < 0) throw new Refused(404, "This account isn’t linked.");
+  if (at < 0) return { issuccess: false, statusCode: 404, message: "This account isn’t linked." };
   older.splice(at, 1);
   return done({});
 }

@@ -24,6 +24,8 @@ const brands: [brand: string, begins: RegExp][] = [
 /** "visa", "master" …, or "invalid". */
 export const cardBrand = (number: string): string => brands.find(([, begins]) => begins.test(number))?.[0] ?? "invalid";
 
+export const isCardBrand = (name: string): boolean => brands.some(([brand]) => brand === name.toLowerCase());
+
 /** "41111111" is "4111  1111". */
 export const groupCardNumber = (digits: string): string => digits.replaceAll(/\d{4}(?=\d)/g, "$&  ");
 

@@ -1,10 +1,9 @@
-import { isUnsent, whyNot } from "toolkit/answer.ts";
-import { KeptList } from "toolkit/kept_list.ts";
-import { any, bool, list, looseText, maybe, type Model, model, text, toNonNullInt } from "toolkit/model.ts";
+import { any, bool, list, looseText, maybe, type Model, model, text } from "toolkit/model.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { ZPayApiClient } from "../utils/networking/api_client.ts";
-import { envelope, storageFull, type ZPayApiResult } from "../utils/networking/api_result.ts";
+import { envelope } from "../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../utils/networking/url_utils.ts";
+import type { BankCard } from "./bank_card.ts";
 
 /** A bank account, a card or a mobile wallet that the customer keeps with this wallet. */
 export const MiddlewareLinkAccountData = model({
@@ -47,12 +46,18 @@ export interface MiddlewareCardLinkReqBody extends Owner {
 }
 export type AccountToLink = MiddlewareBankLinkReqBody | MiddlewareMFSLinkReqBody | MiddlewareCardLinkReqBody;
 
+export const cardToLink = ({ number, expiry, cvv, holder }: BankCard, gateway: Owner["gateway"]): MiddlewareCardLinkReqBody => ({
+  cardNumber: number,
+  cardExpiryDate: expiry,
+  cardCvv: cvv,
+  cardHolderName: holder.trim(),
+  gateway,
+});
+
 const OneAccount = envelope("data", MiddlewareLinkAccountData);
 const Envelope = envelope("payload", any);
 
-/** Accounts that the older gateway was asked to let go of, until the middleware has done so, too. */
-const leaving = new KeptList<{ id: string }>("leaving_accounts");
-
+/** The accounts outside of the wallet, as the middleware keeps them. What the older gateway knows of them is in `known_accounts.ts`. */
 export class MiddlewareLinkAccountRepository {
   static async getMiddlewareLinkAccountList(type: MiddlewareLinkUrlType, gatewayId: string) {
     const msisdn = await SharedPrefsHelper.getMsisdn();
@@ -85,63 +90,27 @@ export class MiddlewareLinkAccountRepository {
     return ZPayApiClient.put(ZPayUrlUtils.deleteMiddlewareLinkAccountUrl(id), body, OneAccount);
   }
 
-  static async deleteMiddlewareLinkedAccount({ id = "" }: MiddlewareLinkAccountData): Promise<Unlinked> {
-    return unlinkedBy(await ZPayApiClient.delete(ZPayUrlUtils.deleteMiddlewareLinkAccountUrl(id), Envelope));
+  static deleteMiddlewareLinkedAccount(id: string) {
+    return ZPayApiClient.delete(ZPayUrlUtils.deleteMiddlewareLinkAccountUrl(id), Envelope);
   }
 
-  /** For a bank account that the older gateway knows as well. */
-  static async deleteLegacyLinkedBankAndUnlinkMiddleware({ id = "", zpayId = "" }: MiddlewareLinkAccountData): Promise<Unlinked> {
-    const body = { keyword: "mtb", msisdn: await SharedPrefsHelper.getMsisdn(), id: toNonNullInt(zpayId) };
-    return unlinkAtBoth(id, () => ZPayApiClient.post(ZPayUrlUtils.deleteBankUrl, body, Envelope));
-  }
-
-  /** For a mobile wallet that the older gateway knows as well. */
-  static async deleteMfsFromLegacyLinkAndMiddlewareUnlink({ id = "", zpayId = "" }: MiddlewareLinkAccountData): Promise<Unlinked> {
-    return unlinkAtBoth(id, () => ZPayApiClient.post(ZPayUrlUtils.mfsRecentDeleteUrl, { id: toNonNullInt(zpayId) }, Envelope));
+  /** For an account that the older gateway has let go of. */
+  static unlinkMiddlewareLinkedAccount(id: string) {
+    return ZPayApiClient.put(ZPayUrlUtils.unlinkMiddlewareLinkedAccount(id), undefined, Envelope);
   }
 }
-
-/** The older gateway refuses to let go twice: after a lost answer, its refusal means that it has. */
-async function unlinkAtBoth(id: string, letGo: () => Promise<ZPayApiResult<Verdict>>): Promise<Unlinked> {
-  const wasAsked = (await leaving.all()).some((one) => one.id === id);
-  try {
-    await leaving.put({ id });
-  } catch {
-    return { isDone: false, reason: storageFull, isUnsent: true };
-  }
-  const reply = await letGo();
-  const left = unlinkedBy(reply);
-  if (isUnsent(reply) && !wasAsked) await leaving.drop(id);
-  if (!reply.ok) return left;
-  const isOut = left.isDone || wasAsked;
-  const unlinked = isOut ? unlinkedBy(await ZPayApiClient.put(ZPayUrlUtils.unlinkMiddlewareLinkedAccount(id), undefined, Envelope)) : left;
-  if (unlinked.isDone || !isOut) await leaving.drop(id);
-  return unlinked;
-}
-
-interface Verdict {
-  issuccess?: boolean;
-  message?: string;
-}
-
-/** What a service says to letting go of an account. */
-export interface Unlinked {
-  isDone: boolean;
-  /** Why it refused, or why it wasn't asked. */
-  reason?: string;
-  isUnsent?: boolean;
-}
-
-const unlinkedBy = (reply: ZPayApiResult<Verdict>): Unlinked =>
-  reply.ok
-    ? { isDone: reply.data.issuccess === true, reason: reply.data.message }
-    : { isDone: false, reason: whyNot(reply, ""), isUnsent: isUnsent(reply) };
 
 function isSameAccount(account: AccountToLink, { bankAccountNumber, mfsAccountNumber, cardNumberMask }: MiddlewareLinkAccountData): boolean {
   if ("bankAccountNumber" in account) return account.bankAccountNumber === bankAccountNumber;
   if ("mfsAccountNumber" in account) return account.mfsAccountNumber === mfsAccountNumber;
-  const [, first = "", last] = /^(\d*).*?(\d+)$/.exec(cardNumberMask ?? "") ?? [];
-  return last !== undefined && account.cardNumber.startsWith(first) && account.cardNumber.endsWith(last);
+  return isShownBy(cardNumberMask, account.cardNumber);
+}
+
+/** "411111******4242" shows what it can of 4111111111114242. */
+export function isShownBy(mask = "", cardNumber = ""): boolean {
+  const [, first = "", last] = /^(\d*).*?(\d+)$/.exec(mask) ?? [];
+  const digits = cardNumber.replaceAll(/\D/g, "");
+  return last !== undefined && digits.startsWith(first) && digits.endsWith(last);
 }
 
 async function bodyOf({ gateway, ...account }: AccountToLink) {

@@ -1,12 +1,15 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
 import { nusratsWallet } from "local_services/wallet/wallets.ts";
 import { preferences } from "toolkit/key_value_store.ts";
 import { snackBar, toast } from "toolkit/messages.tsx";
 import { Navigator } from "toolkit/navigator.ts";
+import { carryOn, keepUnfinished } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
+import { walletDeeds } from "../index.ts";
+import { LinkAccountRepository } from "../screens/linked_accounts/link_account_repository.ts";
 import { WalletServices } from "../testing/wallet_services.ts";
 import { MiddlewareLinkAccountRepository } from "./linked_account_repository.ts";
-import { link, LinkedAccounts } from "./linked_accounts.tsx";
+import { link, LinkedAccounts, noAnswerAboutAccounts } from "./linked_accounts.tsx";
 
 let services: WalletServices;
 let linked: LinkedAccounts;
@@ -16,30 +19,71 @@ beforeEach(async () => {
   await services.reset();
   await services.signIn(nusratsWallet);
   toast.dismiss();
+  snackBar.dismiss();
   const navigator = new Navigator();
   linked = new LinkedAccounts(new ViewContext(navigator, navigator.open("page", "accounts").entry));
   await linked.getMiddlewareLinkedAccountList("ALL", "1");
 });
 
-const { deleteLegacyLinkedBankAndUnlinkMiddleware } = MiddlewareLinkAccountRepository;
-const remove = () => linked.remove(linked.accounts[0]!, deleteLegacyLinkedBankAndUnlinkMiddleware);
+const remove = () => linked.remove(linked.accounts[0]!);
+const { getMiddlewareLinkAccountList, middlewareLinkAccount } = MiddlewareLinkAccountRepository;
+const atMiddleware = async () => {
+  const reply = await getMiddlewareLinkAccountList("ALL", "1");
+  return reply.ok ? reply.data.data : undefined;
+};
 
-test.each([
-  ["the older gateway's answer", { path: "delete-link", afterwards: true }],
-  ["the call after it", { path: "/unlink" }],
-])("an account can be removed though %s got lost", async (_, lost) => {
-  await services.control("faults", { ...lost, fail: "drop" });
-  await remove();
-  expect(snackBar.current?.text).toBe("Account delete failed");
-  await remove();
-  expect(toast.current?.text).toBe("Account deleted successfully");
-  expect(linked.accounts).toEqual([]);
+describe("a bank account goes from both services", () => {
+  test.each([
+    ["the older gateway's answer got lost", { path: "delete-link", status: 502, afterwards: true }],
+    ["the older gateway didn't get the request", { path: "delete-link", status: 502 }],
+    ["the middleware's answer got lost", { path: "/unlink", status: 502, afterwards: true }],
+    ["the middleware can't be reached for long", { path: "/unlink", status: 502, times: 2 }],
+  ])("though %s", async (_, lost) => {
+    await services.control("faults", lost);
+    await remove();
+    expect([toast.current?.text, snackBar.current]).toEqual(["Account deleted successfully", undefined]);
+    await linked.loadAgain();
+    expect(linked.accounts).toEqual([]);
+    await carryOn();
+    await carryOn();
+    expect(await atMiddleware()).toEqual([]);
+  });
+
+  test("though nobody answers for long: its end is told later", async () => {
+    await services.control("faults", { path: "delete-link", status: 502, times: 2 });
+    await remove();
+    expect(snackBar.current?.text).toBe(noAnswerAboutAccounts);
+    const tell = vi.fn(async () => {});
+    keepUnfinished({ deeds: walletDeeds, tell });
+    await carryOn();
+    expect(tell).toHaveBeenCalledWith([{ message: "Your account is unlinked." }]);
+    expect(await atMiddleware()).toEqual([]);
+  });
+
+  test("though the older gateway has let go of it before", async () => {
+    await LinkAccountRepository.deleteFromBankList(linked.accounts[0]!.zpayId!);
+    await remove();
+    expect(toast.current?.text).toBe("Account deleted successfully");
+    expect(await atMiddleware()).toEqual([]);
+  });
+
+  test("but not when the bank refuses", async () => {
+    await services.control("faults", { path: "delete-link", body: { issuccess: false, message: "A payment is on its way" } });
+    await remove();
+    expect(snackBar.current?.text).toBe("A payment is on its way");
+    await carryOn();
+    expect(await atMiddleware()).toHaveLength(1);
+  });
 });
 
-test("an account that was removed without an answer is gone", async () => {
-  await services.control("faults", { path: "/unlink", fail: "drop", afterwards: true });
+test("a bank account that money comes from and goes to is listed once, and goes as one", async () => {
+  const { bankAccountNumber = "" } = linked.accounts[0]!;
+  const gateway = { id: 1, keyword: "MTB" };
+  await middlewareLinkAccount({ bankAccountNumber, bankAccountHolderName: "Me", bankName: "MTB", bankRoutingNumber: "1", gateway });
+  await linked.loadAgain();
+  expect(linked.accounts).toMatchObject([{ bankAccountHolderName: "Nusrat Jahan" }]);
   await remove();
-  expect(toast.current?.text).toBe("Account deleted successfully");
+  expect(await atMiddleware()).toEqual([]);
 });
 
 test("an account isn't removed while the phone can't note it", async () => {

@@ -1,16 +1,14 @@
 import { isUnsent, whyNot } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
+import { Loaded } from "toolkit/loaded.ts";
+import { somethingChanged } from "toolkit/moments.ts";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
-import {
-  type AccountToLink,
-  type MiddlewareLinkAccountData,
-  MiddlewareLinkAccountRepository,
-  type MiddlewareLinkUrlType,
-  type Unlinked,
-} from "./linked_account_repository.ts";
+import { removeAccount } from "./account_removal.ts";
+import { accountsAt, type KnownAccount, olderRecordOf } from "./known_accounts.ts";
+import { type AccountToLink, MiddlewareLinkAccountRepository, type MiddlewareLinkUrlType } from "./linked_account_repository.ts";
 
 /** What became of linking or removing an account. Nothing when that couldn't be found out. */
 type IsDone = boolean | undefined;
@@ -23,74 +21,73 @@ function tellWhether(isDone: IsDone, yes: string, no: string): IsDone {
   return isDone;
 }
 
-/** Links an account, and tells the customer. Without a yes the linked ones are read: it may be among them all the same. */
+/** Links an account, and tells the customer. */
 export async function link(account: AccountToLink, yes: string, no: string): Promise<IsDone> {
+  const { isDone, reason } = await linkQuietly(account, no);
+  return tellWhether(isDone, yes, reason);
+}
+
+/** Without a yes the linked ones are read: it may be among them all the same. */
+export async function linkQuietly(account: AccountToLink, no = ""): Promise<{ isDone: IsDone; reason: string }> {
   const reply = await MiddlewareLinkAccountRepository.middlewareLinkAccount(account);
-  if (reply.ok && reply.data.issuccess) return tellWhether(true, yes, no);
-  const linked = isUnsent(reply) ? [] : await soon(MiddlewareLinkAccountRepository.linkedLike(account, "ALL"));
-  return tellWhether(linked && linked.length > 0, yes, whyNot(reply, no));
+  const isLinked = reply.ok && reply.data.issuccess === true;
+  const linked = isLinked || isUnsent(reply) ? [] : await soon(MiddlewareLinkAccountRepository.linkedLike(account, "ALL"));
+  somethingChanged();
+  return { isDone: isLinked || (linked && linked.length > 0), reason: whyNot(reply, no) };
 }
 
-/** Lets an account go, and tells the customer. Without a yes the linked ones are read: true when it is among them no more. */
-export async function remove(
-  account: MiddlewareLinkAccountData,
-  gatewayId: string,
-  unlink: Unlink,
-  message = "Account deleted successfully",
-): Promise<IsDone> {
-  const { isDone, reason, isUnsent } = await unlink(account);
-  const isGone = isDone || (!isUnsent && (await soon(isMissing(account, gatewayId))));
-  return tellWhether(isGone, message, reason || "Account delete failed");
+/** Lets an account go, and tells the customer. */
+export async function remove(account: KnownAccount, message = "Account deleted successfully"): Promise<IsDone> {
+  const { is, reason } = await removeAccount(account, await olderRecordOf(account));
+  return tellWhether(is === "unknown" ? undefined : is === "done", message, reason || "Account delete failed");
 }
-
-async function isMissing(account: MiddlewareLinkAccountData, gatewayId: string): Promise<IsDone> {
-  const reply = await MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList("ALL", gatewayId);
-  return reply.ok && reply.data.issuccess ? !reply.data.data?.some(({ id }) => id === account.id) : undefined;
-}
-
-type Unlink = (account: MiddlewareLinkAccountData) => Promise<Unlinked>;
 
 /** What the customer has linked at the gateway that was chosen last. */
 export class LinkedAccounts {
-  accounts: MiddlewareLinkAccountData[] = [];
   isLoading = false;
-  /** They could not be loaded: none shown doesn't mean that there is none. */
-  hasFailed = false;
+  private readonly list: Loaded<KnownAccount[]>;
   private type: MiddlewareLinkUrlType = "ALL";
   private gatewayId: string | undefined = undefined;
   private readonly context: ViewContext;
 
   constructor(context: ViewContext) {
     this.context = context;
+    this.list = new Loaded(() => accountsAt(this.gatewayId ?? "", this.type));
     observeState(this);
+  }
+
+  get accounts(): readonly KnownAccount[] {
+    return this.list.value ?? [];
+  }
+
+  /** They could not be loaded: none shown doesn't mean that there is none. */
+  get hasFailed(): boolean {
+    return this.list.hasFailed;
   }
 
   async getMiddlewareLinkedAccountList(type: MiddlewareLinkUrlType, gatewayId: string): Promise<void> {
     // What belongs to another bank must never pass for this one's, even when nothing can be loaded.
-    if (gatewayId !== this.gatewayId) this.accounts = [];
+    if (gatewayId !== this.gatewayId) this.list.clear();
     this.gatewayId = gatewayId;
     this.type = type;
     // No loader of its own: on a slow network the way back must stay open.
     this.isLoading = true;
-    const reply = await MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList(type, gatewayId);
+    await this.list.load();
     this.isLoading = false;
-    if (!this.context.mounted) return;
-    const isLoaded = reply.ok && reply.data.issuccess === true;
-    this.hasFailed = !isLoaded;
-    if (isLoaded) this.accounts = reply.data.data ?? [];
-    else if (reply.ok && reply.data.message) await CustomAlertPopUp.errorAlert(reply.data.message);
+    if (this.context.mounted && this.list.reason) await CustomAlertPopUp.errorAlert(this.list.reason);
   }
 
   loadAgain(): Promise<void> {
     return this.getMiddlewareLinkedAccountList(this.type, this.gatewayId ?? "");
   }
 
-  async remove(account: MiddlewareLinkAccountData, unlink: Unlink, message?: string): Promise<void> {
-    const isGone = await this.context.whileLoading(<Spinner />, () => remove(account, this.gatewayId ?? "", unlink, message));
-    if (isGone) this.accounts = this.accounts.filter(({ id }) => id !== account.id);
+  /** Quietly. */
+  refresh(): void {
+    void this.list.load();
+  }
+
+  async remove(account: KnownAccount, message?: string): Promise<void> {
+    const isGone = await this.context.whileLoading(<Spinner />, () => remove(account, message));
+    if (isGone) this.list.set(this.accounts.filter(({ id }) => id !== account.id));
   }
 }
-
-/** True for an account that must be removed at the older gateway, too. */
-export const isAtOlderGateway = ({ isActive, zpayId, gateway }: MiddlewareLinkAccountData, keyword: string): boolean =>
-  isActive === true && zpayId !== undefined && gateway?.keyword?.toUpperCase() === keyword;

@@ -7,6 +7,7 @@ import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx"
 import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
+import { useViewState } from "toolkit/view_state.ts";
 import nothingHere from "../assets/nothing_here.svg";
 import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { Card } from "../global_widget/card.tsx";
@@ -14,23 +15,23 @@ import { CustomImageView } from "../global_widget/custom_image_view.tsx";
 import { NewAppbar } from "../global_widget/new_appbar.tsx";
 import { NotLoaded } from "../global_widget/not_loaded.tsx";
 import type { AccountKind } from "./gateway_home.tsx";
-import type { MiddlewareLinkAccountData } from "./linked_account_repository.ts";
+import type { KnownAccount } from "./known_accounts.ts";
 import type { LinkedAccounts } from "./linked_accounts.tsx";
 
 interface LinkedAccountsPageProps {
   title: string;
   kind: AccountKind;
-  linked: Pick<LinkedAccounts, "accounts" | "isLoading" | "hasFailed" | "loadAgain">;
+  linked: Pick<LinkedAccounts, "accounts" | "isLoading" | "hasFailed" | "loadAgain" | "refresh">;
   /** Over the list: the sign of the source, what these are, and a line more. */
   icon: string | undefined;
   heading: string;
   subheading: string;
   /** A title, and lines below it. */
-  describe: (account: MiddlewareLinkAccountData) => (string | undefined)[];
-  onPicked: (account: MiddlewareLinkAccountData) => void;
+  describe: (account: KnownAccount) => (string | undefined)[];
+  onPicked: (account: KnownAccount) => void;
   /** False where a tap beside "Unlink" must do nothing. */
   picksWhileEditing?: boolean;
-  onUnlink: (account: MiddlewareLinkAccountData) => void;
+  onUnlink: (account: KnownAccount) => void;
   /** The words for another account. */
   add: string;
   /** The words for letting accounts go. */
@@ -49,7 +50,11 @@ export const LinkedAccountsPage = observer(function LinkedAccountsPage(props: Li
   const { title, kind, linked, describe, onPicked, onUnlink, add, onAdd, picksWhileEditing = true } = props;
   const [isEditing, setIsEditing] = useState(false);
   const { accounts } = linked;
-  const unlink = async (account: MiddlewareLinkAccountData) => {
+  useViewState((context) => {
+    context.keepFresh(() => linked.refresh());
+    return context;
+  });
+  const unlink = async (account: KnownAccount) => {
     if (await CustomAlertPopUp.showConfirmationDialog("Delete ")) onUnlink(account);
   };
   const edit = accounts.length > 0 && !isEditing && (

@@ -53,7 +53,7 @@ export class WalletServices extends ServicesClient {
     clearShared();
     await secureStore.clear();
     await preferences.clear();
-    for (const list of ["unfinished", "open_moves", "card_fees", "leaving_accounts"]) await preferences.remove(keptPrefix + list);
+    for (const list of ["unfinished", "open_moves", "card_fees"]) await preferences.remove(keptPrefix + list);
     await this.control("reset");
     if (now) clock.set(now);
     else clock.reset();

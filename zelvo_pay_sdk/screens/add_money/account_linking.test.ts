@@ -6,10 +6,11 @@ import { ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { type GatewayPage, PaymentWebView } from "../../money/gateway_page.tsx";
+import { MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { LinkAccountRepository } from "../linked_accounts/link_account_repository.ts";
 import { knowsCustomer, linkBankAccount, linkMfsAccount } from "./account_linking.tsx";
-import { AddMoneyMfsAccNameInputSheet } from "./mfs_account_name_page.tsx";
 
 let services: WalletServices;
 beforeAll(async () => void (services = await WalletServices.start()));
@@ -55,12 +56,34 @@ test.each([
     if (kind === "mobile wallet") {
       await expect.poll(() => navigator.top?.kind).toBe("dialog");
       navigator.close(navigator.top, true);
-      await expect.poll(() => navigator.top?.content).toMatchObject({ type: AddMoneyMfsAccNameInputSheet });
-      navigator.close(navigator.top, "Mine");
     }
     expect((await linked)?.id).toBeTruthy();
     expect(snackBar.current).toBeUndefined();
   }
+});
+
+test.each([
+  ["bank account", LinkAccountRepository.deleteFromBankList],
+  ["mobile wallet", LinkAccountRepository.deleteRecentMfs],
+] as const)("a %s that only the older gateway has let go of is linked anew, and its old record goes", async (kind, letGo) => {
+  await services.reset();
+  await services.signIn(nusratsWallet);
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  const context = new ViewContext(navigator, navigator.open("page", "accounts").entry);
+  await knowsCustomer(context);
+  const link = async () => {
+    const linking = ways[kind](context);
+    await expect.poll(() => navigator.top?.content).toMatchObject({ type: PaymentWebView });
+    navigator.close(navigator.top, await services.answerGateway((navigator.top!.content as { props: GatewayPage<unknown> }).props));
+    return (await linking)!;
+  };
+  const old = await link();
+  await letGo(old.zpayId!);
+  const { id, zpayId } = await link();
+  expect(zpayId).not.toBe(old.zpayId);
+  const reply = await MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList("ISVERIFIED", kind === "bank account" ? "1" : "21");
+  const ids = reply.ok ? reply.data.data?.map((one) => one.id) : [];
+  expect([ids?.includes(id), ids?.includes(old.id)]).toEqual([true, false]);
 });
 
 test("a mobile wallet that the gateway has from before isn't taken for the one that it refuses now", async () => {

@@ -8,6 +8,7 @@ import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { BottomSheetLoader } from "../../global_widget/bottom_sheet_loader.tsx";
+import { keepAfterAll } from "../../money/account_removal.ts";
 import type { BankAccount } from "../../money/bank_account.ts";
 import { PaymentWebView } from "../../money/gateway_page.tsx";
 import { queryOf } from "../../money/gateway_result.ts";
@@ -60,29 +61,36 @@ export async function linkBankAccount(context: ViewContext, gateway: Gateway, ba
   const account = { ...names, bankAccountNumber: bank.number, bankRoutingNumber: bank.routing, gateway };
   const begun = await context.whileLoading(waiting, () => AddMoneyRepo.bankAdd(bank, owner));
   const refusal = begun.ok ? (begun.data.message ?? failed) : whyNot(begun, "অ্যাকাউন্ট লিঙ্কিং ব্যর্থ হয়েছে");
-  if (isRefused(begun)) return takeOver(context, bank.number, account, refusal);
+  if (isRefused(begun)) return takeOver(context, bank.number, account, { refusal, isAlive: () => true });
   const result = await askOwner(context, begun, refusal, "/bankinapi/link-account");
   if (!result) return undefined;
   const checked = await context.whileLoading(waiting, () => AddMoneyRepo.executeBankLink(result));
   const isSure = checked.ok && checked.data.payload?.ResponseCode === 100;
-  return takeOver(context, bank.number, account, isSure ? undefined : failed);
+  return takeOver(context, bank.number, account, { refusal: isSure ? undefined : failed, isAlive: () => false });
 }
 
-/** Links a mobile wallet, which then gets a name from the customer. */
-export async function linkMfsAccount(context: ViewContext, gateway: Gateway): Linked {
-  const begun = await context.whileLoading(waiting, () => AddMoneyRepo.createLinkNagad());
-  const refusal = begun.ok ? (begun.data.message ?? "") : begun.message;
+/** Links a mobile wallet. `keyword` is its name at the older gateway. */
+export async function linkMfsAccount(context: ViewContext, gateway: Gateway, keyword?: string): Linked {
+  const begun = await context.whileLoading(waiting, () => AddMoneyRepo.createLinkNagad(keyword));
+  const refusal = (begun.ok && begun.data.message) || whyNot(begun, failed);
   const result = isRefused(begun) ? undefined : await askOwner(context, begun, refusal, "/mfsinapi/link-account/");
   if (!result && !isRefused(begun)) return undefined;
-  const checked = result && (await context.whileLoading(waiting, () => AddMoneyRepo.executeNagadLink(result)));
+  const checked = result && (await context.whileLoading(waiting, () => AddMoneyRepo.executeNagadLink(result, keyword?.toLowerCase())));
   const wallet = checked?.ok && checked.data.issuccess ? checked.data.payload : await findLeft(context, gateway);
   if (!wallet) return void (await CustomAlertPopUp.errorAlert(result ? failed : refusal));
   const { account_no: mfsAccountNumber = "", customer_id = "" } = wallet;
-  const account = await takeOver(context, customer_id, { mfsAccountNumber, mfsAccountName: "Linked Wallet", gateway });
-  if (!account) return undefined;
+  // Only the older gateway keeps what the middleware has no gateway for.
+  if (!gateway) return { mfsAccountNumber };
+  const account = { mfsAccountNumber, mfsAccountName: "Linked Wallet", gateway };
+  return takeOver(context, customer_id, account, { isAlive: ({ zpayId }) => zpayId === customer_id });
+}
+
+/** Asks the customer for the name of a mobile wallet that was just linked. */
+export async function nameMfsAccount(context: ViewContext, account: MiddlewareLinkAccountData): Linked {
+  const { id = "", mfsAccountNumber = "" } = account;
   const name = (await context.push(<AddMoneyMfsAccNameInputSheet number={mfsAccountNumber} />)) as string;
   const named = await context.whileLoading(waiting, () =>
-    MiddlewareLinkAccountRepository.updateMiddlewareLinkedAccount(account.id!, mfsAccountNumber, name),
+    MiddlewareLinkAccountRepository.updateMiddlewareLinkedAccount(id, mfsAccountNumber, name),
   );
   const answer = named.ok ? named.data : {};
   if (answer.issuccess && answer.data) return answer.data;
@@ -95,7 +103,7 @@ export async function linkMfsAccount(context: ViewContext, gateway: Gateway): Li
  * Offers a call again that got no answer. The gateway counts the account as linked by then and would not begin anew:
  * whoever stopped here could never use it.
  */
-export async function insist<T>(context: ViewContext, message: string, call: () => Promise<ZPayApiResult<T>>): Promise<T | undefined> {
+async function insist<T>(context: ViewContext, message: string, call: () => Promise<ZPayApiResult<T>>): Promise<T | undefined> {
   const reply = await context.whileLoading(waiting, call);
   if (reply.ok) return reply.data;
   const wantsIt = await CustomAlertPopUp.ask({ title: "Error", message, button: "Try Again", cancel: "Cancel" });
@@ -137,19 +145,30 @@ async function leftAtGateway(gateway: Gateway) {
     MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList("ISVERIFIED", String(gateway?.id ?? "")),
   ]);
   if (!known.ok || !known.data.issuccess) return [];
-  const numbers = (known.data.data ?? []).map(({ mfsAccountNumber }) => mfsAccountNumber);
-  return wallets.filter(({ account_no = "" }) => !numbers.includes(account_no)).map(({ id: customer_id, account_no }) => ({ customer_id, account_no }));
+  const ids = (known.data.data ?? []).map(({ zpayId }) => zpayId);
+  return wallets.filter(({ id }) => !ids.includes(id)).map(({ id: customer_id, account_no }) => ({ customer_id, account_no }));
 }
 
-/** `refusal` is said when the gateway may not have linked it at all. */
-async function takeOver(context: ViewContext, legacyId: string, account: AccountToLink, refusal?: string): Linked {
+interface Taking {
+  /** Said when the gateway may not have linked it at all. */
+  refusal?: string;
+  /** Whether what the middleware has of it already stands for this link. The gateway refuses to link anew what is linked. */
+  isAlive: (known: MiddlewareLinkAccountData) => boolean;
+}
+
+async function takeOver(context: ViewContext, legacyId: string, account: AccountToLink, { refusal, isAlive }: Taking): Linked {
+  const { linkedLike, unlinkMiddlewareLinkedAccount, middlewareMigrateAccountForMiddlewareLink } = MiddlewareLinkAccountRepository;
+  const look = () => context.whileLoading(waiting, () => soon(linkedLike(account, "ISVERIFIED")));
+  // Left from an earlier link, they can't be used, and would stand in the way of the new one.
+  const dead = ((await look()) ?? []).flatMap((known) => (known.id && !isAlive(known) ? known.id : []));
+  await context.whileLoading(waiting, () => Promise.all(dead.map(unlinkMiddlewareLinkedAccount)));
   const data = await insist(context, "This account is already linked or something went wrong", () =>
-    MiddlewareLinkAccountRepository.middlewareMigrateAccountForMiddlewareLink(legacyId, account),
+    middlewareMigrateAccountForMiddlewareLink(legacyId, account),
   );
   // What got done without an answer is refused the second time.
-  const look = () => soon(MiddlewareLinkAccountRepository.linkedLike(account, "ISVERIFIED"));
-  const linked = data?.issuccess && data.data?.id ? data.data : (await context.whileLoading(waiting, look))?.[0];
+  const linked = data?.issuccess && data.data?.id ? data.data : (await look())?.find(({ id = "" }) => !dead.includes(id));
   if (linked?.id) {
+    await keepAfterAll(linked.id);
     takeBackLastFailure();
     return linked;
   }

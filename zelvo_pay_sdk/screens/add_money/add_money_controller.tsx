@@ -8,14 +8,15 @@ import type { BankAccount } from "../../money/bank_account.ts";
 import { type BankCard, maskNumberAfter4 } from "../../money/bank_card.ts";
 import { checkGatewayCharge } from "../../money/gateway_charge.ts";
 import { type AccountKind, type GatewayChoice, GatewaySources } from "../../money/gateway_home.tsx";
-import { type MiddlewareLinkAccountData, MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
-import { isAtOlderGateway, LinkedAccounts } from "../../money/linked_accounts.tsx";
+import { type KnownAccount, sourceType } from "../../money/known_accounts.ts";
+import type { MiddlewareLinkAccountData } from "../../money/linked_account_repository.ts";
+import { LinkedAccounts } from "../../money/linked_accounts.tsx";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { atGateway, done, notBegun, type Outcome, outcomeAtGateway, outcomeOf, refused, refusedBy, unknown } from "../../money/outcome.ts";
 import { pinOfGateway } from "../../money/pin_check.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
-import { knowsCustomer, linkBankAccount, linkMfsAccount } from "./account_linking.tsx";
+import { knowsCustomer, linkBankAccount, linkMfsAccount, nameMfsAccount } from "./account_linking.tsx";
 import { AddMoneyBankInfoInputScreen, AddMoneyCardInfoInputScreen } from "./account_entry.tsx";
 import { AddMoneyLinkedItemsScreen } from "./add_money_linked_items_screen.tsx";
 import { AddMoneyPinInputScreen, AddMoneySource } from "./add_money_pin_input_screen.tsx";
@@ -96,8 +97,7 @@ export class AddMoneyBaseController {
     const { kind, way } = choice;
     this.choice = choice;
     this.account = this.card = undefined;
-    const type = ["MTB", "NAGAD"].includes(this.keyword) ? "ISVERIFIED" : "ALL";
-    await this.linked.getMiddlewareLinkedAccountList(type, String(this.gateway?.id ?? ""));
+    await this.linked.getMiddlewareLinkedAccountList(sourceType(this.keyword), String(this.gateway?.id ?? ""));
     if (kind in supported && supported[kind] !== this.keyword) {
       const words = fromAll ? "দুঃখিত! এই সার্ভিসটি বন্ধ আছে।" : "Sorry! This service is currently unavailable.";
       return void CustomAlertPopUp.notAvailable(words);
@@ -124,10 +124,12 @@ export class AddMoneyBaseController {
       if (await knowsCustomer(this.context)) void this.context.push(<AddMoneyBankInfoInputScreen visit={this} />);
       return;
     }
-    const account = await linkMfsAccount(this.context, this.gateway);
+    const linked = await linkMfsAccount(this.context, this.gateway);
+    if (!linked) return;
+    const account = await nameMfsAccount(this.context, linked);
     if (!account) return;
     await CustomAlertPopUp.successAlert("Account link success", { title: "Success" });
-    this.keep(account);
+    this.chooseAccount(account);
   }
 
   /** `closeForm` runs once the account is linked: there is no way back to what has been done. */
@@ -135,21 +137,13 @@ export class AddMoneyBaseController {
     const account = await linkBankAccount(this.context, this.gateway, bank);
     if (!account) return;
     closeForm();
-    this.keep(account);
+    this.chooseAccount(account);
     await wait(2000);
     if (this.context.mounted) void CustomAlertPopUp.successAlert("Account link success", { title: "Success" });
   }
 
-  unlink(account: MiddlewareLinkAccountData): void {
-    const { deleteMiddlewareLinkedAccount, deleteLegacyLinkedBankAndUnlinkMiddleware, deleteMfsFromLegacyLinkAndMiddlewareUnlink } = MiddlewareLinkAccountRepository;
-    if (this.choice?.kind === "CARD") void this.linked.remove(account, deleteMiddlewareLinkedAccount);
-    else if (isAtOlderGateway(account, "MTB")) void this.linked.remove(account, deleteLegacyLinkedBankAndUnlinkMiddleware, "Account delete succeed");
-    else if (isAtOlderGateway(account, "NAGAD")) void this.linked.remove(account, deleteMfsFromLegacyLinkAndMiddlewareUnlink);
-  }
-
-  private keep(account: MiddlewareLinkAccountData): void {
-    this.linked.accounts = [...this.linked.accounts.filter(({ id }) => id !== account.id), account];
-    this.chooseAccount(account);
+  unlink(account: KnownAccount): void {
+    void this.linked.remove(account, this.choice?.kind === "BANK" ? "Account delete succeed" : undefined);
   }
 
   private async goToAmount(): Promise<void> {

@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
-import { type BankCard, maskNumberAfter4 } from "../../money/bank_card.ts";
-import type { MiddlewareCardLinkReqBody } from "../../money/linked_account_repository.ts";
+import { maskNumberAfter4 } from "../../money/bank_card.ts";
+import { cardToLink } from "../../money/linked_account_repository.ts";
 import { useLinkOffer } from "../../money/link_offer.tsx";
 import { NewBalance } from "../../money/new_balance.tsx";
 import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
@@ -36,12 +36,4 @@ export const AddMoneySuccessScreen = observer(function AddMoneySuccessScreen({ v
       {...offer}
     />
   );
-});
-
-const cardToLink = ({ number, expiry, cvv, holder }: BankCard, gateway: AddMoneyBaseController["gateway"]): MiddlewareCardLinkReqBody => ({
-  cardNumber: number,
-  cardExpiryDate: expiry,
-  cardCvv: cvv,
-  cardHolderName: holder.trim(),
-  gateway,
 });

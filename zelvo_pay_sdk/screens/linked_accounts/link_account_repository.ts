@@ -1,4 +1,4 @@
-import { any, list, looseText, maybe, type Model, model, text } from "toolkit/model.ts";
+import { any, list, looseText, maybe, type Model, model, text, toNonNullInt } from "toolkit/model.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { type BankCard, cardBrand, groupCardNumber } from "../../money/bank_card.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
@@ -54,6 +54,10 @@ export class LinkAccountRepository {
 
   static deleteCardFromList(id: string) {
     return ZPayApiClient.post(ZPayUrlUtils.deleteCardUrl, { id }, Done);
+  }
+
+  static async deleteFromBankList(id: string) {
+    return ZPayApiClient.post(ZPayUrlUtils.deleteBankUrl, { keyword: "mtb", ...(await ofCustomer()), id: toNonNullInt(id) }, Done);
   }
 
   static async getMfsRecentList() {

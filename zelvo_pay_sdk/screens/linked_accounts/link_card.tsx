@@ -7,7 +7,10 @@ import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import { type BankCard, cardBrand, formatExpiry, groupCardNumber } from "../../money/bank_card.ts";
 import { CardBrandPicture } from "../../money/card_brand_picture.tsx";
-import { noAnswerAboutAccounts } from "../../money/linked_accounts.tsx";
+import { gatewaysWith } from "../../money/known_accounts.ts";
+import { cardToLink } from "../../money/linked_account_repository.ts";
+import { linkQuietly, noAnswerAboutAccounts } from "../../money/linked_accounts.tsx";
+import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { wasDone } from "../../utils/networking/api_client.ts";
 import { digitsOf } from "../../utils/number_formatter_util.ts";
 import { LinkAccountPinScreen } from "./link_account_pin_screen.tsx";
@@ -16,6 +19,14 @@ import { LinkAccountResultView } from "./link_account_result_view.tsx";
 
 const isSame = (saved: CardList, { number, holder, expiry }: BankCard) =>
   digitsOf(saved.cardNumber ?? "", 16) === number && saved.cardHolderName === holder && saved.expiry === expiry;
+
+/** Brings the card to the middleware, too, which asks for its CVV. False when that must be tried again. */
+async function linkForPayments(card: BankCard): Promise<boolean> {
+  const gateways = await gatewaysWith((keyword) => keyword.toLowerCase() === cardBrand(card.number));
+  // Some brands can't pay.
+  if (!gateways?.[0]) return gateways !== undefined;
+  return (await linkQuietly(cardToLink(card, gateways[0]))).isDone === true;
+}
 
 /** A new card, or the one given, whose CVV only its holder knows. */
 export function LinkCard({ card: old }: { card?: CardList }) {
@@ -33,14 +44,16 @@ export function LinkCard({ card: old }: { card?: CardList }) {
     const reply = await (old ? LinkAccountRepository.updateCardFromList(old.id ?? "", card) : LinkAccountRepository.createCard(card));
     const isSaved = await wasDone(reply, async () => (await LinkAccountRepository.getCardList())?.some((saved) => isSame(saved, card)));
     const refusal = (reply.ok ? reply.data.message : reply.message) ?? "";
-    if (!isSaved) void CustomAlertPopUp.errorAlert(isSaved === false ? refusal : noAnswerAboutAccounts);
-    return isSaved;
+    if (!isSaved) return void CustomAlertPopUp.errorAlert(isSaved === false ? refusal : noAnswerAboutAccounts);
+    return { canPay: await linkForPayments(card) };
   };
   const goOn = async () => {
     setIsChecked(true);
     if (Object.values(card).some((text) => !text)) return void CustomAlertPopUp.errorAlert("Please fill all the fields");
-    if (!(await navigator.push(<LinkAccountPinScreen act={save} />))) return;
+    const saved = (await navigator.push(<LinkAccountPinScreen act={save} />)) as { canPay: boolean } | undefined;
+    if (!saved) return;
     navigator.close(entry);
+    if (!saved.canPay) ZPayToastHelper.showError("You can’t pay with this card yet. Please save it once more later.");
     if (!old) void navigator.push(<LinkAccountResultView type="card" />);
   };
   const field = (name: keyof BankCard, missing: string) => ({

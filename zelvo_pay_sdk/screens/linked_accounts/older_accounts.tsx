@@ -11,46 +11,63 @@ import { TrashIcon } from "../../global_widget/icons.tsx";
 import { LoadedView } from "../../global_widget/loaded_view.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
+import { type OlderRecord, removeAccount } from "../../money/account_removal.ts";
+import { gatewaysWith, type KnownAccount, olderRecordOf, sourcesAt } from "../../money/known_accounts.ts";
 import { noAnswerAboutAccounts } from "../../money/linked_accounts.tsx";
-import { wasDone } from "../../utils/networking/api_client.ts";
-import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { NoAccLinkedView } from "./link_account_result_view.tsx";
 
-interface Calls<Account> {
+/** An account as the older gateway lists it, with what the middleware knows of it. Without an `id` only that one knows it. */
+export type Both<Older> = Older & { known?: KnownAccount };
+
+interface Register<Older> {
+  kind: OlderRecord["kind"];
   /** Nothing when they can't be loaded. */
-  load: () => Promise<Account[] | undefined>;
-  remove: (id: string) => Promise<ZPayApiResult<{ issuccess?: boolean; message?: string }>>;
+  read: () => Promise<Older[] | undefined>;
+  /** Of the middleware's gateways, by their keyword. */
+  isGateway: (keyword: string) => boolean;
+  isSame: (account: Older, known: KnownAccount) => boolean;
+  /** For what only the middleware knows. */
+  describe: (known: KnownAccount) => Older;
 }
 
-/** What the older gateway keeps of one kind. */
-export class LinkAccountController<Account extends { id?: string }> {
-  readonly accounts: Loaded<Account[]>;
+/** The customer's accounts of one kind, whoever knows them. */
+export class LinkAccountController<Older extends { id?: string }> {
+  readonly accounts: Loaded<Both<Older>[]>;
   private readonly context: ViewContext;
-  private readonly calls: Calls<Account>;
+  private readonly register: Register<Older>;
 
-  constructor(context: ViewContext, calls: Calls<Account>) {
+  constructor(context: ViewContext, register: Register<Older>) {
     this.context = context;
-    this.calls = calls;
-    this.accounts = new Loaded(calls.load);
+    this.register = register;
+    this.accounts = new Loaded(() => this.read());
     observeState(this);
   }
 
   initState(): void {
     void this.accounts.load();
+    this.context.keepFresh(() => this.accounts.load());
   }
 
-  /** Without an answer, what is still there tells whether it has gone. */
-  async remove({ id = "" }: Account): Promise<void> {
-    const isOther = (account: Account) => account.id !== id;
-    const [reply, isGone] = await this.context.whileLoading(<BottomSheetLoader title="Please Wait" />, async () => {
-      const answer = await this.calls.remove(id);
-      return [answer, await wasDone(answer, async () => (await this.accounts.load())?.every(isOther))] as const;
-    });
-    if (isGone) return this.accounts.set((this.accounts.value ?? []).filter(isOther));
-    if (isGone === undefined) return void CustomAlertPopUp.errorAlert(noAnswerAboutAccounts);
-    // It may have been let go on another phone.
-    void this.accounts.load();
-    await CustomAlertPopUp.errorAlert((reply.ok ? reply.data.message : reply.message) ?? "");
+  private async read(): Promise<Both<Older>[] | undefined> {
+    const { read, isGateway, isSame, describe } = this.register;
+    const atMiddleware = async () => {
+      const gateways = await gatewaysWith(isGateway);
+      return gateways && sourcesAt(gateways);
+    };
+    const [older, known] = await Promise.all([read(), atMiddleware()]);
+    if (!older || !known) return undefined;
+    const listed = older.map((account) => ({ ...account, known: known.find((one) => isSame(account, one)) }));
+    const others = known.filter((one) => !listed.some((account) => account.known === one));
+    return [...listed, ...others.map((one) => ({ ...describe(one), known: one }))];
+  }
+
+  async remove(account: Both<Older>): Promise<void> {
+    const { id, known } = account;
+    const { is, reason = "" } = await this.context.whileLoading(<BottomSheetLoader title="Please Wait" />, async () =>
+      removeAccount(known, id ? { kind: this.register.kind, id } : known && (await olderRecordOf(known))),
+    );
+    if (is === "done") return this.accounts.set((this.accounts.value ?? []).filter((one) => one !== account));
+    await CustomAlertPopUp.errorAlert(is === "not done" ? reason : noAnswerAboutAccounts);
   }
 }
 
@@ -59,7 +76,7 @@ interface OlderAccountsPageProps<Account extends { id?: string }> {
   linked: LinkAccountController<Account>;
   /** Asked before one is unlinked. */
   question: [title: string, text: string];
-  renderRow: (account: Account) => ReactNode;
+  renderRow: (account: Both<Account>) => ReactNode;
   /** Tells accounts apart for those who don't see the row. */
   nameOf: (account: Account) => string;
   onAdd: () => void;
@@ -67,7 +84,7 @@ interface OlderAccountsPageProps<Account extends { id?: string }> {
 
 export const OlderAccountsPage = observer(function OlderAccountsPage<Account extends { id?: string }>(props: OlderAccountsPageProps<Account>) {
   const { title, linked, question, renderRow, nameOf, onAdd } = props;
-  const unlink = async (account: Account) => {
+  const unlink = async (account: Both<Account>) => {
     if (await CustomAlertPopUp.showConfirmationDialog(...question)) await linked.remove(account);
   };
   return (
@@ -86,7 +103,7 @@ export const OlderAccountsPage = observer(function OlderAccountsPage<Account ext
             <NoAccLinkedView />
           ) : (
             accounts.map((account) => (
-              <Slidable key={account.id} label="Unlink" onAction={() => void unlink(account)}>
+              <Slidable key={account.id ?? account.known?.id} label="Unlink" onAction={() => void unlink(account)}>
                 <div className="flex items-center gap-1">
                   <div className="min-w-0 flex-1">{renderRow(account)}</div>
                   <IconButton label={`Unlink ${nameOf(account)}`} className="text-danger" onTap={() => void unlink(account)}>

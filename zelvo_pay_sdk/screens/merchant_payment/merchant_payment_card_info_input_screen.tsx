@@ -9,19 +9,18 @@ import { SelfCardWithBalance } from "../../global_widget/self_card_with_balance.
 import { type BankCard, cardFaults } from "../../money/bank_card.ts";
 import { CardForm } from "../../money/card_form.tsx";
 import { CardTerms } from "../../money/card_terms.tsx";
+import { cardToLink } from "../../money/linked_account_repository.ts";
 import { link } from "../../money/linked_accounts.tsx";
 import { StepPage } from "../../money/step_page.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { LinkAccount } from "../screens.tsx";
+import { LinkMfsAccount } from "../screens.tsx";
 import type { PaymentSources } from "./payment_sources.ts";
 
 const empty: BankCard = { number: "", expiry: "", cvv: "", holder: "" };
 
 /** Opens what links another account of the chosen kind. */
-export async function linkAnother(sources: PaymentSources): Promise<void> {
-  const form = sources.kind === "CARD" ? <MerchantPaymentCardInfoInputScreen sources={sources} /> : <LinkAccount />;
-  await ZPayNavigationUtil.goToNextScreen(form);
-  await sources.loadAgain();
+export function linkAnother(sources: PaymentSources): void {
+  void ZPayNavigationUtil.goToNextScreen(sources.kind === "CARD" ? <MerchantPaymentCardInfoInputScreen sources={sources} /> : <LinkMfsAccount />);
 }
 
 /** Links a card, to pay shops from it. */
@@ -34,8 +33,7 @@ const MerchantPaymentCardInfoInputScreen = observer(function MerchantPaymentCard
   const isReady = chosen !== undefined && !Object.values(cardFaults(card, brand)).some(Boolean);
 
   const confirm = async () => {
-    const { number, expiry, cvv, holder } = card;
-    const toLink = { gateway: chosen, cardNumber: number, cardExpiryDate: expiry, cardCvv: cvv, cardHolderName: holder.trim() };
+    const toLink = cardToLink(card, chosen);
     const isLinked = await navigator.whileLoading(<Spinner />, () => link(toLink, "Account linked successfully", "Account link failed"));
     if (isLinked) navigator.close(entry);
   };

@@ -70,6 +70,7 @@ export class MerchantPaymentController {
     });
     observeState(this);
     void this.sources.offered.load();
+    context.keepFresh(this.sources.refresh);
   }
 
   get serviceType(): ServiceType {

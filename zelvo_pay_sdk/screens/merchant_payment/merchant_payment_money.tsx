@@ -78,7 +78,7 @@ const Sources = observer(function Sources({ visit: { sources } }: { visit: Merch
         <button
           type="button"
           className="mt-4 flex w-full items-center gap-3 rounded-xl bg-surface-strong p-3 text-left text-sm"
-          onClick={() => void linkAnother(sources)}
+          onClick={() => linkAnother(sources)}
         >
           <span className="flex-1">Link your {linkFirst} first to continue merchant payment</span>
           <ArrowRightIcon size={18} />

@@ -9,20 +9,17 @@ import {
 import { find } from "../../global_binding/shared.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import type { AccountKind } from "../../money/gateway_home.tsx";
-import { type MiddlewareLinkAccountData, MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
+import { accountsAt, type KnownAccount, sourceType } from "../../money/known_accounts.ts";
 
 /** A linked account, with the gateway that it pays through. */
 export interface PayingAccount {
-  account: MiddlewareLinkAccountData;
+  account: KnownAccount;
   way: SourceGateWay;
 }
 
 const kinds: Record<string, AccountKind> = { MAKE_PAYMENT_CARD: "CARD", MAKE_PAYMENT_MFS: "MFS" };
 
 export const kindOf = ({ keyword = "" }: ZelvoPayAllFeatureSourceListResModelData): AccountKind | undefined => kinds[keyword];
-
-/** Their accounts must have been confirmed on a page of their own. */
-const mustBeVerified = ["MTB", "NAGAD"];
 
 /** Where the money of a payment comes from: the wallet, or an account linked to it. */
 export class PaymentSources {
@@ -65,41 +62,40 @@ export class PaymentSources {
     void this.loadAgain();
   }
 
-  select({ account }: PayingAccount): void {
+  select({ account }: Pick<PayingAccount, "account">): void {
     this.selectedId = account.id;
   }
 
-  drop(account: MiddlewareLinkAccountData): void {
+  drop(account: KnownAccount): void {
     this.accounts = this.accounts.filter((one) => one.account !== account);
     if (account.id === this.selectedId) this.selectedId = undefined;
   }
 
   /** What another choice has overtaken is dropped. */
   async loadAgain(): Promise<void> {
+    this.isLoading = this.chosen !== undefined;
+    this.hasFailed = false;
+    const refusal = await this.refresh();
+    if (refusal) void CustomAlertPopUp.errorAlert(refusal);
+  }
+
+  /** Quietly. Gives why some can't be read, when the service has said so. */
+  async refresh(): Promise<string | undefined> {
     const mine = ++this.lastLoad;
     const { chosen } = this;
-    this.isLoading = chosen !== undefined;
-    this.hasFailed = false;
-    if (!chosen) return;
+    if (!chosen) return undefined;
     const gateways = await FeatureManagerRepository.getZelvoPayAllFeatureSourceGatewayList(chosen.id ?? "");
-    const replies = await Promise.all((gateways ?? []).map(async (way) => ({ way, reply: await accountsAt(way) })));
-    if (mine !== this.lastLoad) return;
+    const lists = await Promise.all((gateways ?? []).map(async (way) => ({ way, list: await sourcesAt(way) })));
+    if (mine !== this.lastLoad) return undefined;
     this.isLoading = false;
-    const loaded = replies.flatMap(({ way, reply }) =>
-      reply.ok && reply.data.issuccess ? [(reply.data.data ?? []).map((account) => ({ account, way }))] : [],
-    );
-    this.hasFailed = !gateways || loaded.length < replies.length;
+    const loaded = lists.flatMap(({ way, list }) => (Array.isArray(list) ? [list.map((account) => ({ account, way }))] : []));
+    this.hasFailed = !gateways || loaded.length < lists.length;
     if (gateways) this.gateways = gateways;
     // Those that were known stay when the others can't be had.
     if (!this.hasFailed || !this.accounts.length) this.accounts = loaded.flat();
-    const refusal = replies.map(({ reply }) => (reply.ok && !reply.data.issuccess ? reply.data.message : undefined)).find(Boolean);
-    if (refusal) void CustomAlertPopUp.errorAlert(refusal);
+    return lists.map(({ list }) => (list instanceof Error ? list.message : undefined)).find(Boolean);
   }
 }
 
-export const gatewayIdOf = ({ featureGatewayId, featureGateway }: SourceGateWay): string => featureGatewayId ?? String(featureGateway?.id ?? "");
-
-function accountsAt(way: SourceGateWay) {
-  const type = mustBeVerified.includes(way.featureGateway?.keyword ?? "") ? "ISVERIFIED" : "ALL";
-  return MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList(type, gatewayIdOf(way));
-}
+const sourcesAt = ({ featureGatewayId, featureGateway }: SourceGateWay) =>
+  accountsAt(featureGatewayId ?? String(featureGateway?.id ?? ""), sourceType(featureGateway?.keyword));

@@ -8,8 +8,9 @@ import type { BankAccount } from "../../money/bank_account.ts";
 import { chooseCardAtCheckout } from "../../money/card_checkout.ts";
 import { checkGatewayCharge } from "../../money/gateway_charge.ts";
 import { type GatewayChoice, GatewaySources } from "../../money/gateway_home.tsx";
-import { type MiddlewareLinkAccountData, MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
-import { isAtOlderGateway, LinkedAccounts } from "../../money/linked_accounts.tsx";
+import type { KnownAccount } from "../../money/known_accounts.ts";
+import type { MiddlewareLinkAccountData } from "../../money/linked_account_repository.ts";
+import { LinkedAccounts } from "../../money/linked_accounts.tsx";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { done, type Outcome, outcomeOf, refused, refusedBy } from "../../money/outcome.ts";
 import { pinOfGateway } from "../../money/pin_check.ts";
@@ -128,9 +129,8 @@ export class TransferMoneyControllerV3 {
     void this.context.push(<TransferMoneyChoseTransferTypeScreen visit={this} />);
   }
 
-  unlink(account: MiddlewareLinkAccountData): void {
-    const { deleteLegacyLinkedBankAndUnlinkMiddleware, deleteMiddlewareLinkedAccount } = MiddlewareLinkAccountRepository;
-    void this.linked.remove(account, isAtOlderGateway(account, "MTB") ? deleteLegacyLinkedBankAndUnlinkMiddleware : deleteMiddlewareLinkedAccount);
+  unlink(account: KnownAccount): void {
+    void this.linked.remove(account);
   }
 
   /** The card gateway has the customer enter a card, and gives what stands for it. */

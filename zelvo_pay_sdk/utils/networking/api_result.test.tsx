@@ -5,11 +5,10 @@ import { snackBar } from "toolkit/messages.tsx";
 import { Navigator } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { find } from "../../global_binding/shared.ts";
-import { MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
+import { removeAccount } from "../../money/account_removal.ts";
 import { link, LinkedAccounts } from "../../money/linked_accounts.tsx";
 import { BillPaymentController } from "../../screens/bill_payment_screen/bill_payment_controller.tsx";
 import { LinkAccountRepository } from "../../screens/linked_accounts/link_account_repository.ts";
-import { LinkAccountController } from "../../screens/linked_accounts/older_accounts.tsx";
 import { RequestHistoryProvider } from "../../screens/request_money/request_history_provider.tsx";
 import { RequestMoneyGroupProvider } from "../../screens/request_money/request_money_group_provider.tsx";
 import { WalletServices } from "../../testing/wallet_services.ts";
@@ -25,7 +24,6 @@ beforeEach(async () => {
 
 const group = { id: "1", name: "Picnic", groupMembers: [] };
 const bill = { billNumber: "1", lastPaidDate: "", hasReminder: false, info: {} };
-const { deleteLegacyLinkedBankAndUnlinkMiddleware: unlink } = MiddlewareLinkAccountRepository;
 
 test.each<[what: string, change: (context: ViewContext) => Promise<unknown>]>([
   ["a new group", () => new RequestMoneyGroupProvider().createGroup("Picnic", [])],
@@ -33,7 +31,7 @@ test.each<[what: string, change: (context: ViewContext) => Promise<unknown>]>([
   ["a rejected request", () => find(RequestHistoryProvider).rejectMoneyRequest("1")],
   ["a saved bill", (context) => new BillPaymentController(context).deleteSavedBill(bill)],
   ["a linked account", () => link({ mfsAccountNumber: "1", mfsAccountName: "", gateway: undefined }, "Yes", "No")],
-  ["an account that goes", (context) => new LinkedAccounts(context).remove({ id: "1", zpayId: "1" }, unlink)],
+  ["an account that goes", (context) => new LinkedAccounts(context).remove({ id: "1", ids: ["1"], gatewayId: "1" })],
 ])("%s that never left the phone leaves no doubt", async (_, change) => {
   const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
   const undo = wrapTransport(() => async (request) => {
@@ -49,11 +47,10 @@ test.each<[what: string, path: string, change: (context: ViewContext) => Promise
   [
     "a card that goes",
     "delete-card",
-    async (context) => {
-      const { getCardList: load, deleteCardFromList: remove } = LinkAccountRepository;
+    async () => {
       await LinkAccountRepository.createCard({ number: "4111111111111111", holder: "Nusrat", expiry: "12/29", cvv: "123" });
-      const [card] = (await load())!;
-      await new LinkAccountController(context, { load, remove }).remove(card!);
+      const [card] = (await LinkAccountRepository.getCardList())!;
+      await removeAccount(undefined, { kind: "card", id: card!.id! });
     },
   ],
 ])("%s leaves no alarm when its answer got lost and it is found to be done", async (_, path, change) => {
