@@ -1,4 +1,5 @@
 import type { ReactElement } from "react";
+import { leaveMessageBehind } from "toolkit/messages.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { clearShared, find, type Shared, watchLogin } from "../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
@@ -13,7 +14,6 @@ import { ZelvoPayMsisdnInputScreen } from "../screens/msisdn_input_screen/msisdn
 import { FaceScanVerification, KYCNIDFrontImage, KycProcessing } from "../screens/screens.tsx";
 import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
 import { goBackToServicePage, returnToWalletHome, ZPayNavigationUtil } from "../utils/navigation_util.tsx";
-import { takeBackLastFailure } from "../utils/networking/api_client.ts";
 import { ZelvoPay } from "../zelvo_pay.ts";
 import { type LoginStep, nextStep, type Occasion, prompts, type WayIn, wayIn } from "./login_steps.ts";
 
@@ -110,11 +110,10 @@ export class ZPayGlobalController implements Shared {
     const reply = await ZelvoBindingRepository.checkWallet();
     if (!isStillHere()) return "stay";
     const isAnswered = reply.ok && reply.statusCode < 300 && reply.data.payload !== undefined;
-    if (!isAnswered) {
-      // The payment of an order has a line for it among the other ways to pay, which an alarm would cover.
-      if (occasion !== "button" && this.callingPage === "service_payment") takeBackLastFailure();
-      else ZPayToastHelper.showError((reply.ok ? reply.data.message : reply.message) || "Something went wrong");
-    }
+    // The payment of an order has a line for it among the other ways to pay, which an alarm would cover.
+    const isToldThere = occasion !== "button" && this.callingPage === "service_payment";
+    if (isAnswered) leaveMessageBehind();
+    else if (!isToldThere) ZPayToastHelper.showError((reply.ok ? reply.data.message : reply.message) || "Something went wrong");
     this.isUnreachable = !isAnswered && !this.hasWallet;
     if (isAnswered) await this.keepWallet(reply.data);
     return wayIn(occasion, this, { isAnswered, mustRegister });

@@ -1,6 +1,5 @@
 import { crashReporter } from "toolkit/crash_reporter.ts";
 import { type FailureKind, TransportFailure } from "toolkit/http.ts";
-import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
 import { ZelvoPay } from "../zelvo_pay.ts";
 
 const byStatus: Record<number, string> = {
@@ -17,8 +16,8 @@ const timeouts: Partial<Record<FailureKind, string>> = {
 };
 
 /**
- * Words a failed call for the customer and reports it. A 403 signs the wallet out on this phone, unless whoever made the
- * call has left: somebody else may be signed in by then.
+ * Words a failed call for the customer and reports it. It shows nothing: whoever made the call knows what that means. A 403
+ * signs the wallet out on this phone, unless they have left: somebody else may be signed in by then.
  */
 export class ZPayNetworkExceptions {
   readonly message: string;
@@ -29,12 +28,8 @@ export class ZPayNetworkExceptions {
       this.message = "Something went wrong";
       return;
     }
-    const status = error.reply?.status;
-    const tookTooLong = timeouts[error.kind];
-    this.message = tookTooLong ?? wordsFor(error);
-    if (hasLeft) return;
-    if (tookTooLong || status === 500 || status === 502) ZPayToastHelper.showError(this.message);
-    if (status === 403) void ZelvoPay.login?.unbindZelvo();
+    this.message = timeouts[error.kind] ?? wordsFor(error);
+    if (error.reply?.status === 403 && !hasLeft) void ZelvoPay.login?.unbindZelvo();
   }
 }
 

@@ -3,7 +3,6 @@ import { soon } from "toolkit/ask_again.ts";
 import { type Begun, finish, type Stand, standSoon, undisturbed, Unfinished } from "toolkit/unfinished.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { LinkAccountRepository } from "../screens/linked_accounts/link_account_repository.ts";
-import { takeBackLastFailure } from "../utils/networking/api_client.ts";
 import { storageFull, type ZPayApiResult } from "../utils/networking/api_result.ts";
 import type { KnownAccount } from "./known_accounts.ts";
 import { MiddlewareLinkAccountRepository } from "./linked_account_repository.ts";
@@ -42,7 +41,6 @@ export function removeAccount(known: Pick<KnownAccount, "ids" | "gatewayId"> | u
     if (!removal) return { is: "not done", reason: storageFull };
     let end = await letGo(removal, { wasAsked: open !== undefined });
     if (end.is === "unknown" && !(await isOut(removal))) end = await standSoon(removal);
-    if (end.is === "done") takeBackLastFailure();
     if (end.is !== "unknown") await finish(removal);
     return (await isOut(removal)) ? { is: "done" } : end;
   });

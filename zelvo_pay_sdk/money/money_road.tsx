@@ -6,7 +6,6 @@ import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { BottomSheetLoader, type LoaderTexts } from "../global_widget/bottom_sheet_loader.tsx";
 import { WaitingPicture } from "../global_widget/pictures.tsx";
 import { returnToWalletHome } from "../utils/navigation_util.tsx";
-import { takeBackLastFailure } from "../utils/networking/api_client.ts";
 import { PaymentWebView } from "./gateway_page.tsx";
 import { begin, forget, hasMoved, noteTaken, linesSoFar, type OpenMove, type Purpose } from "./open_moves.ts";
 import { type Checked, notNoted, type Outcome, type Refused, refused, unknown } from "./outcome.ts";
@@ -167,8 +166,6 @@ export class MoneyRoad<Charge> {
         return this.arrive(unknown, { wasAtGateway: true });
       }
       case "done":
-        // Its answer may have got lost, and the end been found all the same.
-        takeBackLastFailure();
         if (asked && !asked.order) await hasMoved(asked);
         this.end();
         refreshAfterPayment();

@@ -4,7 +4,6 @@ import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { idOf, type Kind, kindOf, type TransactionHistoryPayloadItem } from "../screens/transaction_history/transaction.ts";
 import { TransactionHistoryRepository } from "../screens/transaction_history/transaction_history_repository.ts";
 import { formatAmountWithoutHundredSymbol } from "../utils/number_formatter_util.ts";
-import { takeBackLastFailure } from "../utils/networking/api_client.ts";
 
 // Money that was asked to move is remembered until its end is known. Where the answer got lost, the wallet's history tells:
 //
@@ -62,10 +61,9 @@ const loose = new OpenList<OpenMove>("open_moves", day);
 const forOrders = new Unfinished<Omit<OpenMove, "begunMs">>("order money");
 export type OrderMove = OpenMove & Begun;
 
-/** What the history holds before a payment. Nothing when it can't be read, which nobody needs to hear of. */
+/** What the history holds before a payment. Nothing when it can't be read. */
 export async function linesSoFar(): Promise<string[] | undefined> {
   const lines = await TransactionHistoryRepository.backTo(() => true, await SharedPrefsHelper.getSignedInMsisdn());
-  if (!lines) takeBackLastFailure();
   return lines?.map(idOf);
 }
 

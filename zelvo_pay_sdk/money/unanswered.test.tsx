@@ -3,7 +3,6 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { clock } from "toolkit/clock.ts";
 import { preferences } from "toolkit/key_value_store.ts";
-import { snackBar } from "toolkit/messages.tsx";
 import { Navigator } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { clearShared, find } from "../global_binding/shared.ts";
@@ -21,7 +20,6 @@ import { type GatewayPage, GatewayPageState, PaymentWebView } from "./gateway_pa
 import { MoneyRoad } from "./money_road.tsx";
 import { begin, close, type Fate, fateOf, hasMoved, noteTaken, linesSoFar, openMoves, type Purpose } from "./open_moves.ts";
 import { atGateway, passed, refused } from "./outcome.ts";
-import { refreshAfterPayment } from "./refresh_after_payment.ts";
 import { mayMoveAgain, noAnswer } from "./unanswered.tsx";
 
 let services: WalletServices;
@@ -307,19 +305,4 @@ test("a payment that is listed late doesn't pass for the next one like it, whose
   expect(await fateOf(second)).toMatchObject({ is: "unclear" });
   await pay();
   expect(await fateOf(second)).toMatchObject({ is: "gone", lines: [{}] });
-});
-
-test("a refresh that fails after a payment takes its own alarm along, and no other message", async () => {
-  const [balance, history] = [find(BalanceController), find(TransactionHistoryController)];
-  const refresh = async (fault: object) => {
-    await services.reset();
-    balance.hasFailed = history.hasFailed = false;
-    await services.control("faults", { path: "", times: 9, ...fault });
-    refreshAfterPayment();
-    await vi.waitFor(() => expect([balance.hasFailed, history.hasFailed]).toEqual([true, true]));
-    return snackBar.current?.text;
-  };
-  snackBar.show("Copied");
-  expect(await refresh({ fail: "drop" })).toBe("Copied");
-  expect(await refresh({ status: 500 })).toBeUndefined();
 });

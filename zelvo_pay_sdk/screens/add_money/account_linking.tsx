@@ -19,7 +19,6 @@ import {
 } from "../../money/linked_account_repository.ts";
 import { readUntilKnown } from "../../money/read_again.tsx";
 import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
-import { takeBackLastFailure } from "../../utils/networking/api_client.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { LinkAccountRepository } from "../linked_accounts/link_account_repository.ts";
 import { AddMoneyRepo } from "./add_money_repo.ts";
@@ -169,7 +168,6 @@ async function takeOver(context: ViewContext, legacyId: string, account: Account
   const linked = data?.issuccess && data.data?.id ? data.data : (await look())?.find(({ id = "" }) => !dead.includes(id));
   if (linked?.id) {
     await keepAfterAll(linked.id);
-    takeBackLastFailure();
     return linked;
   }
   if (refusal === undefined && data && !data.issuccess) await CustomAlertPopUp.errorAlert(data.message ?? "");

@@ -9,7 +9,6 @@ import { AlertPicture } from "../../global_widget/pictures.tsx";
 import { pinNotChecked } from "../../money/pin_check.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { goBackToServicePage } from "../../utils/navigation_util.tsx";
-import { takeBackLastFailure } from "../../utils/networking/api_client.ts";
 import { SignUpPage } from "../sign_up/sign_up_page.tsx";
 import { type CodeFault, OTPScreenZelvoPay } from "./otp_screen.tsx";
 import { PinScreenZelvoPay } from "./pin_screen.tsx";
@@ -131,11 +130,8 @@ export async function unbindZelvoAnotherDevice(
   };
   const pin = (await place.push(<PinScreenZelvoPay submit={submit} />)) as string | undefined;
   if (!pin) return;
-  if (!isAnswered) {
-    // The login finds out whether it is free, and says so: an alarm over it would seem to speak of the code.
-    takeBackLastFailure();
-    return checkLogin(place, number, { pin });
-  }
+  // The login finds out whether it is free, and says so.
+  if (!isAnswered) return checkLogin(place, number, { pin });
   await find(ZPayGlobalController).logoutZelvoPay();
   const goesOn = await CustomAlertPopUp.successAlert("You have logged out from other devices, please login to proceed", {
     title: "Success",

@@ -3,7 +3,6 @@ import { askAgain } from "toolkit/ask_again.ts";
 import { clock } from "toolkit/clock.ts";
 import type { Stand } from "toolkit/unfinished.ts";
 import { fateOf, notePaid, type OrderMove } from "../../money/open_moves.ts";
-import { takeBackLastFailure } from "../../utils/networking/api_client.ts";
 import { hotline } from "../../wallet_settings.ts";
 import { detailsOf, MerchantPaymentRepository } from "./merchant_payment_repository.ts";
 
@@ -41,10 +40,7 @@ async function tell(move: OrderMove, details: object): Promise<Stand> {
 async function validate({ order }: OrderMove, details: object): Promise<boolean | undefined> {
   const validation = { status: "success", tran_id: order!.transactionId || null, details } as const;
   const ask = () => MerchantPaymentRepository.validateServicePaymentWithZelvoPay(validation);
-  const isValid = await askAgain(ask, (answer) => answer !== undefined);
-  // What was said of its lost answer would lie over the good news.
-  if (isValid) takeBackLastFailure();
-  return isValid;
+  return askAgain(ask, (answer) => answer !== undefined);
 }
 
 const news = { message: "Your last payment has arrived." };

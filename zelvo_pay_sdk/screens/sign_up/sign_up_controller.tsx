@@ -7,7 +7,6 @@ import { find } from "../../global_binding/shared.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import type { Gender } from "../../global_widget/gender_choice.tsx";
-import { takeBackLastFailure } from "../../utils/networking/api_client.ts";
 import { KycOnboarding } from "../screens.tsx";
 
 /** The form that opens a wallet for a number. */
@@ -73,7 +72,6 @@ export class SignUpController {
     if (!reply?.ok) return void CustomAlertPopUp.errorAlert(reply?.message || "Your wallet couldn't be opened. Please try again.");
     const { payload, message = "Something went wrong" } = reply.data;
     if (payload?.Code !== "100") return void CustomAlertPopUp.errorAlert(payload?.Msg ?? message);
-    takeBackLastFailure();
     find(ZPayGlobalController).isPinVerified = true;
     this.context.navigator.replace(this.context.entry, <KycOnboarding />);
   }

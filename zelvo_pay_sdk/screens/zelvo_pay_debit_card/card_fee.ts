@@ -6,7 +6,6 @@ import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { type Fate, fateOf, type OpenMove, recordOf } from "../../money/open_moves.ts";
 import { askWhetherToPayAgain, lookUp, wordsOf } from "../../money/unanswered.tsx";
-import { takeBackLastFailure } from "../../utils/networking/api_client.ts";
 import { storageFull } from "../../utils/networking/api_result.ts";
 import { hotline } from "../../wallet_settings.ts";
 import { idOf } from "../transaction_history/transaction.ts";
@@ -82,9 +81,7 @@ export async function mayTakeFee(journey: ViewContext): Promise<boolean> {
 /** Gives the id of a fee whose answer has just got lost, when the history has it already. */
 export async function findFee(fee: Fee): Promise<string | undefined> {
   await soon(fateOfFee(fee));
-  const id = (await openFee())?.paidAs;
-  if (id) takeBackLastFailure();
-  return id;
+  return (await openFee())?.paidAs;
 }
 
 /** Looks for it in the wallet's history, and notes it as paid when it is there. What was paid back since hasn't gone. */

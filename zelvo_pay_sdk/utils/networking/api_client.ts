@@ -3,7 +3,6 @@ import { soon } from "toolkit/ask_again.ts";
 import { deviceInfo } from "toolkit/device.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { type HttpReply, type HttpRequest, send, TransportFailure, withQuery } from "toolkit/http.ts";
-import { snackBar } from "toolkit/messages.tsx";
 import type { Codec } from "toolkit/model.ts";
 import { ZPayNetworkExceptions } from "../../global/network_exceptions.ts";
 import { watchLogin } from "../../global_binding/shared.ts";
@@ -43,22 +42,12 @@ export class ZPayApiClient {
   }
 }
 
-/** The failure that a message may still speak of. */
-let told: { path: string; message: string } | undefined;
-
-/** For who says in a place of their own that a call has failed: its message would seem to speak of something else. */
-export function takeBackLastFailure(): void {
-  if (told && snackBar.current?.text === told.message) snackBar.dismiss();
-}
-
 /** Whether a change was done. Without an answer `look` may know, if it doesn't take long. */
 export async function wasDone(
   reply: ZPayApiResult<{ issuccess?: unknown }>,
   look: () => Promise<boolean | undefined>,
 ): Promise<boolean | undefined> {
-  const isDone = mayBeDone(reply) ? await soon(look()) : reply.ok && reply.data.issuccess === true;
-  if (isDone) takeBackLastFailure();
-  return isDone;
+  return mayBeDone(reply) ? soon(look()) : reply.ok && reply.data.issuccess === true;
 }
 
 async function call<T>(
@@ -80,13 +69,9 @@ async function call<T>(
       once: method !== "GET",
     };
     const { status, body: answer } = await send(request);
-    const data = reads.read(decoded(answer));
-    // Another try has worked: what was said of the first one would sound as if it hadn't.
-    if (told?.path === path) takeBackLastFailure();
-    return { ok: true, statusCode: status, data };
+    return { ok: true, statusCode: status, data: reads.read(decoded(answer)) };
   } catch (error) {
     const { message } = new ZPayNetworkExceptions(error, { hasLeft: !isStillHere() });
-    told = { path, message };
     const { reply, means: kind = "unanswered" } = error instanceof TransportFailure ? error : {};
     const data = service.repliesWithErrors && reply && kind === "refused" ? readRefusal(reply, reads) : undefined;
     if (data !== undefined) return { ok: true, statusCode: reply!.status, data };

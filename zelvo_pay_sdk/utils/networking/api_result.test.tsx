@@ -5,6 +5,7 @@ import { snackBar } from "toolkit/messages.tsx";
 import { Navigator } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { find } from "../../global_binding/shared.ts";
+import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { removeAccount } from "../../money/account_removal.ts";
 import { link, LinkedAccounts } from "../../money/linked_accounts.tsx";
 import { BillPaymentController } from "../../screens/bill_payment_screen/bill_payment_controller.tsx";
@@ -20,6 +21,14 @@ beforeEach(async () => {
   await services.reset();
   await services.signIn(nusratsWallet);
   snackBar.dismiss();
+});
+
+test("a call that fails says nothing by itself: whoever made it knows what that means", async () => {
+  for (const status of [500, 502]) {
+    await services.control("faults", { path: "account/balance", status });
+    expect(await GlobalRepository.getBalance()).toMatchObject({ ok: false, statusCode: status });
+    expect(snackBar.current).toBeUndefined();
+  }
 });
 
 const group = { id: "1", name: "Picnic", groupMembers: [] };
