@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { somethingChanged } from "toolkit/moments.ts";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -64,6 +65,8 @@ class InitViewState implements ViewState {
       NavigationUtil.navigatorKey.replaceAll(screen, { name: routeName, transition: "none" });
     }
     notifications.isLinkNavigation = false;
+    // Much may have happened while the app was closed.
+    somethingChanged();
   }
 
   private async loadCarRentalIds(): Promise<void> {

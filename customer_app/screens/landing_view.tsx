@@ -2,7 +2,6 @@ import { observer } from "mobx-react-lite";
 import type { ReactElement } from "react";
 import { exitApp } from "toolkit/app_life.ts";
 import { leaveMessageBehind, toast } from "toolkit/messages.tsx";
-import { carryOn } from "toolkit/unfinished.ts";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import HomeActive from "../assets/images/bottom_home_active.svg?react";
@@ -90,7 +89,6 @@ class LandingViewState implements ViewState {
     this.context.guardBack(this.onBack);
     clearOrderJourney();
     void this.loadCart();
-    void carryOn();
   }
 
   dispose(): void {

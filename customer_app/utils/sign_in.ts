@@ -1,6 +1,7 @@
 import { wait } from "toolkit/clock.ts";
 import { secureStore } from "toolkit/key_value_store.ts";
 import { localNotifications } from "toolkit/local_notifications.ts";
+import { somethingChanged } from "toolkit/moments.ts";
 import { onPhone } from "toolkit/phone.ts";
 import { endSession } from "toolkit/session.ts";
 import { ZelvoPay } from "zelvo_pay_sdk/index.ts";
@@ -44,6 +45,8 @@ export async function saveLoginInformation(info: LoginInformation): Promise<void
     SharedPreference.setValue("referral", info.referral ?? ""),
   ]);
   await EventsInitialization.init();
+  // What this customer has begun here earlier goes on.
+  somethingChanged();
   if (info.id !== undefined && info.id !== null) void FCMService.instance.subscribeUserToFCM(info.id);
   void OneSignalService.instance.setSMSNumber(info.mobile ?? "");
 }
