@@ -1,6 +1,7 @@
 import { when } from "mobx";
 import { toast } from "./messages.tsx";
 import type { Navigator } from "./navigator.ts";
+import { inSession } from "./session.ts";
 import { MessageSheet } from "./ui/message_sheet.tsx";
 
 /** How something ended that the customer has begun and left. */
@@ -18,8 +19,8 @@ export async function tellNews(navigator: Navigator, news: readonly News[]): Pro
 }
 
 async function tellWhatIsLeft(navigator: Navigator, message: string, { title, button, go }: NonNullable<News["toDo"]>): Promise<void> {
-  // Not over a question or a loader: what they speak of comes first.
-  await when(() => navigator.top !== undefined && navigator.top === navigator.topPage);
+  // Not over a question or a loader: what they speak of comes first. Whoever signs in meanwhile has no part in it.
+  await inSession(when(() => navigator.top !== undefined && navigator.top === navigator.topPage));
   const sheet = (
     <MessageSheet
       title={title}
