@@ -1,9 +1,15 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
 import { clock } from "toolkit/clock.ts";
+import type { News } from "toolkit/news.tsx";
+import { carryOn, keepUnfinished } from "toolkit/unfinished.ts";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
+import { PaymentRepository } from "../repository/payment_repository.ts";
 import { type Failure, refusal, type Reply, success } from "../repository/reply.ts";
+import { dataOf } from "../testing/data_of.ts";
 import { Marketplace } from "../testing/marketplace.ts";
+import { deeds } from "./all.ts";
 import { isOfCart, isTrip, jobsSoFar, placeOnce, whatBecameOf } from "./orders.ts";
+import { beginPayment } from "./payments.ts";
 
 vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
 
@@ -99,4 +105,37 @@ test("what was there before isn't known when it can't be read", async () => {
   expect(await jobsSoFar()).toEqual(expect.arrayContaining([905_187]));
   await marketplace.fault({ path: "/orders", fail: "drop", times: 3 });
   expect(await jobsSoFar()).toBeUndefined();
+});
+
+describe("an order that waits for its payment", () => {
+  const jobIds = [905_187];
+  const repository = new PaymentRepository();
+  const clear = async (method: string) => dataOf(await repository.billClear({ jobIds, method })).payment!.transaction_id!;
+  const atGateway = async (isMade: boolean) => void (await beginPayment(await clear("nagad"), { by: "gateway", amount: 440, jobIds, isMade }));
+  const isUnpaid = "Your order isn’t paid yet";
+
+  test.each<[string, () => unknown, string, string[]]>([
+    ["that nobody has made", () => {}, "10:00", [isUnpaid]],
+    ["whose page was left", () => atGateway(false), "10:00", [isUnpaid]],
+    ["that was made, and may arrive late", () => atGateway(true), "10:00", []],
+    ["that was made, and never arrives", () => atGateway(true), "2024-05-02T09:00:00", ["Your payment hasn’t arrived"]],
+    [
+      "that is made in part, with credit",
+      async () => {
+        const transactionId = await clear("wallet");
+        await beginPayment(transactionId, { by: "credit", amount: 350, jobIds, isMade: true });
+        await repository.purchase({ transactionId });
+      },
+      "10:00",
+      ["Your last payment has arrived.", "Your order isn’t fully paid yet"],
+    ],
+  ])("%s", async (_, pay, later, told) => {
+    const tell = vi.fn(async (_news: readonly News[]) => {});
+    keepUnfinished({ deeds, tell });
+    await placeOnce({ ...booking, isPrepaid: true }, async () => success(jobIds), (placed) => placed);
+    await pay();
+    clock.set(later.length > 5 ? later : `2024-05-01T${later}:00`);
+    for (let round = 0; round < 3; round++) await carryOn();
+    expect(tell.mock.calls.flatMap(([news]) => news.map(({ message, toDo }) => toDo?.title ?? message)).toSorted()).toEqual(told.toSorted());
+  });
 });

@@ -1,7 +1,8 @@
+import { taka } from "toolkit/amounts.ts";
 import { isUnknown, mayBeDone } from "toolkit/answer.ts";
 import { soon, soonWhether } from "toolkit/ask_again.ts";
 import { clock } from "toolkit/clock.ts";
-import { type Begun, finish, type Stand, Unfinished } from "toolkit/unfinished.ts";
+import { type Begun, finish, paymentsOf, type Stand, standOf, Unfinished } from "toolkit/unfinished.ts";
 import type { Orders } from "../models/order_response.ts";
 import { OrderRepository } from "../repository/order_repository.ts";
 import { PaymentRepository } from "../repository/payment_repository.ts";
@@ -10,6 +11,7 @@ import { isNone, listOf, notNoted, refusal, type Reply, success } from "../repos
 import { CartDataManager } from "../screens/orderjourney/cart_data_manager.ts";
 import { CheckoutRefresh, EventBusUtils } from "../utils/event_bus_utils.ts";
 import { signedIn } from "../utils/signed_in.ts";
+import { isAwaited } from "./payments.ts";
 import { goToCarRental, goToCart, goToOrder, goToPayment } from "./ways.tsx";
 
 type JobIds = readonly (number | undefined)[];
@@ -57,8 +59,11 @@ export async function placeOnce<T>(ordering: Ordering, send: () => Promise<Reply
   if (!order) return notNoted;
   const reply = await send();
   if (mayBeDone(reply)) return reply;
-  // Even a refusal may only mean that the same request came twice.
-  if (!reply.ok && reply.kind === "refused" && (await answerOf(() => find(order))).ok) return { ...reply, kind: "unanswered" };
+  if (!reply.ok && reply.kind === "refused") {
+    const found = await answerOf(() => find(order));
+    // The same request may have come twice, and only the second been refused: as long as nobody can look, it may be placed.
+    if (found.ok || (isUnknown(found) && found !== mayBePlaced)) return { ...reply, kind: "unanswered" };
+  }
   if (reply.ok) await hasBecome(order, madeBy(reply.data), { isSeen: true });
   else await finish(order);
   return reply;
@@ -170,12 +175,22 @@ export async function carryOn(order: OpenOrder): Promise<Stand> {
 /** Whoever has seen the order wait for its payment isn't told before the app is opened again, or an hour later. */
 async function howPaid({ seenIn, begunMs }: OpenOrder, jobIds: readonly number[]): Promise<Stand> {
   if (seenIn === thisRun && clock.nowMs() - begunMs < 60 * 60_000) return { is: "not so far" };
+  // What the customer has paid comes first: it may be all. If it never arrives, its own news leads to the bill.
+  for (const payment of await paymentsOf(jobIds)) {
+    const { is, news } = await standOf(payment);
+    if (is === "not done" && news) return { is: "done" };
+    if (is === "not so far" && isAwaited(payment)) return { is: "not so far" };
+  }
   const reply = await answerOf(() => new PaymentRepository().getBills({ jobIds }));
   if (!reply.ok) return { is: isNone(reply) ? "done" : "unknown" };
-  if (!((reply.data.bill?.due ?? 0) > 0)) return { is: "done" };
-  const title = "Your order isn’t paid yet";
-  const message = "It is placed, and waits for its payment. Nobody comes before that.";
-  return { is: "not done", news: { message, toDo: { title, button: "Pay now", go: () => goToPayment(jobIds) } } };
+  const { due = 0, paid = 0 } = reply.data.bill ?? {};
+  if (!(due > 0)) return { is: "done" };
+  const toDo = { button: "Pay now", go: () => goToPayment(jobIds) };
+  const news =
+    paid > 0
+      ? { message: `${taka(paid)} have arrived, and ${taka(due)} are still to be paid.`, toDo: { title: "Your order isn’t fully paid yet", ...toDo } }
+      : { message: "It is placed, and waits for its payment. Nobody comes before that.", toDo: { title: "Your order isn’t paid yet", ...toDo } };
+  return { is: "not done", news };
 }
 
 function placedNews({ cartItemIds }: Order, jobId: number | undefined) {

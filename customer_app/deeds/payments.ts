@@ -34,14 +34,17 @@ export const noteMade = (payment: OpenPayment): Promise<void> => payments.update
 /** Credit is spent at once, or not at all. A gateway may tell the marketplace late. */
 export const mayComeLate = (payment: Begun): boolean => (payment as OpenPayment).by === "gateway";
 
+/** The customer has paid on a gateway's page, and waits to hear of it. */
+export const isAwaited = (payment: Begun): boolean => mayComeLate(payment) && (payment as OpenPayment).isMade === true && !payment.isWaived;
+
 /** Those for a voucher that the customer who is signed in has begun. */
 export async function paymentsForVoucher(giftCardId: number): Promise<OpenPayment[]> {
   const customerId = (await signedIn())?.id;
   return (await payments.all()).filter((payment) => payment.giftCardId === giftCardId && payment.customerId === customerId);
 }
 
-/** A gateway's notice can be late by so much. */
-const isSettled = ({ begunMs }: Begun) => clock.nowMs() - begunMs > 24 * 60 * 60_000;
+/** A gateway's notice can be late by a day, the call that spends the credit by ten minutes. */
+const isSettled = ({ by, begunMs }: OpenPayment) => clock.nowMs() - begunMs > (by === "gateway" ? 24 * 60 : 10) * 60_000;
 
 /** The credit is spent by the first call, and pays the bill with the second: that one can be repeated, and tells. */
 export async function carryOn(payment: OpenPayment): Promise<Stand> {
@@ -56,7 +59,7 @@ export async function carryOn(payment: OpenPayment): Promise<Stand> {
 }
 
 /** Only for who waits for it, and has something left to pay. */
-async function missed({ amount, isMade, isWaived, jobIds, giftCardId }: Payment & Begun): Promise<News | undefined> {
+async function missed({ by, amount, isMade, isWaived, jobIds, giftCardId }: OpenPayment): Promise<News | undefined> {
   if (!isMade || isWaived) return undefined;
   const title = "Your payment hasn’t arrived";
   const message = `We haven’t received the ${taka(amount)} that you paid`;
@@ -67,5 +70,6 @@ async function missed({ amount, isMade, isWaived, jobIds, giftCardId }: Payment 
   const bill = await answerOf(() => new PaymentRepository().getBills({ jobIds }));
   if (bill.ok && !((bill.data.bill?.due ?? 0) > 0)) return undefined;
   const toDo = { title, button: "See the bill", go: () => goToPayment(jobIds) };
+  if (by === "credit") return { message: "Your credit wasn’t used, and the bill is still open.", toDo };
   return { message: `${message}, and the bill is still open. If your account was charged, please call us.`, toDo };
 }

@@ -82,6 +82,7 @@ test("an order is placed once, however often the button is tapped", async () => 
 
 const ordersList = `/customers/${tanvir.id}/orders`;
 const lost = { path: checkout, fail: "drop" } as const;
+const notKnown = "We don’t know yet whether your order is placed. Check My Orders before you order again.";
 test.each([
   ["the request is lost", [lost], "Failed to place order"],
   ["the service refuses", [{ path: checkout, body: { code: 422, message: "No" } }], "Failed to place order"],
@@ -89,7 +90,12 @@ test.each([
   [
     "the answer is lost and the network with it",
     [{ ...lost, afterwards: true }, { path: ordersList, fail: "drop", times: 3 }],
-    "We don’t know yet whether your order is placed. Check My Orders before you order again.",
+    notKnown,
+  ],
+  [
+    "the phone's system sends it twice, so that the second is refused, and the network is lost",
+    [{ path: checkout, body: { code: 404, message: "No cart" }, afterwards: true }, { path: ordersList, fail: "drop", times: 6 }],
+    notKnown,
   ],
 ])("when %s, the customer is told and a second try makes one order", async (_, faults, message) => {
   await fillCart();
