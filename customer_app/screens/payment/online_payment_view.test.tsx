@@ -1,8 +1,9 @@
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { somethingChanged } from "toolkit/moments.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
-import { PaymentFailureScreen } from "../screens.tsx";
+import { PaymentFailureScreen, PaymentSuccessScreen } from "../screens.tsx";
 import { OnlinePaymentScreenState } from "./online_payment_view.tsx";
 
 let marketplace: Marketplace;
@@ -32,9 +33,13 @@ test("the success page stays closed, and the transaction is checked once: it has
   expect(await marketplace.requests("POST /marketplace/v2/transactions/T1")).toHaveLength(1);
 });
 
-test("what the gateway calls paid, and the marketplace hasn't heard of yet, is no failure", async () => {
+test("what the gateway calls paid, and the marketplace hasn't heard of yet, is no failure, and is paid once it has", async () => {
   const page = atGateway("https://api.example/paid");
+  await page.initState();
   page.mayNavigate("https://api.example/paid");
   await vi.waitFor(() => expect(page.isChecking).toBe(false));
   expect(page.isUnknown).toBe(true);
+  await marketplace.fault({ path: "/transactions/", body: { code: 200 } });
+  somethingChanged();
+  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentSuccessScreen }));
 });

@@ -77,6 +77,7 @@ export class OnlinePaymentScreenState implements ViewState {
 
   async initState(): Promise<void> {
     this.context.guardBack(this.onBack);
+    this.context.keepFresh(() => this.isUnknown && this.checkTransaction());
     if (!(await Network.instance.checkNetwork())) return void (this.screenState = ScreenStates.NO_INTERNET);
     const { payment, giftCardId, dueAmount: amount } = this.props;
     const noted = this.transactionId
@@ -151,7 +152,6 @@ export class OnlinePaymentScreenState implements ViewState {
   async checkTransaction(): Promise<void> {
     if (this.isChecking || !this.context.mounted) return;
     this.isChecking = true;
-    this.isUnknown = false;
     this.context.navigator.close(this.exitDialog);
     const { transactionId } = this;
     const reply = await whetherDone(transactionId, () => new PaymentRepository().checkTransaction({ transactionId }));

@@ -242,6 +242,8 @@ export class OrderPayment {
     for (const payment of payments) await finish(payment);
     this.changePaymentStatus(OrderPaymentStatus.paymentSuccess);
     await this.loadCredit();
+    // It may have been told in passing.
+    toast.dismiss();
     showPaid(this, before);
     this.choice.select(undefined);
   }

@@ -35,11 +35,12 @@ export class PaymentChoice {
     this.onlinePaymentMethods = generatePaymentMethods(rows, 0, Infinity);
   }
 
-  /** Instalments are for larger amounts only. */
+  /** Instalments are for larger amounts only, and credit that is spent pays nothing more. */
   offerFor(amount: number, emiThreshold: number): void {
     this.onlinePaymentMethods = generatePaymentMethods(this.rows, amount, emiThreshold);
     const isEmi = ({ asset }: Payments) => asset === "emi";
     if (this.selectedPayment && isEmi(this.selectedPayment) && !this.onlinePaymentMethods.some(isEmi)) this.select(undefined);
+    if (this.selectedMethodName === zelvoCredit && !this.hasCredit) this.select(undefined);
   }
 
   select(payment: Payments | undefined): void {

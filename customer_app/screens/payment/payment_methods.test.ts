@@ -30,3 +30,14 @@ test("instalments go with a part payment that leaves too little for them, also w
   expect(names()).toEqual([card, cards]);
   expect(choice.selectedPayment).toBeUndefined();
 });
+
+test("credit that is spent makes way for another method", () => {
+  const choice = new PaymentChoice();
+  choice.offer([row("zelvo_credit", "wallet"), gateway()], { withCash: false });
+  for (const [credit, method] of [[350, "wallet"], [0, "online"]] as const) {
+    choice.credit = credit;
+    choice.offerFor(1000, 5000);
+    choice.selectDefaultPaymentMethod({ withCash: false, withZelvoPay: false });
+    expect(choice.selectedMethodName).toBe(method);
+  }
+});
