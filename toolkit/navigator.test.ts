@@ -132,14 +132,17 @@ test("a loader covers the work and goes with it, also when it fails", async () =
   expect(names()).toBe("home list detail");
 });
 
-test("going back from a question gives it up: its answer leads nowhere", async () => {
+test.each<[how: string, leave: () => unknown, left: string]>([
+  ["going back", () => navigator.back(), "home list detail"],
+  ["a link to another page", () => navigator.open("page", "x", { name: named("linked") }), "home list detail linked"],
+])("%s gives a question up: its answer leads nowhere", async (_, leave, left) => {
   const goOn = vi.fn();
   let answer!: (value: string) => void;
   void navigator.whileReading("Please wait...", () => new Promise<string>((resolve) => (answer = resolve))).then(goOn);
-  await navigator.back();
-  expect(names()).toBe("home list detail");
+  await leave();
   answer("late");
   await settled();
+  expect(names()).toBe(left);
   expect(goOn).not.toHaveBeenCalled();
 });
 

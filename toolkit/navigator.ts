@@ -135,7 +135,8 @@ export class Navigator {
    * the end, and until the customer has had the time to read it or has answered what it asks.
    */
   async whenHeard(): Promise<void> {
-    if (!this.entries.some(({ kind, closesByBack }) => kind === "loader" && !closesByBack)) return;
+    const overPage = this.entries.slice(this.entries.findLastIndex(({ kind }) => kind === "page") + 1);
+    if (!overPage.some(({ kind, closesByBack }) => kind === "loader" && !closesByBack)) return;
     const isOver = () => this.topPage === this.top;
     do {
       await when(isOver);
@@ -206,13 +207,17 @@ export class Navigator {
     return () => listeners?.delete(listener);
   }
 
-  /** As `whileLoading`, for a mere question: a way back gives it up, and whoever asked never hears of it again. */
+  /**
+   * As `whileLoading`, for a mere question: a way back gives it up, and so does a link to another page. Whoever asked never
+   * hears of it again.
+   */
   async whileReading<T>(loader: ReactNode, read: () => Promise<T>): Promise<T> {
+    const page = this.topPage;
     const { entry } = this.open("loader", loader, { dismissible: true });
     try {
       return await read();
     } finally {
-      if (!this.close(entry)) await new Promise(() => {});
+      if (!this.close(entry) || this.topPage !== page) await new Promise(() => {});
     }
   }
 

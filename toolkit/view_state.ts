@@ -27,6 +27,11 @@ export class ViewContext {
     return this.navigator.top === this.entry;
   }
 
+  /** No other page lies over it. Whoever has gone elsewhere, be it by a link, isn't led on. */
+  get isSeen(): boolean {
+    return !this.hasLeft && this.navigator.topPage === this.entry;
+  }
+
   /** Closes this screen, whatever has been opened over it. */
   close(value?: unknown): void {
     this.navigator.close(this.entry, value);
@@ -78,7 +83,7 @@ export class ViewContext {
   keepFresh(read: () => unknown): void {
     this.watchTop((onTop) => onTop && read());
     // A covered screen reads when it is seen again.
-    this.whenGone(onMoment(() => this.navigator.topPage === this.entry && read()));
+    this.whenGone(onMoment(() => this.isSeen && read()));
   }
 
   /** Undoes something when the view goes: a subscription, a timer. */

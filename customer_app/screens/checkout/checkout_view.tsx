@@ -163,19 +163,20 @@ class CheckoutViewState implements ViewState {
     if (!(await SharedPreference.isLoggedIn())) return this.askToSignIn();
     this.showLoader(true);
     await soon(when(() => !this.isCheckingPromo));
+    if (!this.context.isSeen) return;
     if (this.isCheckingPromo) return SnackBarUtils.showError("Please wait, checking promo code");
     if (!(await this.promo.mayGoWithoutOffers())) return;
     const shown = orderShown();
     const { selectedPromotion } = OrderDataManager.instance;
     const refusal = await this.bringUpToDate();
-    if (!this.context.mounted) return;
+    if (!this.context.isSeen) return;
     if (refusal) {
       const change = changeSince(shown);
       // An order whose end nobody knew may have taken it.
       if (change) void carryOn();
       return SnackBarUtils.showError(change ?? refusal);
     }
-    if (!(await this.promo.recheck(selectedPromotion)) || !this.context.mounted) return;
+    if (!(await this.promo.recheck(selectedPromotion)) || !this.context.isSeen) return;
     const { success, message } = CartDataManager.instance.checkCartData();
     const problem = changeSince(shown) ?? (success ? undefined : message);
     if (problem) return SnackBarUtils.showError(problem);

@@ -17,8 +17,8 @@ export interface OrderDetailsInterface {
   onBillLost(isLost: boolean): void;
   onOrderLogsLost(isLost: boolean): void;
   onAdBannerSuccess(ads: GroupedAds): void;
-  /** One of the actions is running. */
-  setLoading(isLoading: boolean): void;
+  /** Covers the order until the answer is there. Whoever turns back meanwhile hears no more of it. */
+  whileReading<T>(read: () => Promise<T>): Promise<T>;
   logsLoadingSuccess(logs: Event[]): void;
   invoiceLoadingSuccess(link: string): void;
   onPromoAddSuccess(): void;

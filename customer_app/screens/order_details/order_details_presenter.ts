@@ -20,6 +20,7 @@ export class OrderDetailsPresenter {
   private readonly jobId: number;
   private readonly repository = new OrderDetailsRepository();
   private isGone = false;
+  private hasFaqs = false;
 
   constructor(view: OrderDetailsInterface, jobId: string | undefined) {
     this.view = view;
@@ -74,12 +75,14 @@ export class OrderDetailsPresenter {
     if (this.isGone) return;
     if (!reply.ok) return this.view.jobDataLoadingFailure(reasonOf(reply));
     this.view.jobDataLoadingSuccess(reply.data.job);
-    await this.getFaQ();
+    if (!this.hasFaqs) await this.getFaQ();
   }
 
   private async getFaQ(): Promise<void> {
     const reply = await new CreditRepository().getFaqs();
-    if (!this.isGone && reply.ok) this.view.faqLoadingSuccess(reply.data.faqs ?? []);
+    if (this.isGone || !reply.ok) return;
+    this.hasFaqs = true;
+    this.view.faqLoadingSuccess(reply.data.faqs ?? []);
   }
 
   async getBills(): Promise<void> {
@@ -101,12 +104,9 @@ export class OrderDetailsPresenter {
     if (!this.isGone) this.view.onAdBannerSuccess(AdBannerData.filterByPosition(ads));
   }
 
-  /** Something the customer asked for. Nothing when there is nobody to answer to any more. */
+  /** Something the customer asked for. Nothing without a network: they have been told. */
   private async act<T>(call: () => Promise<Reply<T>>): Promise<Reply<T> | undefined> {
     if (!(await Network.instance.checkNetworkWithToast())) return undefined;
-    this.view.setLoading(true);
-    const reply = await call();
-    this.view.setLoading(false);
-    return this.isGone ? undefined : reply;
+    return this.view.whileReading(call);
   }
 }

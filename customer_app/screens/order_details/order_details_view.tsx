@@ -7,7 +7,6 @@ import { toNonNullInt } from "toolkit/model.ts";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
-import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -48,7 +47,6 @@ const returnsTo = new Set(["from OrderList", "fromNotiList"]);
 
 export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
   jobId: string | undefined;
-  isLoading = false;
   screenState: ScreenStates = ScreenStates.LOADING_START;
   job: Job | undefined = undefined;
   bill: Bill | undefined = undefined;
@@ -94,8 +92,8 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
     if (isLoading && !this.job) this.screenState = ScreenStates.LOADING_START;
   }
 
-  setLoading(isLoading: boolean): void {
-    this.isLoading = isLoading;
+  whileReading<T>(read: () => Promise<T>): Promise<T> {
+    return this.context.whileReading("Please wait...", read);
   }
 
   onNoInternet(): void {
@@ -244,7 +242,6 @@ export const OrderDetailsView = observer(function OrderDetailsView(props: OrderD
         <Body state={state} />
       </main>
       <PaymentBar state={state} />
-      <LoadingViewTransparent isVisible={state.isLoading} />
     </div>
   );
 });

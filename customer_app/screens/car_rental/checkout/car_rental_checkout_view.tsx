@@ -7,7 +7,6 @@ import { undisturbed } from "toolkit/unfinished.ts";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { PencilIcon } from "toolkit/ui/icons.tsx";
-import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -40,7 +39,6 @@ const unclear = {
 };
 
 export class CarRentalCheckoutState implements ViewState {
-  isLoading = false;
   contactName = "";
   contactMobile = "";
   /** A car with a discount of its own takes no promotion. */
@@ -56,8 +54,6 @@ export class CarRentalCheckoutState implements ViewState {
   }
 
   async initState(): Promise<void> {
-    // Whoever left now wouldn't see the order arrive, and would place another.
-    this.context.guardBack(() => this.isLoading);
     this.presenter.readOrdersBefore();
     this.logLanding();
     this.contactName = (await SharedPreference.getValue("user_name")) ?? "";
@@ -88,13 +84,10 @@ export class CarRentalCheckoutState implements ViewState {
 
   /** Gives what is wrong with the code, if anything is. */
   private async apply(code: string): Promise<string | undefined> {
-    let refusal: string | undefined;
-    await this.once(async () => {
-      const reply = await this.presenter.applyPromo(code);
-      if (!reply.ok) refusal = reply.message;
-      else if (reply.data) this.selectPromotion(reply.data);
-    });
-    return refusal;
+    const reply = await this.presenter.applyPromo(code);
+    if (!reply.ok) return reply.message;
+    if (reply.data) this.selectPromotion(reply.data);
+    return undefined;
   }
 
   private selectPromotion(promotion: ValidPromotions): void {
@@ -103,11 +96,11 @@ export class CarRentalCheckoutState implements ViewState {
 
   /** However often the button is tapped, and whatever answer gets lost, there is one order. */
   async placeOrder(): Promise<void> {
+    const { context } = this;
     const trip = this.presenter.confirmed;
-    await this.once(async () => {
-      const placed = await undisturbed(() => this.book(trip), this.context);
-      if (placed) this.navigateToPaymentPage(placed);
-    });
+    // Whoever left now wouldn't see the order arrive, and would place another.
+    const placed = await undisturbed(() => context.navigator.whileLoading("Please wait...", () => this.book(trip)), context);
+    if (placed) this.navigateToPaymentPage(placed);
   }
 
   /** Nothing when the car isn't booked, or the customer doesn't want to wait until somebody knows. */
@@ -128,16 +121,6 @@ export class CarRentalCheckoutState implements ViewState {
       this.logOrder();
       const placed = await this.presenter.placeOrder(trip);
       if (placed !== "lost") return placed;
-    }
-  }
-
-  private async once(work: () => Promise<void>): Promise<void> {
-    if (this.isLoading) return;
-    this.isLoading = true;
-    try {
-      await work();
-    } finally {
-      this.isLoading = false;
     }
   }
 
@@ -215,7 +198,6 @@ export const CarRentalCheckoutView = observer(function CarRentalCheckoutView() {
           <CommonBottomButton text="Place Order" onTap={() => void state.placeOrder()} />
         </div>
       }
-      overlay={state.isLoading && <LoadingViewTransparent isVisible />}
     >
       <div className="flex flex-col gap-3 p-4">
         <TripSummary />

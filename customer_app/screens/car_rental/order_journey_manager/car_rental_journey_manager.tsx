@@ -86,7 +86,7 @@ export class CarRentalJourneyManager {
       this.showLoader(false);
     }
     // The customer may have gone elsewhere meanwhile.
-    if (this.context.navigator.topPage === this.context.entry) await goOn?.();
+    if (this.context.isSeen) await goOn?.();
   }
 
   private async getCarTypes(): Promise<(() => unknown) | undefined> {
