@@ -121,10 +121,16 @@ export const standSoon = async (begun: Begun): Promise<Stand> =>
  * would be told by others, and looked for in vain. What waits for a page or a sheet may never go on: it names its screen, and
  * is over when that is gone.
  */
-export async function undisturbed<T>(work: () => Promise<T>, screen?: Pick<ViewContext, "whenGone">): Promise<T> {
+export const undisturbed = <T>(work: () => Promise<T>, screen?: Pick<ViewContext, "whenGone">): Promise<T> =>
+  hold(work, somethingChanged, screen);
+
+/** The same for a screen that looks how something stands, and tells its end. It changes nothing. */
+export const lookUndisturbed = <T>(look: () => Promise<T>): Promise<T> => hold(look, () => {});
+
+function hold<T>(work: () => Promise<T>, onReleased: () => void, screen?: Pick<ViewContext, "whenGone">): Promise<T> {
   const rounds = ofSession(Rounds);
   const held = {};
-  const release = () => void (rounds.held.delete(held) && somethingChanged());
+  const release = () => void (rounds.held.delete(held) && onReleased());
   rounds.held.add(held);
   screen?.whenGone(release);
   return work().finally(release);

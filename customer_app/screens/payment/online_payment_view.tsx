@@ -155,7 +155,8 @@ export class OnlinePaymentScreenState implements ViewState {
     this.context.navigator.close(this.exitDialog);
     const { transactionId } = this;
     const reply = await whetherDone(transactionId, () => new PaymentRepository().checkTransaction({ transactionId }));
-    if (reply.ok) await this.forget();
+    // Under a page that a link has opened nobody sees its end: it is told wherever they are.
+    if (reply.ok && this.context.isSeen) await this.forget();
     this.isChecking = false;
     if (!this.context.mounted) return;
     if (isUnknown(reply) || !(reply.ok || this.isDeclined)) return void (this.isUnknown = true);

@@ -1,6 +1,6 @@
 import { clock, wait } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
-import { type Begun, finish, paymentsOf, type Stand, standSoon, undisturbed, waive } from "toolkit/unfinished.ts";
+import { type Begun, finish, lookUndisturbed, paymentsOf, type Stand, standSoon, undisturbed, waive } from "toolkit/unfinished.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import type { WalletLogin } from "zelvo_pay_sdk/index.ts";
 import { mayComeLate } from "../../deeds/payments.ts";
@@ -40,9 +40,9 @@ export interface OrdersToPay {
  * What the payment page does now, and so what a tap or a way back may do:
  *
  *     loading    nothing can be shown yet
- *     ready      something can be ordered or paid
- *     reading    the same, while the bill is read anew: a tap waits for it
+ *     ready      something can be ordered or paid. The bill may be read anew meanwhile: a tap waits for it
  *     acting     orders or pays: nobody may leave, and taps are dropped
+ *     reading    finds out what has come of it
  *     unclear    nobody can say whether an earlier payment was made
  *     failed, offline
  */
@@ -94,7 +94,7 @@ export class OrderPayment {
   readonly repository = new PaymentRepository();
   private readonly openedAtMs = clock.nowMs();
   private emiThreshold = Infinity;
-  /** While the state is "reading". */
+  /** While the bill is read anew. */
   private reading: Promise<Reading> | undefined = undefined;
 
   constructor(context: ViewContext, orders: OrdersToPay) {
@@ -110,11 +110,6 @@ export class OrderPayment {
   /** Only with `HAS_DATA` can anything be paid. */
   get screenState(): ScreenStates {
     return shownAs[this.state];
-  }
-
-  /** Something runs that no tap may disturb. */
-  get isLoading(): boolean {
-    return this.state === "reading" || this.state === "acting";
   }
 
   get beforeOrderPlace(): boolean {
@@ -200,15 +195,16 @@ export class OrderPayment {
     this.choice.selectDefaultPaymentMethod({ withCash: this.beforeOrderPlace, withZelvoPay: this.isZelvoPayReady });
   }
 
-  /** Something may have been paid, added or cancelled meanwhile, or the network is back. */
-  async refresh(): Promise<void> {
+  /** Something may have been paid, added or cancelled meanwhile, or the network is back. Nobody waits for it, unless they have acted. */
+  async refresh({ hasActed = false } = {}): Promise<void> {
     if (this.state === "failed" || this.state === "offline") return this.load();
-    if ((this.state !== "ready" && this.state !== "unclear") || this.beforeOrderPlace) return;
-    if (this.state === "ready") this.state = "reading";
+    // What a payment has come to is told where the customer sees it.
+    if ((this.state !== "ready" && this.state !== "unclear") || this.beforeOrderPlace || !this.context.isSeen) return;
+    if (hasActed && this.state === "ready") this.state = "reading";
     const before = this.state;
-    this.reading = this.read();
-    const { state } = await this.reading;
-    this.reading = undefined;
+    const reading = (this.reading ??= lookUndisturbed(() => this.read()));
+    const { state } = await reading;
+    if (this.reading === reading) this.reading = undefined;
     // A tap may have waited for it.
     if (this.state === before) this.state = state;
   }
@@ -261,18 +257,27 @@ export class OrderPayment {
 
   // ---- Paying
 
-  /** Orders or pays, one at a time. Afterwards the page shows what is due now. */
+  /** Orders or pays, one at a time, under a loader that nobody leaves. Afterwards the page shows what is due now. */
   async act(action: () => Promise<unknown>): Promise<void> {
     if (this.state !== "ready" && this.state !== "reading") return;
     this.state = "acting";
-    const { state = "ready" } = (await this.reading) ?? {};
-    if (state !== "ready") return void (this.state = state);
+    const { navigator } = this.context;
     try {
-      await undisturbed(action, this.context);
+      await undisturbed(() => navigator.whileLoading("Please wait...", () => this.actOnShown(action)), this.context);
     } finally {
       if (this.state === "acting") this.state = "ready";
     }
-    await this.refresh();
+    await this.refresh({ hasActed: true });
+  }
+
+  /** What is read meanwhile may end it: the customer agreed to what the page showed. */
+  private async actOnShown(action: () => Promise<unknown>): Promise<void> {
+    const shown = this.bill;
+    const { state = "ready", hasArrived } = (await this.reading) ?? {};
+    if (state !== "ready") return void (this.state = state);
+    if (hasArrived) return;
+    if (this.bill.due !== shown.due) return this.tellChanged(shown);
+    await action();
   }
 
   /**
@@ -301,7 +306,8 @@ export class OrderPayment {
   /** Something was added to the order, their other phone has paid, or nobody will come any more. */
   private tellChanged(before: Bill): void {
     if (this.due > 0) return this.tell(billChanged);
-    if ((this.bill.paid ?? 0) <= (before.paid ?? 0)) return this.tell("There is nothing to pay for this order any more.");
+    // The page says why nothing is to be paid.
+    if ((this.bill.paid ?? 0) <= (before.paid ?? 0)) return;
     this.changePaymentStatus(OrderPaymentStatus.paymentSuccess);
     showPaid(this, before);
   }

@@ -5,6 +5,7 @@ import { CommonBorder } from "../../widgets/common_widgets.tsx";
 import { AdBannerView } from "../ad_banner/ad_banner_view.tsx";
 import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
 import { CreditCard, LostCreditCard } from "./credit_card.tsx";
+import { isCancelled, NothingDueView } from "./nothing_due_view.tsx";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
 import type { OrderPaymentViewState } from "./order_payment_view.tsx";
 import { OrderStepView } from "./order_step_view.tsx";
@@ -21,14 +22,18 @@ export const OrderPaymentMainView = observer(function OrderPaymentMainView({ sta
   const { beforeOrderPlace, orderCode, bill } = payment;
   const isPlaced =
     payment.immediateOrderPlaced && !payment.payNowSelected && payment.paymentStatus !== OrderPaymentStatus.paymentSuccess;
+  const isDue = beforeOrderPlace || payment.due > 0;
+  // An order that costs nothing is placed all the same.
+  const isOver = !isDue && (!isPlaced || isCancelled(bill));
   return (
     <>
       {beforeOrderPlace ? <OrderStepView /> : <AdBannerView ads={AdBannerData.getTopPositionAdd(adBanners)} padding="16px 0 0" />}
-      {isPlaced && <OrderSuccessView orderCode={orderCode} paymentMethod={bill.payment_method} amount={bill.total} fee={0} />}
-      {payment.payFirstPaymentPending && (
+      {isOver && <NothingDueView bill={bill} />}
+      {!isOver && isPlaced && <OrderSuccessView orderCode={orderCode} paymentMethod={bill.payment_method} amount={bill.total} fee={0} />}
+      {!isOver && payment.payFirstPaymentPending && (
         <PaymentPendingView orderCode={orderCode} paymentMethod={payment.choice.selectedMethodName} amount={bill.total} fee={0} />
       )}
-      {(beforeOrderPlace || payment.due > 0) && <Methods state={state} />}
+      {isDue && <Methods state={state} />}
     </>
   );
 });

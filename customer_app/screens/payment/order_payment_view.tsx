@@ -155,10 +155,10 @@ export class OrderPaymentViewState implements ViewState {
 
   /** True when the order is there. */
   private async placeOrder(payType: PayType): Promise<boolean> {
-    const { context, payment, presenter } = this;
+    const { payment, presenter } = this;
     let placement: Placement | undefined;
     await payment.act(async () => {
-      placement = await context.navigator.whileLoading("Please wait...", () => presenter.placeOrder(payType));
+      placement = await presenter.placeOrder(payType);
       if (placement?.is !== "placed") return this.tellNotPlaced(placement);
       payment.placed(placement.orders, payType);
       // What was said of the try before no longer holds.
@@ -188,8 +188,7 @@ export class OrderPaymentViewState implements ViewState {
 
   /** An order that was placed can't be taken back by going back to its cart. */
   private onBack(): boolean {
-    const { state, from, beforeOrderPlace } = this.payment;
-    if (state === "acting") return true;
+    const { from, beforeOrderPlace } = this.payment;
     if (from === "from OrderDetail" || beforeOrderPlace) return false;
     this.goHome();
     return true;
@@ -211,7 +210,7 @@ export class OrderPaymentViewState implements ViewState {
 /** Takes the payment of a new order or of placed ones. Always opened as "OrderPaymentView": the wallet comes back to it. */
 export const OrderPaymentView = observer(function OrderPaymentView(props: OrderPaymentViewProps) {
   const state = useViewState((context) => new OrderPaymentViewState(context, props));
-  const { screenState, orderCode, isLoading } = state.payment;
+  const { screenState, orderCode } = state.payment;
   return (
     <Page
       appBar={CommonAppBar.getAppBarWithExtraView("Continue payment", {
@@ -219,7 +218,7 @@ export const OrderPaymentView = observer(function OrderPaymentView(props: OrderP
         subTitle: state.hasOrderCodes && orderCode && <p className="text-xs text-ink-muted">Order ID: #{orderCode}</p>,
       })}
       bottom={screenState !== ScreenStates.LOADING_START && <PaymentBottomView state={state} />}
-      overlay={isLoading && <LoadingViewTransparent isVisible />}
+      overlay={state.payment.state === "reading" && <LoadingViewTransparent isVisible />}
     >
       <Body state={state} />
     </Page>

@@ -4,6 +4,7 @@ import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { clock } from "toolkit/clock.ts";
 import { wrapTransport } from "toolkit/http.ts";
 import type { Entry } from "toolkit/navigator.ts";
+import { endSession } from "toolkit/session.ts";
 import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
 import { carryOn } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
@@ -106,7 +107,7 @@ class Payer {
 
   /** Also ends when something else opens, and when the app is killed: see `payImpatiently`. */
   private settled(entry: Entry): Promise<void> {
-    return vi.waitFor(() => expect(this.screen.payment.isLoading && navigator.top === entry).toBe(false), 5000);
+    return vi.waitFor(() => expect(["reading", "acting"].includes(this.screen.payment.state) && navigator.top === entry).toBe(false), 5000);
   }
 
   private async atBill(): Promise<boolean> {
@@ -200,7 +201,12 @@ async function payImpatiently(seed: number, jobIds: number[]): Promise<string> {
       await marketplace.signOut();
       await marketplace.signIn(nusrat);
     }
-    if (how !== "link") running = {};
+    if (how !== "link") {
+      running = {};
+      // What was under way gets to its next request, and no further.
+      await new Promise((resolve) => setTimeout(resolve, 5));
+      endSession();
+    }
     run.run(running!, () => payer.start());
   };
   await reopen("closed");
