@@ -4,6 +4,7 @@ import type { Service } from "../../models/service_list_response.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
 import { type CartInfo, type CategoryCartInfo, OrderJourneyType } from "./datamodel/model_classes_for_oder.ts";
 import { isSameOption } from "./price_calculation.ts";
+import { ScheduleDataManager } from "./schedule_data_manager.ts";
 
 const isOrderNow = (line: CartInfo) => line.orderJourneyType === OrderJourneyType.orderNow;
 
@@ -147,15 +148,16 @@ export abstract class CartLines {
     if (changed.length) this.changed(...changed);
   }
 
-  /** Looks at the clock, then selects what can be ordered. */
+  /** Looks at the clock and the times that are known to be booked, then selects what can be ordered. */
   updateCartAvailability(): void {
     this.updateScheduleAvailable();
     this.updateCartSelection();
   }
 
   updateScheduleAvailable(): void {
-    const isAhead = (line: CartInfo) => DateTimeUtils.isScheduleAvailable(line.scheduleDate, line.slot?.key);
-    const changed = this.shown.filter((line) => line.isScheduleAvailable !== isAhead(line));
+    const isOpen = ({ categoryId, scheduleDate, slot }: CartInfo) =>
+      DateTimeUtils.isScheduleAvailable(scheduleDate, slot?.key) && !ScheduleDataManager.instance.isBooked(categoryId, scheduleDate, slot?.key);
+    const changed = this.shown.filter((line) => line.isScheduleAvailable !== isOpen(line));
     for (const line of changed) line.isScheduleAvailable = !line.isScheduleAvailable;
     if (changed.length) this.changed(...changed);
   }

@@ -22,6 +22,13 @@ export class ScheduleDataManager {
     this.schedules.set(categoryId, dates);
   }
 
+  /** Whether the slot was fully booked when the days were read last. */
+  isBooked(categoryId: number | undefined, date: string | undefined, key: string | undefined): boolean {
+    const day = this.schedules.get(categoryId!)?.find(({ value }) => value === date);
+    const slot = day?.slots?.find((offered) => offered.key === key);
+    return slot !== undefined && slot.is_available !== 1;
+  }
+
   /** To be asked for anew: an order takes a slot, or finds it taken. */
   forget(categoryId: number | undefined): void {
     this.schedules.delete(categoryId!);

@@ -1,4 +1,5 @@
 import { isUnknown } from "toolkit/answer.ts";
+import { soon } from "toolkit/ask_again.ts";
 import type { Orders as ListedOrder } from "../../models/order_response.ts";
 import type { PayType } from "../../models/place_order/place_order_body.ts";
 import type { Orders, PlaceOrderResponse } from "../../models/place_order/place_order_response.ts";
@@ -48,6 +49,8 @@ export class OrderPaymentPresenter {
     // This one's answer got lost, or an earlier one of the same services has arrived after all.
     const end = await whatBecameOf(isOfCart(itemIds));
     if (end?.ok) return this.placed(end.data.map(asAnswered), itemIds);
+    const booked = reply?.kind === "refused" && !end ? await this.findBooked() : [];
+    if (booked.length) return { is: "cart changed", message: anotherTimeFor(booked) };
     const problem = end && isUnknown(end) ? notKnown : (change ?? reply?.message ?? message);
     return { is: change ? "cart changed" : "not placed", message: problem };
   }
@@ -77,18 +80,33 @@ export class OrderPaymentPresenter {
     return placeOnce(order, () => this.repository.placeOrder(body), ({ orders = [] }) => orders.map(({ job_id }) => job_id));
   }
 
+  /** A time may have filled up since it was chosen: that is what an order is refused for. Gives the services' names. */
+  private async findBooked(): Promise<string[]> {
+    const cart = CartDataManager.instance;
+    const lines = cart.getSelectedCartList();
+    const categoryIds = new Set(lines.flatMap(({ categoryId }) => categoryId ?? []));
+    await soon(Promise.all([...categoryIds].map((categoryId) => this.repository.getSchedules({ categoryId }))));
+    cart.updateScheduleAvailable();
+    return [...new Set(lines.filter((line) => !line.isScheduleAvailable).map(({ serviceName = "" }) => serviceName))];
+  }
+
   /** What was refused stays in the cart. A cart that can't be read leaves nothing to say. */
   private async isAnyLeft(itemIds: readonly string[]): Promise<boolean> {
     const cart = CartDataManager.instance;
     const { success } = await cart.getCartFromApi();
     if (!success) return false;
+    const isLeft = cart.cart?.cartItems?.some(({ id }) => id !== undefined && itemIds.includes(id)) ?? false;
+    if (isLeft) await this.findBooked();
     await cart.updateCartSelectStatus();
     // A checkout below must not keep the promotion that has been used.
     EventBusUtils.getInstance().fire(new CheckoutRefresh());
     EventBusUtils.getInstance().fire(new OnCartChange("add"));
-    return cart.cart?.cartItems?.some(({ id }) => id !== undefined && itemIds.includes(id)) ?? false;
+    return isLeft;
   }
 }
+
+const anotherTimeFor = (services: readonly string[]) =>
+  `Please choose another time for ${services.join(", ")}. The one you chose is fully booked.`;
 
 const notKnown = "We don’t know yet whether your order is placed. Check My Orders before you order again.";
 

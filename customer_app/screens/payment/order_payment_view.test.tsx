@@ -15,6 +15,7 @@ import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
+import { ScheduleDataManager } from "../orderjourney/schedule_data_manager.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import { LandingView, PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
 import type { PaymentOrigin } from "./order_payment.ts";
@@ -32,6 +33,7 @@ afterAll(() => marketplace.close());
 
 beforeEach(async () => {
   await cart.clearCart();
+  ScheduleDataManager.instance.forget(7);
   await marketplace.reset("2024-05-01T08:00:00");
   await marketplace.signIn(tanvir);
   navigator.replaceAll(null, { name: "home-page" });
@@ -73,7 +75,7 @@ test("an order is placed once, however often the button is tapped", async () => 
   const screen = await openScreen();
   await Promise.all([screen.onCodConfirm(), screen.onCodConfirm(), screen.onPay()]);
   expect((await placements()).map(({ body }) => body)).toEqual([{ remember_token: tanvir.rememberToken, pay_type: "pay_later" }]);
-  expect(screen.payment).toMatchObject({ beforeOrderPlace: false, immediateOrderPlaced: true, isLoading: false, payableAmount: 1060 });
+  expect(screen.payment).toMatchObject({ beforeOrderPlace: false, immediateOrderPlaced: true, state: "ready", payableAmount: 1060 });
 
   await screen.onCodConfirm();
   expect(await placements()).toHaveLength(1);
@@ -103,7 +105,7 @@ test.each([
   for (const fault of faults) await marketplace.control("faults", fault);
   await screen.onCodConfirm();
   expect(snackBar.current?.text).toBe(message);
-  expect(screen.payment.isLoading).toBe(false);
+  expect(screen.payment.state).toBe("ready");
   if (message) await screen.onCodConfirm();
   expect(await ordersPlaced()).toBe(1);
   expect(screen.payment).toMatchObject({ immediateOrderPlaced: true, due: 1060 });
@@ -238,13 +240,25 @@ test("a slot that has passed since the checkout isn't ordered; the customer is b
   expect(await placements()).toHaveLength(0);
 });
 
+test("a slot that has filled up since the checkout is named, and the cart asks for another", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  const slots = [aSlot({ key: "09:00:00-11:00:00", is_valid: 1, is_available: 0 })];
+  await marketplace.fault({ path: "/v3/times", body: { code: 200, dates: [{ value: "2024-05-02", slots }] } });
+  await marketplace.fault({ path: checkout, body: { orders: [{ code: 422, message: "The time slot is no longer available." }] } });
+  await screen.onCodConfirm();
+  expect(snackBar.current?.text).toBe("Please choose another time for Deep Clean. The one you chose is fully booked.");
+  expect(navigator.top?.name).toBe("home-page");
+  expect(cart.isScheduleUnavailable()).toBe(true);
+});
+
 test("an order to be paid at once goes on to its payment; without its bill it waits, and stays one to be paid at once", async () => {
   await fillCart();
   const screen = await openScreen();
   const { payment } = screen;
   await marketplace.control("faults", { path: "/bills", fail: "drop" });
   await screen.onPay();
-  expect(payment).toMatchObject({ screenState: ScreenStates.ON_ERROR, isLoading: false, beforeOrderPlace: false });
+  expect(payment).toMatchObject({ state: "failed", beforeOrderPlace: false });
   expect(navigator.top?.name).toBe("OrderPaymentView");
 
   await payment.load();
@@ -275,6 +289,18 @@ test("an order that their other phone has paid meanwhile is called paid", async 
   await fetch(`${payment!.link}/pay`);
   void screen.onPay();
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentSuccessScreen }));
+});
+
+test("an order that support has cancelled meanwhile is never called paid", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  await screen.onCodConfirm();
+  const [jobId] = screen.payment.jobIds;
+  const cancel = `/marketplace/v2/customers/${tanvir.id}/jobs/${jobId}/cancel`;
+  await marketplace.call("POST", `${cancel}?remember_token=${tanvir.rememberToken}&cancel_reason=other`);
+  await screen.onPay();
+  expect(navigator.top?.name).toBe("OrderPaymentView");
+  expect(screen.payment).toMatchObject({ state: "ready", due: 0, paymentStatus: undefined });
 });
 
 test("a bill that can't be loaded is a failure, never a paid order", async () => {
