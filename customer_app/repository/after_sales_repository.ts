@@ -11,7 +11,7 @@ import { UrlUtils } from "../utils/networking/url_utils.ts";
 import { type Change, isChanged } from "../deeds/changes.ts";
 import { answerIfMade, makeOnce } from "./make_once.ts";
 import { OrderDetailsRepository } from "./order_details_repository.ts";
-import { asCustomer, ask, picked, type Reply } from "./reply.ts";
+import { asCustomer, ask, picked, type Reply, success } from "./reply.ts";
 
 /** What a customer can ask for a placed job: another time, an end to it, help. */
 export class AfterSalesRepository {
@@ -34,19 +34,25 @@ export class AfterSalesRepository {
     return asCustomer(({ id, token }) => ask(OrderCancelReasonsResponse, ApiClient.get(UrlUtils.cancelReasons(id, token))));
   }
 
-  /** Known not to be cancelled is a refusal; after any other failure the same call finds out. */
+  /**
+   * Known not to be cancelled is a refusal; after any other failure the same call finds out. An order that the support has
+   * cancelled meanwhile is as the customer wants it.
+   */
   postCancelReason(cancelled: { jobId: number; reason: string; details: string }): Promise<Reply<CommonPostResponse>> {
     const { jobId, reason, details } = cancelled;
     const change: Change = { deed: "change", jobId, to: "its end" };
+    const find = () => findIn(jobId, (job) => (isChanged(change, job) ? { code: 200, message: null } : undefined));
     return makeOnce({
       id: `end of ${jobId}`,
       record: change,
       wish: "Cancelled",
       send: () =>
-        asCustomer(({ id, token }) =>
-          ask(CommonPostResponse, ApiClient.post(UrlUtils.postCancelReasons(id, token, jobId, reason, details))),
-        ),
-      find: () => findIn(jobId, (job) => (isChanged(change, job) ? { code: 200, message: null } : undefined)),
+        asCustomer(async ({ id, token }) => {
+          const reply = await ask(CommonPostResponse, ApiClient.post(UrlUtils.postCancelReasons(id, token, jobId, reason, details)));
+          const found = !reply.ok && reply.kind === "refused" ? await find() : undefined;
+          return found?.ok && found.data ? success(found.data) : reply;
+        }),
+      find,
       failure: "Your order isn’t cancelled. Please try again.",
     });
   }

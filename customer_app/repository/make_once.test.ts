@@ -90,6 +90,12 @@ test.each([made["a service request"], made["a saved address"], promoCode])("wher
   expect(await make()).toMatchObject({ ok: false, kind: "refused" });
 });
 
+test("an order that the support has cancelled meanwhile is as the customer wants it", async () => {
+  const cancel = `/marketplace/v2/customers/${nusrat.id}${job}/cancel`;
+  await marketplace.call("POST", `${cancel}?remember_token=${nusrat.rememberToken}&cancel_reason=other`);
+  expect(await made["an order's end"].make()).toMatchObject({ ok: true });
+});
+
 test("a late answer about an order's first time is none about its second", async () => {
   const { make, call, list } = made["an order's new time"];
   await marketplace.fault({ path: call, method: "POST", fail: "drop", afterwards: true });
