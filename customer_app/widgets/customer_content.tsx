@@ -43,7 +43,9 @@ export class CustomerContent<T> {
     observeState(this);
   }
 
-  start(): void {
+  /** With `keepsFresh`, others change it: it is read anew whenever they may have. */
+  start({ keepsFresh = false } = {}): void {
+    if (keepsFresh) this.context.keepFresh(() => this.load({ isQuiet: true }));
     const onSignIn = ({ isTrue }: GuestLoginInfo) => void (isTrue && this.load());
     this.context.whenGone(EventBusUtils.getInstance().on(GuestLoginInfo, onSignIn));
     void this.load();

@@ -21,7 +21,7 @@ export class PagedContent<T> {
 
   constructor(context: ViewContext, pages: Pages<T>) {
     this.pages = pages;
-    this.content = new CustomerContent(context, ({ isQuiet }) => this.loadPages(isQuiet ? (this.content.data?.length ?? 0) : 0));
+    this.content = new CustomerContent(context, ({ isQuiet }) => this.loadPages({ isQuiet }));
     observeState(this);
   }
 
@@ -42,11 +42,12 @@ export class PagedContent<T> {
     content.data = [...shown, ...reply.data.filter((row) => !known.has(this.pages.idOf(row)))];
   }
 
-  /** From the first one on, until there are as many rows as are shown: a list that is read anew stays where it was scrolled to. */
-  private async loadPages(shown: number): Promise<Reply<T[]>> {
+  /** A list that is read anew quietly stays where it was scrolled to: it gets as many rows as are shown. */
+  private async loadPages({ isQuiet }: { isQuiet: boolean }): Promise<Reply<T[]>> {
+    const isShort = () => isQuiet && rows.length < (this.content.data?.length ?? 0);
     const rows: T[] = [];
     let next: number | undefined = 0;
-    while (next !== undefined && (next === 0 || rows.length < shown)) {
+    while (next === 0 || (next !== undefined && isShort())) {
       const reply = await this.loadPage(next);
       if (!reply.ok) return reply;
       rows.push(...reply.data);

@@ -27,7 +27,7 @@ class CreditListState implements ViewState {
   }
 
   initState(): void {
-    this.pages.content.start();
+    this.pages.content.start({ keepsFresh: true });
   }
 }
 

@@ -36,18 +36,18 @@ class CreditSummaryState implements ViewState {
   }
 
   initState(): void {
-    this.content.start();
+    this.content.start({ keepsFresh: true });
     const onRefresh = ({ isTrue }: ZelvoCreditHomeRefresh) => void (isTrue && this.refresh());
     this.context.whenGone(EventBusUtils.getInstance().on(ZelvoCreditHomeRefresh, onRefresh));
-    this.context.keepFresh(this.refresh);
   }
 
+  /** The customer has asked for it, and sees that it is under way. */
   refresh(): void {
-    void this.content.load({ isQuiet: this.content.screenState === ScreenStates.HAS_DATA });
+    this.isRefreshing = true;
+    void this.content.load({ isQuiet: true });
   }
 
   private async ask(): Promise<Reply<CreditResponse>> {
-    this.isRefreshing = true;
     const reply = await this.repository.getCreditHistory({ offset: 0, limit: shown + 1 });
     this.isRefreshing = false;
     if (reply.ok) void this.loadFaqs();

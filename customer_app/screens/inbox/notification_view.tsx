@@ -18,7 +18,7 @@ class NotificationViewState implements ViewState {
   }
 
   initState(): void {
-    this.content.start();
+    this.content.start({ keepsFresh: true });
   }
 
   open({ typeId }: Notifications): void {

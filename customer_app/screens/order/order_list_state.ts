@@ -12,12 +12,10 @@ export type LoadPage = (page: { offset: number }) => Promise<Reply<OrderResponse
 /** One list of orders that grows as it is scrolled. */
 export class OrderListState implements ViewState {
   readonly pages: PagedContent<Orders>;
-  private readonly context: ViewContext;
   /** The customer has opened the list, or pulled it to see what is new. */
   private isLanding = true;
 
   constructor(context: ViewContext, loadPage: LoadPage, { onLanding = () => {} }: { onLanding?: (count: number) => void } = {}) {
-    this.context = context;
     this.pages = new PagedContent(context, {
       pageSize,
       idOf: ({ job_id }) => job_id,
@@ -38,8 +36,7 @@ export class OrderListState implements ViewState {
   }
 
   initState(): void {
-    this.content.start();
-    this.context.keepFresh(() => this.content.load({ isQuiet: true }));
+    this.content.start({ keepsFresh: true });
   }
 
   refresh(): void {

@@ -1,4 +1,3 @@
-import { EventBusUtils, HomeRefresh } from "../../utils/event_bus_utils.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import type { PaymentOrigin } from "./order_payment.ts";
 import { LandingView, OrderDetailsView } from "../screens.tsx";
@@ -12,8 +11,6 @@ interface ShownOrders {
 /** Leads to the order that was placed or paid, or to the list of all when there are several. */
 export async function viewOrders({ from, jobIds }: ShownOrders): Promise<void> {
   if (from === "from OrderDetail") return NavigationUtil.popUntil("orderDetail");
-  // The home shows the orders that run.
-  EventBusUtils.getInstance().fire(new HomeRefresh());
   if (jobIds.length > 1) return showOrderList();
   const [jobId] = jobIds;
   if (jobId !== undefined) {

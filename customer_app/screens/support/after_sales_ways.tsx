@@ -2,12 +2,6 @@ import { EventBusUtils, HomeRefresh, OrderDetailsRefresh } from "../../utils/eve
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { LandingView } from "../screens.tsx";
 
-/** Nobody knows whether something was done about an order: the screens below show what the services say of it now. */
-export function refreshOrders(): void {
-  EventBusUtils.getInstance().fire(new OrderDetailsRefresh());
-  EventBusUtils.getInstance().fire(new HomeRefresh());
-}
-
 /** Back to the order that something was done about; it is loaded again there. */
 export function returnToOrder(jobId: number | undefined): void {
   EventBusUtils.getInstance().fire(new OrderDetailsRefresh(true, jobId));

@@ -4,7 +4,6 @@ import type { AfterSalesRepository } from "../../../repository/after_sales_repos
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { Network } from "../../../utils/networking/network.ts";
 import { untilKnown } from "../../../widgets/lost_answers.tsx";
-import { refreshOrders } from "../../support/after_sales_ways.tsx";
 import type { ScheduleInterface } from "./schedule_interface.ts";
 
 export class SchedulePresenter {
@@ -22,8 +21,7 @@ export class SchedulePresenter {
   async postReschedule(jobId: number, date: string, slot: Slots): Promise<void> {
     if (!(await Network.instance.checkNetwork())) return void NavigationUtil.goToNoInternetView();
     const reply = await untilKnown(this.context, "your order was moved", () => this.repository.reschedule({ jobId, date, slot }));
-    if (!reply) refreshOrders();
-    else if (reply.ok) this.view.onRescheduleLoadingSuccess(reply.data);
-    else this.view.onRescheduleLoadingFailure(reply.message);
+    if (reply?.ok) this.view.onRescheduleLoadingSuccess(reply.data);
+    else if (reply) this.view.onRescheduleLoadingFailure(reply.message);
   }
 }

@@ -33,16 +33,16 @@ class RequestListViewState implements ViewState {
   }
 
   initState(): void {
-    this.content.start();
+    this.content.start({ keepsFresh: true });
   }
 
   askAgain(): void {
     EventsTracker.setLogForServiceRequestTap({ medium: "_MoreViewState", source: "_RequestListViewState" });
-    void this.ask();
+    this.ask();
   }
 
-  async ask(): Promise<void> {
-    if ((await this.context.push(<ServiceRequestView />)) !== false) await this.content.load();
+  ask(): void {
+    void this.context.push(<ServiceRequestView />);
   }
 
   explain({ status }: InfoCallLists): void {

@@ -10,7 +10,6 @@ import { picked } from "../../../repository/reply.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import { CustomerContent, CustomerContentView } from "../../../widgets/customer_content.tsx";
 import { untilKnown } from "../../../widgets/lost_answers.tsx";
-import { refreshOrders } from "../after_sales_ways.tsx";
 import { ChoiceList } from "../choice_list.tsx";
 import { ExplanationSheet } from "../explanation_sheet.tsx";
 import { CancelSuccessView } from "../support_success_screens/cancel_success.tsx";
@@ -59,9 +58,8 @@ class CancelReasonsViewState implements ViewState {
     const reply = await untilKnown(this.context, "your order was cancelled", () =>
       this.repository.postCancelReason({ jobId, reason, details }),
     );
-    if (!reply) refreshOrders();
-    else if (reply.ok) this.context.navigator.replace(this.context.entry, <CancelSuccessView jobId={jobId} />);
-    else toast.show(reply.message);
+    if (reply?.ok) this.context.navigator.replace(this.context.entry, <CancelSuccessView jobId={jobId} />);
+    else if (reply) toast.show(reply.message);
   }
 }
 

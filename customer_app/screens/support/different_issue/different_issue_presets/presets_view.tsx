@@ -5,7 +5,6 @@ import { useViewState, type ViewContext } from "toolkit/view_state.ts";
 import type { Complains, Presets } from "../../../../models/complain_response.ts";
 import { AfterSalesRepository } from "../../../../repository/after_sales_repository.ts";
 import { untilKnown } from "../../../../widgets/lost_answers.tsx";
-import { refreshOrders } from "../../after_sales_ways.tsx";
 import { ChoiceList } from "../../choice_list.tsx";
 import { ExplanationSheet } from "../../explanation_sheet.tsx";
 import { ComplainPostSuccessView } from "./complain_post_success_view.tsx";
@@ -39,9 +38,8 @@ class PresetsViewState {
     const { jobId, category } = this.props;
     const complaint = { jobId, complain: this.text, accessorId: category.id ?? 0, presetId: id ?? null };
     const reply = await untilKnown(this.context, "your complaint was sent", () => new AfterSalesRepository().postComplain(complaint));
-    if (!reply) refreshOrders();
-    else if (reply.ok) void this.context.push(<ComplainPostSuccessView jobId={jobId} complainId={reply.data.complain_id} />);
-    else toast.show(reply.message);
+    if (reply?.ok) void this.context.push(<ComplainPostSuccessView jobId={jobId} complainId={reply.data.complain_id} />);
+    else if (reply) toast.show(reply.message);
   };
 }
 

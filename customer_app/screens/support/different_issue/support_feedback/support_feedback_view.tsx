@@ -50,7 +50,7 @@ class SupportFeedbackViewState implements ViewState {
         return true;
       });
     }
-    this.content.start();
+    this.content.start({ keepsFresh: true });
   }
 
   get ownPicture(): string | undefined {
@@ -68,9 +68,8 @@ class SupportFeedbackViewState implements ViewState {
     const reply = await untilKnown(this.context, "your message was sent", () =>
       this.repository.postComplainMessage({ ...this.complaint, comment, earlier }),
     );
-    if (reply && !reply.ok) return toast.show(reply.message);
-    if (reply) this.message = "";
-    await this.content.load({ isQuiet: true });
+    if (reply?.ok) this.message = "";
+    else if (reply) toast.show(reply.message);
   }
 
   private get complaint() {
@@ -86,7 +85,7 @@ export const SupportFeedbackView = observer(function SupportFeedbackView(props: 
   const complain = content.data;
   const talk = useRef<HTMLElement>(null);
   const showEnd = () => void talk.current?.scrollTo({ top: talk.current.scrollHeight, behavior: "smooth" });
-  useEffect(showEnd, [complain]);
+  useEffect(showEnd, [complain?.comments?.length]);
   return (
     <div className="relative flex h-full flex-col bg-white">
       <AppBar title="Support" />
