@@ -202,7 +202,7 @@ export class OrderPayment {
     if ((this.state !== "ready" && this.state !== "unclear") || this.beforeOrderPlace || !this.context.isSeen) return;
     if (hasActed && this.state === "ready") this.state = "reading";
     const before = this.state;
-    const reading = (this.reading ??= lookUndisturbed(() => this.read()));
+    const reading = (this.reading ??= this.read());
     const { state } = await reading;
     if (this.reading === reading) this.reading = undefined;
     // A tap may have waited for it.
@@ -213,7 +213,11 @@ export class OrderPayment {
    * Finds out how the payments before stand, and reads the bill. Tells of a payment that has arrived. As long as either is
    * unknown, nothing more can be paid without the customer's word.
    */
-  private async read(): Promise<Reading> {
+  private read(): Promise<Reading> {
+    return lookUndisturbed(() => this.readNow());
+  }
+
+  private async readNow(): Promise<Reading> {
     const payments = await this.payments();
     const those = (is: Stand["is"]) => payments.filter((payment) => payment.is === is).map(({ begun }) => begun);
     const arrived = those("done");
@@ -238,8 +242,6 @@ export class OrderPayment {
     for (const payment of payments) await finish(payment);
     this.changePaymentStatus(OrderPaymentStatus.paymentSuccess);
     await this.loadCredit();
-    // It may have been told in passing.
-    toast.dismiss();
     showPaid(this, before);
     this.choice.select(undefined);
   }
