@@ -91,6 +91,39 @@ test("the home shows what the service offers, and the balance only when asked", 
   await expect(page.getByRole("dialog").getByRole("button", { name: "Transfer Money" })).toBeVisible();
 });
 
+test("what happens elsewhere is seen when the app comes to the front, and takes nothing that is being typed", async ({ app, page }) => {
+  const elsewhere = async (method: string, path: string, data?: object) => {
+    const headers = { module: "bG9jYWxnYXRld2F5" };
+    return (await page.request.fetch(`${app.url}/wallet/middleware/${path}`, { method, headers, data })).json();
+  };
+  const tanvirPays = async (amount: number) => {
+    const [from, to] = [tanvirsWallet, nusratsWallet];
+    const money = { sourceWallet: from.msisdn, sourceWalletPin: from.pin, destinationWallet: to.msisdn, amount };
+    await elsewhere("POST", "walletpayapi/v1/wallet-transactions/send/c2c", money);
+  };
+  const comeToTheFront = () => page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+
+  await expect(button(page, "See all (2)")).toBeVisible();
+  const { payload } = await elsewhere("GET", `reqmapi/v1/request-money/${nusratsWallet.msisdn}/received`);
+  for (const { id } of payload) await elsewhere("PUT", `reqmapi/v1/request-money/${id}/reject`, { msisdn: nusratsWallet.msisdn });
+  await tanvirPays(1200);
+  await comeToTheFront();
+  await expect(button(page, "Accept")).toBeHidden();
+  await expect(button(page, /Received Money Tanvir Ahmed/).first()).toContainText("৳1200.00");
+
+  await tanvirPays(100);
+  await button(page, "Send Money").click();
+  await page.getByRole("searchbox").fill("01911223344");
+  await button(page, /01911223344/).click();
+  await expect(page.getByText("৳7795")).toBeVisible();
+  await field(page, "Amount").fill("8000");
+  await expect(page.getByText("Insufficient balance")).toBeVisible();
+  await tanvirPays(300);
+  await comeToTheFront();
+  await expect(page.getByText("Insufficient balance")).toBeHidden();
+  await expect(field(page, "Amount")).toHaveValue("8000");
+});
+
 test("a transaction can be looked up, and a statement asked for and read", async ({ app, page }) => {
   await button(page, "History").click();
   await button(page, /Received Money/).click();

@@ -131,3 +131,11 @@ export function useViewState<S extends object & ViewState>(make: (context: ViewC
   }, [context, state]);
   return state;
 }
+
+/** For a part of a page that has no state of its own: reads when it is first seen, and then as `keepFresh`. */
+export function useFresh(read: () => unknown): void {
+  useViewState((context) => {
+    context.keepFresh(read);
+    return { initState: () => void (context.navigator.topPage === context.entry && read()) };
+  });
+}

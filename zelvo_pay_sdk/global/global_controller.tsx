@@ -1,13 +1,12 @@
 import type { ReactElement } from "react";
 import { leaveMessageBehind } from "toolkit/messages.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
-import { clearShared, find, type Shared, watchLogin } from "../global_binding/shared.ts";
+import { clearShared, type Shared, watchLogin } from "../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import type { CustomerIno, HasWalletResponse, UserAppConfigResponseModel } from "../global_model/login.ts";
 import { GlobalRepository } from "../global_repository/global_repository.ts";
 import { type BannerList, ZelvoBindingRepository } from "../global_repository/zelvo_binding_repository.ts";
 import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
-import { BalanceController } from "../screens/get_balance/balance_controller.ts";
 import { checkLogin, checkPin, unbindZelvoAnotherDevice } from "../screens/login/log_in.tsx";
 import { PinScreenZelvoPay } from "../screens/login/pin_screen.tsx";
 import { ZelvoPayMsisdnInputScreen } from "../screens/msisdn_input_screen/msisdn_input_screen.tsx";
@@ -174,8 +173,6 @@ export class ZPayGlobalController implements Shared {
     }
     void this.getCustomerInfo();
     void this.getZelvoPaySlider();
-    // Hidden until somebody asks: nobody waits for it.
-    void find(BalanceController).getBalance();
   }
 
   /** Gives how the wallet stands, or nothing without an answer: then what was known stays. */

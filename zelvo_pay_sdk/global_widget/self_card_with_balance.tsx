@@ -1,6 +1,6 @@
 import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { observer } from "mobx-react-lite";
-import { useEffect } from "react";
+import { useFresh } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../global/global_controller.tsx";
 import { find } from "../global_binding/shared.ts";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
@@ -13,10 +13,7 @@ import { UserProfileImage } from "./user_profile_image.tsx";
 export const SelfCardWithBalance = observer(function SelfCardWithBalance() {
   const { customerFullName, sourceWallet, userAppConfig } = find(ZPayGlobalController);
   const wallet = find(BalanceController);
-  useEffect(() => {
-    // It may not have come when the wallet opened: without it every amount would be too much.
-    if (!wallet.balance) void wallet.getBalance();
-  }, [wallet]);
+  useFresh(wallet.getBalance);
   return (
     <Card>
       <Party picture={<UserProfileImage picture={userAppConfig.Selfi_Image} />} name={customerFullName} detail={sourceWallet}>

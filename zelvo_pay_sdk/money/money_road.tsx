@@ -2,16 +2,17 @@ import type { ReactNode } from "react";
 import { soon } from "toolkit/ask_again.ts";
 import type { Entry } from "toolkit/navigator.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
+import { find } from "../global_binding/shared.ts";
 import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { BottomSheetLoader, type LoaderTexts } from "../global_widget/bottom_sheet_loader.tsx";
 import { WaitingPicture } from "../global_widget/pictures.tsx";
+import { BalanceController } from "../screens/get_balance/balance_controller.ts";
 import { returnToWalletHome } from "../utils/navigation_util.tsx";
 import { PaymentWebView } from "./gateway_page.tsx";
 import { begin, forget, hasMoved, noteTaken, linesSoFar, type OpenMove, type Purpose } from "./open_moves.ts";
 import { type Checked, notNoted, type Outcome, type Refused, refused, unknown } from "./outcome.ts";
 import { type PinCheck, PinMisses, pinNotChecked } from "./pin_check.ts";
 import { chargeNotChecked } from "./read_charge.ts";
-import { refreshAfterPayment } from "./refresh_after_payment.ts";
 import { mayMoveAgain, tellWhatBecameOf } from "./unanswered.tsx";
 
 /** All that one kind of payment has of its own. */
@@ -168,7 +169,7 @@ export class MoneyRoad<Charge> {
       case "done":
         if (asked && !asked.order) await hasMoved(asked);
         this.end();
-        refreshAfterPayment();
+        find(BalanceController).moneyHasMoved();
         if (!outcome.receipt) return this.leave();
         return void journey.navigator.open("page", outcome.receipt);
       case "pending":
@@ -189,7 +190,7 @@ export class MoneyRoad<Charge> {
   private async findOut(asked: OpenMove, wasAtGateway: boolean): Promise<void> {
     const end = await tellWhatBecameOf(this.journey, asked, { wasAtGateway });
     if (end === "not gone") return this.readHistory();
-    if (end !== "unclear") refreshAfterPayment();
+    if (end !== "unclear") find(BalanceController).moneyHasMoved();
     this.leave();
     if (end === "gone") this.way.hasBeenFound?.();
   }

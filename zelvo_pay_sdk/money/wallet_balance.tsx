@@ -1,14 +1,14 @@
 import { observer } from "mobx-react-lite";
-import { useEffect } from "react";
 import { TextLink } from "toolkit/ui/text_link.tsx";
+import { useFresh } from "toolkit/view_state.ts";
 import { find } from "../global_binding/shared.ts";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
 import { formatAmountWithoutHundredSymbol } from "../utils/number_formatter_util.ts";
 
-/** What there is to pay with, asked for anew. A payment can begin without knowing it: the check of the charge decides. */
+/** What there is to pay with. A payment can begin without knowing it: the check of the charge decides. */
 export const WalletBalance = observer(function WalletBalance() {
   const { taka, hasFailed, getBalance } = find(BalanceController);
-  useEffect(() => void getBalance(), [getBalance]);
+  useFresh(getBalance);
   if (!hasFailed) return <>Wallet balance: ৳{taka === undefined ? "…" : formatAmountWithoutHundredSymbol(taka.toFixed(2))}</>;
   return (
     <>

@@ -30,11 +30,12 @@ export const isAtWalletHome = () => ZPayNavigationUtil.navigatorKey.top?.name ==
 /** Back to the wallet's home, freshly loaded, with the way out that it had. */
 export function returnToWalletHome(): void {
   const { navigatorKey: navigator } = ZPayNavigationUtil;
-  const home = opened("zelvoPayHome");
-  navigator.popUntil((entry) => entry === home);
+  const old = opened("zelvoPayHome");
   const options = { name: "zelvoPayHome", transition: "fade" } as const;
-  if (home) navigator.replace(home, home.content, { ...options, args: home.args, handOn: true });
-  else navigator.open("page", <ZpayDashBoardView />, options);
+  // The old one would read all anew once it is on top.
+  const home = old && navigator.replace(old, old.content, { ...options, args: old.args, handOn: true }).entry;
+  navigator.popUntil((entry) => entry === home);
+  if (!home) navigator.open("page", <ZpayDashBoardView />, options);
 }
 
 /** To the order that is being paid, or else to the host's home. */

@@ -15,6 +15,8 @@ const alsoKnownAs: Record<string, string> = {
 export class FeatureManagerProvider implements Shared {
   /** In the order of the home. Nothing until they have been loaded once. */
   features: FeatureModel[] | undefined = undefined;
+  /** They couldn't be loaded the last time. */
+  hasFailed = false;
   private ids = new Map<string, string>();
 
   constructor() {
@@ -31,9 +33,15 @@ export class FeatureManagerProvider implements Shared {
 
   async initializeFeatureManager(): Promise<void> {
     const features = await FeatureManagerRepository.getFeatures();
+    this.hasFailed = !features;
     if (!features) return;
     this.features = features.toSorted((one, other) => (one.customerPosition ?? 0) - (other.customerPosition ?? 0));
     for (const { id = "", keyword = "" } of features) this.ids.set(alsoKnownAs[keyword] ?? keyword, id);
+  }
+
+  tryAgain(): void {
+    this.hasFailed = false;
+    void this.initializeFeatureManager();
   }
 
   /** The kinds of gateways that a feature has. Nothing when they can't be loaded, or the features before them. */
@@ -45,5 +53,6 @@ export class FeatureManagerProvider implements Shared {
 
   clear(): void {
     this.features = undefined;
+    this.hasFailed = false;
   }
 }

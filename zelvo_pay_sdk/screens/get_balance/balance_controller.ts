@@ -1,4 +1,5 @@
 import { toNonNullDouble } from "toolkit/model.ts";
+import { somethingChanged } from "toolkit/moments.ts";
 import { observeState } from "toolkit/view_state.ts";
 import type { Shared } from "../../global_binding/shared.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
@@ -8,11 +9,12 @@ export class BalanceController implements Shared {
   /** Without a currency sign; "" until it is known. */
   balance = "";
   rewardPoint = "";
-  /** False from the moment that a new balance is asked for until it is there. */
+  /** False once money has moved, until the new balance is there. */
   isFresh = false;
   /** The last question got no answer: the balance may be another one by now. */
   hasFailed = false;
   private lastCall = 0;
+  private lastAnswered = 0;
 
   constructor() {
     observeState(this);
@@ -23,22 +25,35 @@ export class BalanceController implements Shared {
     return this.balance && !this.hasFailed ? toNonNullDouble(this.balance) : undefined;
   }
 
-  /** True when it is fresh now. A failed call leaves the last known balance. */
+  /** Gives whether it is known now. A failed call leaves the last known balance. */
   async getBalance(): Promise<boolean> {
     const mine = ++this.lastCall;
-    this.isFresh = false;
     const reply = await GlobalRepository.getBalance();
-    if (mine !== this.lastCall) return reply.ok;
-    this.isFresh = reply.ok;
+    // What was asked for later is there already.
+    if (mine < this.lastAnswered) return reply.ok;
+    this.lastAnswered = mine;
     this.hasFailed = !reply.ok;
     if (!reply.ok) return false;
+    this.isFresh = true;
     this.balance = String(reply.data.Amount ?? 0);
     this.rewardPoint = String(reply.data.Current_Year_Reward_Point ?? 0);
     return true;
   }
 
+  /** Whatever the wallet's screens know is from before. */
+  moneyHasMoved(): void {
+    this.isFresh = false;
+    this.dropAnswers();
+    void this.getBalance();
+    somethingChanged();
+  }
+
+  private dropAnswers(): void {
+    this.lastAnswered = ++this.lastCall;
+  }
+
   clear(): void {
-    this.lastCall++;
+    this.dropAnswers();
     this.isFresh = this.hasFailed = false;
     this.balance = "";
     this.rewardPoint = "";

@@ -1,21 +1,17 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { Button } from "toolkit/ui/button.tsx";
-import type { ViewContext } from "toolkit/view_state.ts";
+import { useFresh, type ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { ReviewPicture } from "../kyc/pictures.tsx";
 import { WalletPicture } from "./wallet_picture.tsx";
 
-interface HomeRegisterProps {
-  place: ViewContext;
-  /** The wallet may be open now. */
-  onRegistered: () => Promise<void>;
-}
-
 /** Stands in the home's place until the wallet may be used, and takes the customer one step further. */
-export const HomeRegisterZelvoPay = observer(function HomeRegisterZelvoPay({ place, onRegistered }: HomeRegisterProps) {
+export const HomeRegisterZelvoPay = observer(function HomeRegisterZelvoPay({ place }: { place: ViewContext }) {
   const login = find(ZPayGlobalController);
+  // The ID check may have come to its end.
+  useFresh(() => login.isWalletLoggedIn && login.getConfigData());
   const { IsRegistered, IsKycVerified } = login.userAppConfig;
   const { msg, btnText } = login.toolTapMsgAndButtonText;
   const [isBusy, setBusy] = useState(false);
@@ -23,7 +19,6 @@ export const HomeRegisterZelvoPay = observer(function HomeRegisterZelvoPay({ pla
     setBusy(true);
     await login.checkRegistrationSteps(place);
     setBusy(false);
-    await onRegistered();
   };
   let title = IsRegistered ? "Your account has been logged in successfully!" : "Introducing Zelvopay";
   if (login.isUnreachable) title = "Your wallet can't be reached";

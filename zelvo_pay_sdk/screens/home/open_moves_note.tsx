@@ -1,10 +1,10 @@
 import { observer } from "mobx-react-lite";
+import { somethingChanged } from "toolkit/moments.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { Card } from "../../global_widget/card.tsx";
 import { close, type Fate, fateOf, forget, hasMoved, type OpenMove, openMoves } from "../../money/open_moves.ts";
 import { noAnswer, wordsOf } from "../../money/unanswered.tsx";
-import { refreshAfterPayment } from "../../money/refresh_after_payment.ts";
 
 export class OpenMovesState implements ViewState {
   /** What the customer doesn't know the end of. */
@@ -29,7 +29,7 @@ export class OpenMovesState implements ViewState {
     const ids = (await openMoves()).map(({ id }) => id);
     const ended = this.ended.map(({ move }) => move.id);
     this.open = open.filter(({ move }) => ids.includes(move.id));
-    if (this.ended.some(({ move }) => !ended.includes(move.id))) refreshAfterPayment();
+    if (this.ended.some(({ move }) => !ended.includes(move.id))) somethingChanged();
     this.isLooking = false;
   }
 

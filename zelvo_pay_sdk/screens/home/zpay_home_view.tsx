@@ -1,16 +1,16 @@
 import { observer } from "mobx-react-lite";
-import type { ReactNode } from "react";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { BackIcon } from "toolkit/ui/icons.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { PullToRefresh } from "toolkit/ui/pull_to_refresh.tsx";
-import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
+import { useFresh, type ViewContext } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { NotLoaded } from "../../global_widget/not_loaded.tsx";
 import { UserProfileImage } from "../../global_widget/user_profile_image.tsx";
 import { goBackToServicePage } from "../../utils/navigation_util.tsx";
+import { BalanceController } from "../get_balance/balance_controller.ts";
 import { RequestHistoryProvider } from "../request_money/request_history_provider.tsx";
 import { TransactionHistoryController } from "../transaction_history/transaction_history_controller.ts";
 import { BalanceWithFeaturedView } from "./balance_card.tsx";
@@ -22,39 +22,6 @@ import { PendingMoneyRequestSection } from "./pending_money_request_section.tsx"
 import { RecentTransactionWidget } from "./recent_transaction_widget.tsx";
 import { HomeZelvoPaySlider } from "./zelvo_pay_slider.tsx";
 
-class ZpayHomeViewState implements ViewState {
-  isLoading = true;
-  private readonly login = find(ZPayGlobalController);
-  private readonly offer = find(FeatureManagerProvider);
-
-  constructor(context: ViewContext) {
-    // What the service offers may have changed while another screen lay over this one.
-    context.watchTop((onTop) => {
-      if (onTop && this.offer.features && this.login.hasWalletAccess) void this.offer.initializeFeatureManager();
-    });
-    observeState(this);
-  }
-
-  initState(): void {
-    void this.fetchInitialData();
-  }
-
-  async fetchInitialData(): Promise<void> {
-    await this.loadFeatures();
-    if (!this.login.hasWalletAccess) return;
-    void find(TransactionHistoryController).getAllTransactionHistory();
-    void find(RequestHistoryProvider).getInitialData();
-  }
-
-  async loadFeatures(): Promise<void> {
-    if (this.login.hasWalletAccess) {
-      this.isLoading = true;
-      await this.offer.initializeFeatureManager();
-    }
-    this.isLoading = false;
-  }
-}
-
 interface ZpayHomeViewProps {
   /** The dashboard, over which the login runs. */
   place: ViewContext;
@@ -62,19 +29,13 @@ interface ZpayHomeViewProps {
 }
 
 export const ZpayHomeView = observer(function ZpayHomeView({ place, onShowHistory }: ZpayHomeViewProps) {
-  const state = useViewState((context) => new ZpayHomeViewState(context));
   const { hasWalletAccess, isPageLoading } = find(ZPayGlobalController);
-  const { features } = find(FeatureManagerProvider);
-  let content: ReactNode = <HomeContent onRefresh={state.fetchInitialData} onShowHistory={onShowHistory} />;
-  if (!hasWalletAccess) content = <HomeRegisterZelvoPay place={place} onRegistered={state.fetchInitialData} />;
-  else if (!features) {
-    content = <NotLoaded what="services" onRetry={() => void state.loadFeatures()} />;
-  }
-  const isBusy = isPageLoading || (state.isLoading && !features);
+  let content = hasWalletAccess ? <HomeContent onShowHistory={onShowHistory} /> : <HomeRegisterZelvoPay place={place} />;
+  if (isPageLoading) content = <LoadingView />;
   return (
     <div className="pt-safe flex h-full flex-col bg-linear-to-b from-primary/15 to-surface-strong to-40%">
       <HomeBar />
-      <main className="relative min-h-0 flex-1">{isBusy ? <LoadingView /> : content}</main>
+      <main className="relative min-h-0 flex-1">{content}</main>
     </div>
   );
 });
@@ -96,19 +57,27 @@ const HomeBar = observer(function HomeBar() {
   );
 });
 
-interface HomeContentProps {
-  onRefresh: () => Promise<void>;
-  onShowHistory: () => void;
+/** All that the home shows, in one reading. */
+async function readHome(): Promise<void> {
+  await Promise.all([
+    find(FeatureManagerProvider).initializeFeatureManager(),
+    find(BalanceController).getBalance(),
+    find(RequestHistoryProvider).getInitialData(),
+    find(TransactionHistoryController).getAllTransactionHistory(),
+  ]);
 }
 
-const HomeContent = observer(function HomeContent({ onRefresh, onShowHistory }: HomeContentProps) {
+const HomeContent = observer(function HomeContent({ onShowHistory }: { onShowHistory: () => void }) {
+  useFresh(readHome);
+  const { features, general, hasFailed, tryAgain } = find(FeatureManagerProvider);
+  if (!features) return hasFailed ? <NotLoaded what="services" onRetry={tryAgain} /> : <LoadingView />;
   return (
-    <PullToRefresh onRefresh={onRefresh} className="space-y-5 px-4 pb-28">
+    <PullToRefresh onRefresh={readHome} className="space-y-5 px-4 pb-28">
       <BalanceWithFeaturedView />
       <OpenMovesNote />
       <PendingMoneyRequestSection />
       <section className="grid grid-cols-3 gap-3">
-        {find(FeatureManagerProvider).general.map((feature) => (
+        {general.map((feature) => (
           <FeatureCell key={feature.id} feature={feature} onCard />
         ))}
       </section>

@@ -1,6 +1,7 @@
 import { mayBeDone } from "toolkit/answer.ts";
 import { realText } from "toolkit/model.ts";
 import { Loaded } from "toolkit/loaded.ts";
+import { somethingChanged } from "toolkit/moments.ts";
 import { observeState } from "toolkit/view_state.ts";
 import type { Shared } from "../../global_binding/shared.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
@@ -21,6 +22,11 @@ export class RequestHistoryProvider implements Shared {
 
   get isLoading(): boolean {
     return this.received.isLoading || this.sent.isLoading;
+  }
+
+  /** Both lists have been read once. */
+  get isKnown(): boolean {
+    return this.received.value !== undefined && this.sent.value !== undefined;
   }
 
   /** One of the lists did not come: an empty one doesn't mean that there is nothing. */
@@ -77,7 +83,7 @@ export class RequestHistoryProvider implements Shared {
       return [answer, await wasDone(answer, async () => (await this.received.load()) && this.byId(id)?.status === "rejected")] as const;
     });
     if (isRejected) this.updatePendingList(id, "rejected");
-    if (!mayBeDone(reply)) void this.received.load();
+    somethingChanged();
     const words = reply.ok ? reply.data.message : reply.message;
     if (isRejected) {
       return void (await CustomAlertPopUp.successAlert((reply.ok && words) || "", { title: "This Request has been rejected" }));

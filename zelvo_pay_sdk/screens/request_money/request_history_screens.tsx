@@ -1,5 +1,4 @@
 import { observer } from "mobx-react-lite";
-import { useEffect } from "react";
 import { realText } from "toolkit/model.ts";
 import type { Loaded } from "toolkit/loaded.ts";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
@@ -7,6 +6,7 @@ import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { SwipeTabs } from "toolkit/ui/swipe_tabs.tsx";
+import { useFresh } from "toolkit/view_state.ts";
 import { find } from "../../global_binding/shared.ts";
 import { Card } from "../../global_widget/card.tsx";
 import { LoadedView } from "../../global_widget/loaded_view.tsx";
@@ -24,7 +24,7 @@ import { StatusChip } from "./status_chip.tsx";
 
 function useHistory(): RequestHistoryProvider {
   const history = find(RequestHistoryProvider);
-  useEffect(() => void history.getInitialData(), [history]);
+  useFresh(history.getInitialData);
   return history;
 }
 
@@ -50,18 +50,17 @@ export const RequestHistoryScreen = observer(function RequestHistoryScreen() {
 
 /** Both kinds in one list, for the wallet's history. */
 export const RequestHistorySingleListView = observer(function RequestHistorySingleListView() {
-  const { allRequestHistory, isLoading, hasFailed, getInitialData } = useHistory();
+  const { allRequestHistory, isKnown, isLoading, hasFailed, getInitialData } = useHistory();
   const retry = () => void getInitialData();
-  if (!allRequestHistory.length) {
-    if (isLoading) return <LoadingView />;
-    return hasFailed ? <NotLoaded what="requests" onRetry={retry} /> : nothing;
+  if (!allRequestHistory.length && !isKnown) {
+    return hasFailed && !isLoading ? <NotLoaded what="requests" onRetry={retry} /> : <LoadingView />;
   }
   return (
     <div className="h-full overflow-y-auto px-4 pb-28">
       {hasFailed && <RetryLine onRetry={retry} />}
-      {allRequestHistory.map((request) => (
-        <RequestHistoryCard key={request.id} request={request} date={request.requestDate} />
-      ))}
+      {allRequestHistory.length
+        ? allRequestHistory.map((request) => <RequestHistoryCard key={request.id} request={request} date={request.requestDate} />)
+        : nothing}
     </div>
   );
 });
@@ -94,13 +93,13 @@ const RequestHistoryCard = observer(function RequestHistoryCard({ request, date 
 
 /** One request. One that waits for the customer can be paid or refused. */
 export const RequestHistoryDetailsScreen = observer(function RequestHistoryDetailsScreen({ requestId }: { requestId: string }) {
-  const history = find(RequestHistoryProvider);
+  const history = useHistory();
   const request = history.byId(requestId);
   const appBar = <NewAppbar title="Request money" />;
   if (!request) {
     return (
       <Page className="flex items-center justify-center" appBar={appBar}>
-        <Spinner />
+        {history.isKnown && !history.isLoading ? <p className="text-ink-muted">This request isn't there any more</p> : <Spinner />}
       </Page>
     );
   }

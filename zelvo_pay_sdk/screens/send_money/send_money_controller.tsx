@@ -173,13 +173,8 @@ export class SendMoneyController {
 
   private async acceptRequest({ id, senderName, senderMsisdn }: RequestToPay, pin: string): Promise<Outcome> {
     return outcomeOf(await RequestMoneyRepository.acceptRequest(id, pin), ({ issuccess, payload, message = "" }) => {
-      const requests = find(RequestHistoryProvider);
-      if (!issuccess) {
-        // It may have been paid from another phone, or have run out.
-        void requests.getInitialData();
-        return refused(message, { title: "Failed", leadsTo: "pin" });
-      }
-      requests.updatePendingList(id, "accepted");
+      if (!issuccess) return refused(message, { title: "Failed", leadsTo: "pin" });
+      find(RequestHistoryProvider).updatePendingList(id, "accepted");
       const paid = payload?.receivedMoneyRequest;
       return done(
         <SendMoneySuccess

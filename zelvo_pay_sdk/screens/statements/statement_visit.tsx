@@ -28,6 +28,7 @@ export class StatementVisit implements ViewState {
 
   constructor(context: ViewContext) {
     this.context = context;
+    context.keepFresh(() => this.statements.load());
     observeState(this);
   }
 
@@ -78,7 +79,6 @@ export class StatementVisit implements ViewState {
   }
 
   backToList(): void {
-    void this.statements.load();
     this.context.navigator.popUntil((entry) => entry === this.context.entry);
   }
 

@@ -1,7 +1,8 @@
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { Loaded } from "toolkit/loaded.ts";
 import { Page } from "toolkit/ui/page.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
+import { useFresh } from "toolkit/view_state.ts";
 import nothingHere from "../../assets/nothing_here.svg";
 import { LoadedView } from "../../global_widget/loaded_view.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
@@ -13,7 +14,7 @@ import { type PendingTrxHistoryResData, TransactionHistoryRepository } from "./t
 /** What the wallet's services still work on. */
 export function PendingTransactionHistoryScreen() {
   const [pending] = useState(() => new Loaded(() => TransactionHistoryRepository.middlewarePendingTrxHistoryGet()));
-  useEffect(() => void pending.load(), [pending]);
+  useFresh(pending.load);
   return (
     <Page appBar={<NewAppbar title="Pending transactions" />} className="px-4">
       <LoadedView of={pending} what="transactions">

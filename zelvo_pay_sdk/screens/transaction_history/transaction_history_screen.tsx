@@ -5,7 +5,7 @@ import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
-import { useViewState, type ViewContext } from "toolkit/view_state.ts";
+import { useFresh } from "toolkit/view_state.ts";
 import nothingHere from "../../assets/nothing_here.svg";
 import { find } from "../../global_binding/shared.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
@@ -54,25 +54,16 @@ function Tab({ text, isSelected, onTap }: { text: string; isSelected: boolean; o
   );
 }
 
-/** Loads when it is first seen, and anew when the customer comes back to it. */
-class TransactionsState {
-  constructor(context: ViewContext) {
-    const load = () => void find(TransactionHistoryController).getAllTransactionHistory();
-    context.watchTop((onTop) => onTop && load());
-    load();
-  }
-}
-
 const Transactions = observer(function Transactions() {
-  useViewState((context) => new TransactionsState(context));
   const history = find(TransactionHistoryController);
+  useFresh(history.getAllTransactionHistory);
   const { transactionHistoryList: list, isLoading, hasFailed } = history;
   const retry = () => void history.getAllTransactionHistory();
   let content: ReactNode = list?.map((transaction, at) => <TransactionRow key={transaction.id ?? at} transaction={transaction} />);
-  if (!list?.length && isLoading) content = <LoadingView />;
-  else if (!list && hasFailed) {
+  if (!list && (isLoading || !hasFailed)) content = <LoadingView />;
+  else if (!list) {
     content = <NotLoaded what="transactions" onRetry={retry} />;
-  } else if (!list?.length) {
+  } else if (!list.length) {
     content = (
       <StatusPage
         picture={nothingHere}
