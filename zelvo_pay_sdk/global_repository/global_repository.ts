@@ -114,16 +114,23 @@ export class GlobalRepository {
     return ZPayApiClient.post(ZPayUrlUtils.pinVerificationForCustomer, body, PinVerificationForCustomer);
   }
 
-  /** Opens a wallet for a number that this phone has proved. Gives nothing when the answer got lost and there is none. */
+  /**
+   * Opens a wallet for a number that this phone has proved. Gives nothing when the answer got lost and there is none.
+   * `isFromBefore` says that an earlier try has opened it, with the PIN of that time.
+   */
   static async openAccount(msisdn: string, person: Record<string, string>) {
     const ids = { deviceId: await getDeviceUDID(), platformMsisdn: await ZPaySharedPreference.getPhone() };
     const body = { msisdn, ...person, keyword: "regn", walletType: "111", platform: platformCode, ...ids };
     const message = "We couldn't find out whether your wallet is open. Please try again.";
     const noAnswer = { ok: false, kind: "unanswered", statusCode: 999, message } as const;
-    return sendOnce<ZPayApiResult<OpenAccResponse>>({
+    let isFromBefore = true;
+    const reply = await sendOnce<ZPayApiResult<OpenAccResponse>>({
       id: `wallet of ${msisdn}`,
       wish: msisdn,
-      send: () => ZPayApiClient.post(ZPayUrlUtils.openAcc, body, OpenAccResponse),
+      send() {
+        isFromBefore = false;
+        return ZPayApiClient.post(ZPayUrlUtils.openAcc, body, OpenAccResponse);
+      },
       isLost: mayBeDone,
       noAnswer,
       async find() {
@@ -132,6 +139,7 @@ export class GlobalRepository {
         return wallet.IsRegistered ? { is: "there", answer: { ok: true, statusCode: 200, data: { payload: { Code: "100" } } } } : { is: "not there" };
       },
     }).catch(notSent);
+    return reply && { ...reply, isFromBefore };
   }
 
   static async resendOtp() {

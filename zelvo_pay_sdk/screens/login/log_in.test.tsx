@@ -1,3 +1,4 @@
+import type { ReactElement } from "react";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { wait } from "toolkit/clock.ts";
@@ -5,11 +6,14 @@ import { wrapTransport } from "toolkit/http.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { endSession } from "toolkit/session.ts";
 import { ViewContext } from "toolkit/view_state.ts";
+import { ZPayGlobalController } from "../../global/global_controller.tsx";
+import { find } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
+import { SignUpController } from "../sign_up/sign_up_controller.tsx";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { checkLogin, checkPin } from "./log_in.tsx";
+import { checkLogin, checkPin, unbindZelvoAnotherDevice } from "./log_in.tsx";
 
 let services: WalletServices;
 beforeAll(async () => void (services = await WalletServices.start()));
@@ -27,20 +31,43 @@ test("a PIN that nobody has checked is not called wrong, and can be checked agai
   expect(await isRight).toBe(true);
 });
 
-test("a wallet whose opening got no answer is found, also by the next try", async () => {
+test("a wallet whose opening got no answer is found by the next try, and opens with the PIN of the first", async () => {
   const msisdn = "8801811223344";
   const bound = await GlobalRepository.bindDeviceForCustomer(msisdn);
   await SharedPrefsHelper.storeMsisdnPassword(msisdn, (bound.ok && bound.data.payload?.appRegisterInfo?.Password) || "");
   await GlobalRepository.customerLoginValidateOtp(msisdn, await services.lastCode());
-  const open = async () => {
-    const person = { firstName: "Nusrat", lastName: "Jahan", pin: "928374", dob: "1990-01-31", gender: "f", email: "" };
-    const reply = await GlobalRepository.openAccount(msisdn, person);
-    return reply?.ok && reply.data.payload?.Code;
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  navigator.open("page", "wallet");
+  const place = new ViewContext(navigator, navigator.open("page", "form").entry);
+  const form = Object.assign(new SignUpController(place, msisdn), { firstName: "Nusrat", lastName: "Jahan", isAgreed: true, dateOfBirth: new Date(1990, 0, 31) });
+  const open = async (pin: string, words: string) => {
+    Object.assign(form, { newPin: pin, confirmPin: pin });
+    void form.checkSignUp();
+    await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ props: { message: expect.stringContaining(words) } }));
+    navigator.close(navigator.top, true);
   };
   await services.control("faults", { path: "open-account", fail: "drop", afterwards: true });
   await services.control("faults", { path: "user_app_config", fail: "drop" });
-  expect([await open(), await open()]).toEqual([false, "100"]);
+  await open("928374", "We couldn't find out whether your wallet is open.");
+  await open("111222", "the PIN that you chose first");
   expect(await services.requests("open-account")).toHaveLength(1);
+  // Back at the wallet, which asks for it.
+  await vi.waitFor(() => expect(navigator.top?.content).toBe("wallet"));
+  expect(find(ZPayGlobalController).isPinVerified).toBe(false);
+});
+
+test("whoever has waited in vain for their other phone to be logged out hears so before they wait again", async () => {
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  const place = new ViewContext(navigator, navigator.open("page", "wallet").entry);
+  void unbindZelvoAnotherDevice(place, nusratsWallet.msisdn);
+  const shown = () => navigator.top!.content as ReactElement<{ button: string; submit: (pin: string) => Promise<boolean> }>;
+  navigator.close(navigator.top, true);
+  await vi.waitFor(() => expect(shown().props.submit).toBeDefined());
+  await services.control("faults", { path: "unbind-device", fail: "drop" });
+  expect(await shown().props.submit(nusratsWallet.pin)).toBe(true);
+  navigator.close(navigator.top, nusratsWallet.pin);
+  await vi.waitFor(() => expect(shown().props.button).toBe("Login"));
+  expect(await services.requests("customer/bind-device")).toHaveLength(0);
 });
 
 const { msisdn, pin } = nusratsWallet;

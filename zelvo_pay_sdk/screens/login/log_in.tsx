@@ -5,7 +5,7 @@ import { find } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
-import { AlertPicture } from "../../global_widget/pictures.tsx";
+import { AlertPicture, WaitingPicture } from "../../global_widget/pictures.tsx";
 import { pinNotChecked } from "../../money/pin_check.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { goBackToServicePage } from "../../utils/navigation_util.tsx";
@@ -130,12 +130,12 @@ export async function unbindZelvoAnotherDevice(
   };
   const pin = (await place.push(<PinScreenZelvoPay submit={submit} />)) as string | undefined;
   if (!pin) return;
-  // The login finds out whether it is free, and says so.
-  if (!isAnswered) return checkLogin(place, number, { pin });
-  await find(ZPayGlobalController).logoutZelvoPay();
-  const goesOn = await CustomAlertPopUp.successAlert("You have logged out from other devices, please login to proceed", {
-    title: "Success",
-    button: "Login",
-  });
+  if (isAnswered) await find(ZPayGlobalController).logoutZelvoPay();
+  // The login finds out what nobody has answered, but it may be a long wait again.
+  const goesOn = await (isAnswered
+    ? CustomAlertPopUp.successAlert("You have logged out from other devices, please login to proceed", { title: "Success", button: "Login" })
+    : CustomAlertPopUp.errorAlert("Your other devices may be logged out by now. Please login to find out.", noAnswer));
   if (goesOn) await checkLogin(place, number, { pin });
 }
+
+const noAnswer = { title: "No answer so far", button: "Login", picture: <WaitingPicture /> };

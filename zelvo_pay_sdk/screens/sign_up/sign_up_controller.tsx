@@ -72,6 +72,10 @@ export class SignUpController {
     if (!reply?.ok) return void CustomAlertPopUp.errorAlert(reply?.message || "Your wallet couldn't be opened. Please try again.");
     const { payload, message = "Something went wrong" } = reply.data;
     if (payload?.Code !== "100") return void CustomAlertPopUp.errorAlert(payload?.Msg ?? message);
+    if (reply.isFromBefore) {
+      await CustomAlertPopUp.successAlert("Your wallet is open already. Please enter the PIN that you chose first.");
+      return this.context.close();
+    }
     find(ZPayGlobalController).isPinVerified = true;
     this.context.navigator.replace(this.context.entry, <KycOnboarding />);
   }
