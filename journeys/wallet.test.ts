@@ -118,6 +118,13 @@ test("what happens elsewhere is seen when the app comes to the front, and takes 
   await expect(page.getByText("৳7795")).toBeVisible();
   await field(page, "Amount").fill("8000");
   await expect(page.getByText("Insufficient balance")).toBeVisible();
+  await app.fault({ path: "account/balance", status: 500 });
+  await comeToTheFront();
+  // An old balance refuses nothing, and nothing moves under the finger.
+  await expect(page.getByText("Insufficient balance")).toBeHidden();
+  await expect(button(page, "Try Again")).toBeHidden();
+  await comeToTheFront();
+  await expect(page.getByText("Insufficient balance")).toBeVisible();
   await tanvirPays(300);
   await comeToTheFront();
   await expect(page.getByText("Insufficient balance")).toBeHidden();

@@ -23,7 +23,7 @@ export const SelfCardWithBalance = observer(function SelfCardWithBalance() {
           </p>
         )}
       </Party>
-      {wallet.hasFailed && (
+      {wallet.isMissing && (
         <RetryLine
           look="plain"
           text={wallet.balance ? "Your balance may be out of date" : "Your balance can't be loaded"}

@@ -20,9 +20,14 @@ export class BalanceController implements Shared {
     observeState(this);
   }
 
-  /** As a number; nothing as long as nobody knows it, or after a change that couldn't be read. */
+  /** As a number; nothing as long as nobody knows it. One that may be old refuses no payment. */
   get taka(): number | undefined {
     return this.balance && !this.hasFailed ? toNonNullDouble(this.balance) : undefined;
+  }
+
+  /** To be said where it is shown: it couldn't be read since money has moved, or at all. */
+  get isMissing(): boolean {
+    return this.hasFailed && !this.isFresh;
   }
 
   /** Gives whether it is known now. A failed call leaves the last known balance. */

@@ -13,11 +13,11 @@ interface SendMoneySuccessProps {
 }
 
 export const SendMoneySuccess = observer(function SendMoneySuccess(props: SendMoneySuccessProps) {
-  const { balance, isFresh, hasFailed } = find(BalanceController);
+  const { balance, isFresh, isMissing } = find(BalanceController);
   return (
     <TransactionSuccessPage
       headline="Send money successful"
-      note={hasFailed ? undefined : `Available Balance now ৳${isFresh ? balance : "…"}`}
+      note={isMissing ? undefined : `Available Balance now ৳${isFresh ? balance : "…"}`}
       figures={[
         { label: "Amount sent", value: `৳${props.amountSent}` },
         { label: "Fee", value: `৳${props.fee}` },

@@ -1,9 +1,9 @@
 import { observer } from "mobx-react-lite";
-import { useEffect } from "react";
 import { RowArrow } from "toolkit/ui/row_arrow.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
+import { useFresh } from "toolkit/view_state.ts";
 import { Card } from "../../global_widget/card.tsx";
 import { HistoryIcon } from "../../global_widget/icons.tsx";
 import { LoadedView } from "../../global_widget/loaded_view.tsx";
@@ -17,7 +17,7 @@ import type { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
 
 /** The latest two, under the card. */
 export const MIniCardTransactionHistory = observer(function MIniCardTransactionHistory({ card }: { card: ZelvoPayCardProvider }) {
-  useEffect(() => void card.getCardTransactionHistory(2), [card]);
+  useFresh(() => card.getCardTransactionHistory(2));
   const seeAll = () => void card.context.push(<CardTransactionHistoryListScreen card={card} />);
   return (
     <Section icon={<HistoryIcon />} title="Transaction history" aside={<TextLink onTap={seeAll}>See all</TextLink>}>
@@ -27,7 +27,7 @@ export const MIniCardTransactionHistory = observer(function MIniCardTransactionH
 });
 
 const CardTransactionHistoryListScreen = observer(function CardTransactionHistoryListScreen({ card }: { card: ZelvoPayCardProvider }) {
-  useEffect(() => void card.getCardTransactionHistory(10), [card]);
+  useFresh(() => card.getCardTransactionHistory(10));
   return (
     <Page className="bg-surface-strong p-4" appBar={<NewAppbar title="Card transaction history" />}>
       <Card>

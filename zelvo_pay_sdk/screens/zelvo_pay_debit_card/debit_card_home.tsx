@@ -15,7 +15,7 @@ export const DebitCardHome = observer(function DebitCardHome() {
   if (card.applicationData) return <ZelvoPayOnboardingView note={card.feeNote} onStart={card.chooseDesign} />;
   return (
     <Page appBar={<NewAppbar title="Zelvo Pay Card" />}>
-      {card.hasFailed ? <ErrorView onRetry={() => void card.setApplicationStatus()} /> : <LoadingView />}
+      {card.hasFailed ? <ErrorView onRetry={card.tryAgain} /> : <LoadingView />}
     </Page>
   );
 });

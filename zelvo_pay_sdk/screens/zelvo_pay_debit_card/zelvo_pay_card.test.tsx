@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { preferences } from "toolkit/key_value_store.ts";
 import { Navigator } from "toolkit/navigator.ts";
@@ -20,10 +20,16 @@ beforeAll(async () => void (services = await WalletServices.start()));
 afterAll(() => services.close());
 beforeEach(() => services.reset("2027-03-05T10:00:00"));
 
+const screens: ViewContext[] = [];
+// An open one would go on reading.
+afterEach(() => screens.splice(0).forEach((screen) => screen.leave()));
+
 function openScreen(): ViewContext {
   const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
   navigator.open("page", "home", { name: "zelvoPayHome" });
-  return new ViewContext(navigator, navigator.open("page", "the card").entry);
+  const screen = new ViewContext(navigator, navigator.open("page", "the card").entry);
+  screens.push(screen);
+  return screen;
 }
 
 /** As far as the money goes. */

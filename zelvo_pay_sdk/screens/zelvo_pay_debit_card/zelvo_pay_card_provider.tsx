@@ -54,8 +54,7 @@ export class ZelvoPayCardProvider implements ViewState {
   constructor(context: ViewContext) {
     this.context = context;
     observeState(this);
-    // Whatever was done on the pages above, the home shows what has become of it.
-    context.watchTop((onTop) => onTop && void this.setApplicationStatus());
+    context.keepFresh(() => this.setApplicationStatus());
   }
 
   initState(): void {
@@ -97,7 +96,6 @@ export class ZelvoPayCardProvider implements ViewState {
    */
   async setApplicationStatus(): Promise<void> {
     const mine = ++this.lastReading;
-    this.hasFailed = false;
     const reply = await ZelvoPayCardRepository.getUserApplicationStatus();
     if (mine !== this.lastReading) return;
     const isAnswer = reply.ok && reply.data.issuccess !== undefined && reply.statusCode !== 401 && reply.statusCode !== 403;
@@ -107,6 +105,11 @@ export class ZelvoPayCardProvider implements ViewState {
     if (this.applicationStatus) return forgetFee();
     if (!this.designCards) await this.getAllCardInfo();
     this.feeNote = await noteOfFee();
+  }
+
+  tryAgain(): void {
+    this.hasFailed = false;
+    void this.setApplicationStatus();
   }
 
   /** An application is on its way: until the service tells of it, the home must not offer another one. */
