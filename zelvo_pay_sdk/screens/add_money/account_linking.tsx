@@ -1,4 +1,4 @@
-import { whyNot } from "toolkit/answer.ts";
+import { mayBeDone, whyNot } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { FeatureGateway } from "../../core/feature_manager/feature_manager_repository.ts";
@@ -31,6 +31,7 @@ type Linked = Promise<MiddlewareLinkAccountData | undefined>;
 export const birthdayOf = (source: string | undefined): string => ZPayDateTimeUtils.formattedDateFromDateTime(source, "dd-MM-yyyy");
 
 const failed = "Account link failed";
+const bankIsSilent = { title: "No answer so far", message: "Your bank hasn’t confirmed your account yet. Do you want to continue?" };
 const waiting = <BottomSheetLoader title="Please Wait" />;
 
 /**
@@ -63,7 +64,11 @@ export async function linkBankAccount(context: ViewContext, gateway: Gateway, ba
   if (isRefused(begun)) return takeOver(context, bank.number, account, { refusal, isAlive: () => true });
   const result = await askOwner(context, begun, refusal, "/bankinapi/link-account");
   if (!result) return undefined;
+  const askedAt = performance.now();
   const checked = await context.whileLoading(waiting, () => AddMoneyRepo.executeBankLink(result));
+  // The next step may be as long a wait again. Whoever stops here can go on by linking the account once more.
+  const wasLong = mayBeDone(checked) && performance.now() - askedAt > 10_000;
+  if (wasLong && !(await CustomAlertPopUp.ask({ ...bankIsSilent, button: "Continue", cancel: "Cancel" }))) return undefined;
   const isSure = checked.ok && checked.data.payload?.ResponseCode === 100;
   return takeOver(context, bank.number, account, { refusal: isSure ? undefined : failed, isAlive: () => false });
 }
