@@ -3,16 +3,18 @@ import { Navigator } from "./navigator.ts";
 import { tellNews } from "./news.tsx";
 import { endSession } from "./session.ts";
 
-test("what is left to do waits for a question to be answered, and isn't told to whoever signs in then", async () => {
+test("what is left to do is told after a question, again when a link clears it away, and to nobody else who signs in", async () => {
   const navigator = new Navigator();
   navigator.open("page", null);
-  for (const isSignedOut of [false, true]) {
-    const { entry } = navigator.open("dialog", null);
-    void tellNews(navigator, [{ message: "", toDo: { title: "", button: "", go() {} } }]);
-    if (isSignedOut) endSession();
-    navigator.close(entry);
+  const shownAfter = async (change: () => void) => {
+    change();
     await new Promise((resolve) => setTimeout(resolve));
-    expect(navigator.top?.kind).toBe(isSignedOut ? "page" : "sheet");
-    if (!isSignedOut) navigator.close(navigator.top);
-  }
+    return navigator.top?.kind;
+  };
+  const { entry: question } = navigator.open("dialog", null);
+  void tellNews(navigator, [{ message: "", toDo: { title: "", button: "", go() {} } }]);
+  expect(await shownAfter(() => navigator.close(question))).toBe("sheet");
+  expect(await shownAfter(() => navigator.replaceAll(null))).toBe("sheet");
+  endSession();
+  expect(await shownAfter(() => navigator.replaceAll(null))).toBe("page");
 });

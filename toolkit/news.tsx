@@ -19,8 +19,6 @@ export async function tellNews(navigator: Navigator, news: readonly News[]): Pro
 }
 
 async function tellWhatIsLeft(navigator: Navigator, message: string, { title, button, go }: NonNullable<News["toDo"]>): Promise<void> {
-  // Not over a question or a loader: what they speak of comes first. Whoever signs in meanwhile has no part in it.
-  await inSession(when(() => navigator.top !== undefined && navigator.top === navigator.topPage));
   const sheet = (
     <MessageSheet
       title={title}
@@ -31,5 +29,11 @@ async function tellWhatIsLeft(navigator: Navigator, message: string, { title, bu
       onTapBottomButton={(close) => close()}
     />
   );
-  if (await navigator.show("sheet", sheet)) go();
+  for (;;) {
+    // Not over a question or a loader: what they speak of comes first. Whoever signs in meanwhile has no part in it.
+    await inSession(when(() => navigator.top !== undefined && navigator.top === navigator.topPage));
+    const closed = await inSession(navigator.open("sheet", sheet).closed);
+    // A link that clears everything away has taken it from them unread.
+    if (closed.how === "popped") return closed.value ? go() : undefined;
+  }
 }
