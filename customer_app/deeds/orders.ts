@@ -12,7 +12,7 @@ import { CartDataManager } from "../screens/orderjourney/cart_data_manager.ts";
 import { CheckoutRefresh, EventBusUtils } from "../utils/event_bus_utils.ts";
 import { signedIn } from "../utils/signed_in.ts";
 import { isAwaited } from "./payments.ts";
-import { goToCarRental, goToCart, goToOrder, goToPayment } from "./ways.tsx";
+import { goToCarRental, goToCart, goToOrder, goToPayment, isAtPayment } from "./ways.tsx";
 
 type JobIds = readonly (number | undefined)[];
 
@@ -172,9 +172,9 @@ export async function carryOn(order: OpenOrder): Promise<Stand> {
   return order.isPrepaid ? howPaid(order, jobIds.filter((id) => id !== undefined)) : { is: "done", news: placedNews(order, jobIds[0]) };
 }
 
-/** Whoever has seen the order wait for its payment isn't told before the app is opened again, or an hour later. */
+/** Whoever has seen the order wait for its payment isn't told before the app is opened again, or an hour later and elsewhere. */
 async function howPaid({ seenIn, begunMs }: OpenOrder, jobIds: readonly number[]): Promise<Stand> {
-  if (seenIn === thisRun && clock.nowMs() - begunMs < 60 * 60_000) return { is: "not so far" };
+  if ((seenIn === thisRun && clock.nowMs() - begunMs < 60 * 60_000) || isAtPayment()) return { is: "not so far" };
   // What the customer has paid comes first: it may be all. If it never arrives, its own news leads to the bill.
   for (const payment of await paymentsOf(jobIds)) {
     const { is, news } = await standOf(payment);

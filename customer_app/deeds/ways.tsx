@@ -14,5 +14,7 @@ export const goToCredit = () => open(<CreditSummaryView />, "zelvo-credit");
 export const goToOrder = (jobId: number | undefined) => open(<OrderDetailsView jobId={String(jobId)} source="from Link" />, "orderDetail");
 export const goToPayment = (jobIds: readonly number[]) =>
   open(<OrderPaymentView from="from Home" jobIds={[...jobIds]} categoryIds={[]} />, "OrderPaymentView");
+/** They see what is due. */
+export const isAtPayment = () => NavigationUtil.navigatorKey.topPage?.name === "OrderPaymentView";
 export const goToCarRental = (categoryName: string | undefined) =>
   open(<CarRentalHomeView insideCity={!leavesCity(categoryName)} />, "CarRentalHomeView");
