@@ -205,8 +205,8 @@ export class OrderPayment {
     const reading = (this.reading ??= this.read());
     const { state } = await reading;
     if (this.reading === reading) this.reading = undefined;
-    // A tap may have waited for it.
-    if (this.state === before) this.state = state;
+    // A tap may have waited for it. What can't be read leaves the page as it is, unless somebody waits: paying looks again.
+    if (this.state === before && (hasActed || state === "ready")) this.state = state;
   }
 
   /**
@@ -247,7 +247,8 @@ export class OrderPayment {
   }
 
   private async fail({ message }: Failure): Promise<PageState> {
-    this.tell(message);
+    // A page that stays as it is has nothing to say.
+    if (this.state !== "ready" && this.state !== "unclear") this.tell(message);
     return (await Network.instance.checkNetwork()) ? "failed" : "offline";
   }
 

@@ -303,6 +303,16 @@ test("an order that support has cancelled meanwhile is never called paid", async
   expect(screen.payment).toMatchObject({ state: "ready", due: 0, paymentStatus: undefined });
 });
 
+test("a bill that is shown stays when it can't be read anew", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  await screen.onCodConfirm();
+  await marketplace.fault({ path: "/bills", fail: "drop" });
+  await screen.payment.refresh();
+  expect(screen.payment).toMatchObject({ screenState: ScreenStates.HAS_DATA, due: 1060 });
+  expect(toast.current).toBeUndefined();
+});
+
 test("a bill that can't be loaded is a failure, never a paid order", async () => {
   const screen = await openScreen({ jobIds: [4711], from: "from Home" });
   expect(screen.payment.screenState).toBe(ScreenStates.ON_ERROR);
