@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { somethingChanged } from "toolkit/moments.ts";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
+import { carryOn } from "toolkit/unfinished.ts";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { AppUpdateData } from "../models/app_version_check_response.ts";
 import type { Info } from "../models/car_rental_id_info.ts";
@@ -65,8 +65,8 @@ class InitViewState implements ViewState {
       NavigationUtil.navigatorKey.replaceAll(screen, { name: routeName, transition: "none" });
     }
     notifications.isLinkNavigation = false;
-    // Much may have happened while the app was closed.
-    somethingChanged();
+    // Much may have happened while the app was closed. The screen that opens reads it by itself.
+    void carryOn();
   }
 
   private async loadCarRentalIds(): Promise<void> {
