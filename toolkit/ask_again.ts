@@ -28,7 +28,7 @@ export function soon<T>(read: Promise<T>): Promise<T | undefined> {
 }
 
 class Asked {
-  readonly byDeed = new Map<string, Promise<any>>();
+  readonly late = new Map<string, readonly Promise<any>[]>();
 }
 
 /**
@@ -36,12 +36,13 @@ class Asked {
  * is always slow nobody would hear it otherwise. `deed` says all that the answer depends on.
  */
 export async function soonWhether<T>(deed: string, ask: () => Promise<T>, isYes: (answer: T) => boolean): Promise<T | undefined> {
-  const { byDeed } = ofSession(Asked);
-  const asked: Promise<T> = byDeed.get(deed) ?? ask();
-  byDeed.set(deed, asked);
-  const forget = () => byDeed.delete(deed);
-  asked.then((answer) => isYes(answer) || forget(), forget);
-  const answer = await soon(asked);
-  if (answer !== undefined) forget();
+  const { late } = ofSession(Asked);
+  const earlier: readonly Promise<T>[] = late.get(deed) ?? [];
+  const asked = ask();
+  const answer = await soon(Promise.race([...earlier, asked]));
+  if (answer !== undefined) late.delete(deed);
+  else late.set(deed, [...earlier, asked.then((its) => (isYes(its) ? its : never()), never)]);
   return answer;
 }
+
+const never = () => new Promise<never>(() => {});

@@ -1,18 +1,16 @@
-import { taka } from "toolkit/amounts.ts";
 import { isUnknown, mayBeDone } from "toolkit/answer.ts";
 import { soon, soonWhether } from "toolkit/ask_again.ts";
 import { clock } from "toolkit/clock.ts";
-import { type Begun, finish, paymentsOf, type Stand, standOf, Unfinished } from "toolkit/unfinished.ts";
+import { type Begun, finish, type Stand, Unfinished } from "toolkit/unfinished.ts";
 import type { Orders } from "../models/order_response.ts";
 import { OrderRepository } from "../repository/order_repository.ts";
-import { PaymentRepository } from "../repository/payment_repository.ts";
 import { answerOf, noAnswer, patientAnswerOf } from "../repository/answer_of.ts";
-import { isNone, listOf, notNoted, refusal, type Reply, success } from "../repository/reply.ts";
+import { listOf, notNoted, refusal, type Reply, success } from "../repository/reply.ts";
 import { CartDataManager } from "../screens/orderjourney/cart_data_manager.ts";
 import { CheckoutRefresh, EventBusUtils } from "../utils/event_bus_utils.ts";
 import { signedIn } from "../utils/signed_in.ts";
-import { isAwaited } from "./payments.ts";
-import { goToCarRental, goToCart, goToOrder, goToPayment, isAtPayment } from "./ways.tsx";
+import { awaitPayment } from "./unpaid_orders.ts";
+import { goToCarRental, goToCart, goToOrder } from "./ways.tsx";
 
 type JobIds = readonly (number | undefined)[];
 
@@ -37,21 +35,16 @@ interface Order extends Ordering {
   customerId: string;
   /** Jobs that another order has made since. */
   others?: JobIds;
-  /** It is placed as these jobs: what is left is their payment. */
-  placed?: readonly number[];
-  /** In which run of the app the customer has seen that it waits for its payment. */
-  seenIn?: string;
 }
 
 const orders = new Unfinished<Order>("order");
 type OpenOrder = Order & Begun;
-const thisRun = crypto.randomUUID();
 
 // ---- Placing it
 
 /**
- * Writes an order or a booking down, sends it, and forgets it unless something is left to do or the answer got lost:
- * `whatBecameOf` tells then. `madeBy` names the jobs that an answer tells of.
+ * Writes an order or a booking down, sends it, and forgets it unless the answer got lost: `whatBecameOf` tells then. `madeBy`
+ * names the jobs that an answer tells of.
  */
 export async function placeOnce<T>(ordering: Ordering, send: () => Promise<Reply<T>>, madeBy: (data: T) => JobIds): Promise<Reply<T>> {
   const customerId = (await signedIn())?.id ?? "";
@@ -65,15 +58,13 @@ export async function placeOnce<T>(ordering: Ordering, send: () => Promise<Reply
     if (found.ok || (isUnknown(found) && found !== mayBePlaced)) return { ...reply, kind: "unanswered" };
   }
   if (reply.ok) await hasBecome(order, madeBy(reply.data), { isSeen: true });
-  else await finish(order);
+  await finish(order);
   return reply;
 }
 
-/** An order that is known to be the end of one can't be that of another. */
+/** An order that is known to be the end of one can't be that of another. What is left of a prepaid one is its payment. */
 async function hasBecome(order: OpenOrder, jobIds: JobIds, { isSeen }: { isSeen: boolean }): Promise<void> {
-  const placed = jobIds.filter((id) => id !== undefined);
-  if (order.isPrepaid && placed.length) await orders.update({ ...order, placed, seenIn: isSeen ? thisRun : undefined });
-  else if (isSeen) await finish(order);
+  if (order.isPrepaid) await awaitPayment(jobIds.filter((id) => id !== undefined), { isSeen });
   for (const other of await unanswered()) {
     if (other.id !== order.id) await orders.update({ ...other, others: [...(other.others ?? []), ...jobIds] });
   }
@@ -82,7 +73,7 @@ async function hasBecome(order: OpenOrder, jobIds: JobIds, { isSeen }: { isSeen:
 /** Those of the customer who is signed in that nobody has answered for. */
 async function unanswered(): Promise<OpenOrder[]> {
   const customerId = (await signedIn())?.id;
-  return (await orders.all()).filter((order) => order.customerId === customerId && !order.placed);
+  return (await orders.all()).filter((order) => order.customerId === customerId);
 }
 
 export const isOfCart = (itemIds: readonly string[]) => (order: Ordering) => order.cartItemIds?.some((id) => itemIds.includes(id)) ?? false;
@@ -102,8 +93,9 @@ export async function whatBecameOf(isMeant: (order: Ordering) => boolean): Promi
       const key = JSON.stringify([order.id, order.others]);
       const end = (await soonWhether(key, () => patientAnswerOf(() => find(order)), ({ ok }) => ok)) ?? noAnswer;
       if (end.ok) await hasBecome(order, end.data.map(({ job_id }) => job_id), { isSeen: true });
-      if (end.ok || isUnknown(end) || !isSettled(order)) return end;
-      return void (await finish(order));
+      if (isUnknown(end) || (!end.ok && !isSettled(order))) return end;
+      await finish(order);
+      return end.ok ? end : undefined;
     }),
   );
   return ends.find((end) => end?.ok) ?? ends.find((end) => end && isUnknown(end)) ?? ends.find((end) => end);
@@ -161,7 +153,6 @@ export function readJobsAhead(): typeof jobsSoFar {
 
 export async function carryOn(order: OpenOrder): Promise<Stand> {
   if (order.customerId !== (await signedIn())?.id) return { is: "unknown" };
-  if (order.placed) return howPaid(order, order.placed);
   const end = await patientAnswerOf(() => find(order));
   if (isUnknown(end)) return { is: "unknown" };
   if (!end.ok) return isSettled(order) ? { is: "not done", news: order.isWaived ? undefined : notPlacedNews(order) } : { is: "not so far" };
@@ -169,28 +160,7 @@ export async function carryOn(order: OpenOrder): Promise<Stand> {
   await hasBecome(order, jobIds, { isSeen: false });
   // What was ordered has left it.
   void CartDataManager.instance.getCartFromApi().then(() => EventBusUtils.getInstance().fire(new CheckoutRefresh()));
-  return order.isPrepaid ? howPaid(order, jobIds.filter((id) => id !== undefined)) : { is: "done", news: placedNews(order, jobIds[0]) };
-}
-
-/** Whoever has seen the order wait for its payment isn't told before the app is opened again, or an hour later and elsewhere. */
-async function howPaid({ seenIn, begunMs }: OpenOrder, jobIds: readonly number[]): Promise<Stand> {
-  if ((seenIn === thisRun && clock.nowMs() - begunMs < 60 * 60_000) || isAtPayment()) return { is: "not so far" };
-  // What the customer has paid comes first: it may be all. If it never arrives, its own news leads to the bill.
-  for (const payment of await paymentsOf(jobIds)) {
-    const { is, news } = await standOf(payment);
-    if (is === "not done" && news) return { is: "done" };
-    if (is === "not so far" && isAwaited(payment)) return { is: "not so far" };
-  }
-  const reply = await answerOf(() => new PaymentRepository().getBills({ jobIds }));
-  if (!reply.ok) return { is: isNone(reply) ? "done" : "unknown" };
-  const { due = 0, paid = 0 } = reply.data.bill ?? {};
-  if (!(due > 0)) return { is: "done" };
-  const toDo = { button: "Pay now", go: () => goToPayment(jobIds) };
-  const news =
-    paid > 0
-      ? { message: `${taka(paid)} have arrived, and ${taka(due)} are still to be paid.`, toDo: { title: "Your order isn’t fully paid yet", ...toDo } }
-      : { message: "It is placed, and waits for its payment. Nobody comes before that.", toDo: { title: "Your order isn’t paid yet", ...toDo } };
-  return { is: "not done", news };
+  return { is: "done", news: order.isPrepaid ? undefined : placedNews(order, jobIds[0]) };
 }
 
 function placedNews({ cartItemIds }: Order, jobId: number | undefined) {

@@ -1,0 +1,49 @@
+import { taka } from "toolkit/amounts.ts";
+import { clock } from "toolkit/clock.ts";
+import { type Begun, paymentsOf, type Stand, standOf, Unfinished } from "toolkit/unfinished.ts";
+import { answerOf } from "../repository/answer_of.ts";
+import { PaymentRepository } from "../repository/payment_repository.ts";
+import { isNone } from "../repository/reply.ts";
+import { signedIn } from "../utils/signed_in.ts";
+import { isAwaited } from "./payments.ts";
+import { goToPayment, isAtPayment } from "./ways.tsx";
+
+/** Placed to be paid at once: nobody comes before that. */
+interface UnpaidOrder {
+  customerId: string;
+  /** The jobs that it was placed as. */
+  placed: readonly number[];
+  /** In which run of the app the customer has seen that it waits for its payment. */
+  seenIn?: string;
+}
+
+const unpaid = new Unfinished<UnpaidOrder>("unpaid order");
+const thisRun = crypto.randomUUID();
+
+/** A phone that can't write it down still lists the order as one that waits for its payment. */
+export async function awaitPayment(placed: readonly number[], { isSeen }: { isSeen: boolean }): Promise<void> {
+  const customerId = (await signedIn())?.id ?? "";
+  if (placed.length) await unpaid.begin({ customerId, placed, seenIn: isSeen ? thisRun : undefined }).catch(() => {});
+}
+
+/** Whoever has seen the order wait for its payment isn't told before the app is opened again, or an hour later and elsewhere. */
+export async function carryOn({ customerId, placed: jobIds, seenIn, begunMs }: UnpaidOrder & Begun): Promise<Stand> {
+  if (customerId !== (await signedIn())?.id) return { is: "unknown" };
+  if ((seenIn === thisRun && clock.nowMs() - begunMs < 60 * 60_000) || isAtPayment()) return { is: "not so far" };
+  // What the customer has paid comes first: it may be all. If it never arrives, its own news leads to the bill.
+  for (const payment of await paymentsOf(jobIds)) {
+    const { is, news } = await standOf(payment);
+    if (is === "not done" && news) return { is: "done" };
+    if (is === "not so far" && isAwaited(payment)) return { is: "not so far" };
+  }
+  const reply = await answerOf(() => new PaymentRepository().getBills({ jobIds }));
+  if (!reply.ok) return { is: isNone(reply) ? "done" : "unknown" };
+  const { due = 0, paid = 0 } = reply.data.bill ?? {};
+  if (!(due > 0)) return { is: "done" };
+  const toDo = { button: "Pay now", go: () => goToPayment(jobIds) };
+  const news =
+    paid > 0
+      ? { message: `${taka(paid)} have arrived, and ${taka(due)} are still to be paid.`, toDo: { title: "Your order isn’t fully paid yet", ...toDo } }
+      : { message: "It is placed, and waits for its payment. Nobody comes before that.", toDo: { title: "Your order isn’t paid yet", ...toDo } };
+  return { is: "not done", news };
+}
