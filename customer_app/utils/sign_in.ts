@@ -56,12 +56,16 @@ export async function saveLoginInformation(info: LoginInformation): Promise<void
  * at once, so that a sign-out comes before or after it, never in between.
  */
 export async function storeProfile({ picture, name, mobile, email }: Profile): Promise<void> {
+  const before = await SharedPreference.getValue("user_name");
   await Promise.all([
     SharedPreference.setValue("profile_picture", picture ?? ""),
     name?.trim() && SharedPreference.setValue("user_name", name),
     SharedPreference.setValue("phone", mobile ?? ""),
     SharedPreference.setValue("email", email ?? ""),
   ]);
+  if (!before || !name?.trim() || name === before) return;
+  const { CartDataManager } = await import("../screens/orderjourney/cart_data_manager.ts");
+  void CartDataManager.instance.renameContact(before, name);
 }
 
 /**

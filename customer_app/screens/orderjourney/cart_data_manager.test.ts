@@ -4,10 +4,12 @@ import { preferences } from "toolkit/key_value_store.ts";
 import { snackBar } from "toolkit/messages.tsx";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
+import { Profile } from "../../models/profile_response.ts";
 import { aSlot } from "../../models/schedule_response.ts";
 import type { Category, Service } from "../../models/service_list_response.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { EventBusUtils, PromoListRefresh } from "../../utils/event_bus_utils.ts";
+import { storeProfile } from "../../utils/sign_in.ts";
 import { CartDataManager } from "./cart_data_manager.ts";
 import { isGuestCartLeft } from "./guest_carts.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
@@ -406,6 +408,20 @@ describe("what is said about the order", () => {
     await marketplace.signIn(tanvir);
     await cart().mergeGuestCartWithCustomerCart();
     expect([order().contactName, order().contactMobile]).toEqual([tanvir.name, tanvir.mobile]);
+  });
+
+  test("a name that is corrected in the profile reaches the open cart, unless somebody else takes the order", async () => {
+    await marketplace.signIn(nusrat);
+    await fill([stove, 1]);
+    order().contactName = nusrat.name!;
+    await cart().updateCart();
+    const correct = (name: string) => storeProfile(Profile.fromJson({ name, mobile: nusrat.mobile }));
+    await correct("Nusrat J. Khan");
+    await vi.waitFor(async () => expect(await marketplace.openCarts()).toMatchObject([{ name: "Nusrat J. Khan" }]));
+    order().contactName = "Rina";
+    const late = await marketplace.lateAnswer({ path: "/carts/" }, () => void correct("Nusrat Khan"));
+    await late.arrived();
+    expect(order().contactName).toBe("Rina");
   });
 
   test("a guest's note goes along into the customer's own cart", async () => {

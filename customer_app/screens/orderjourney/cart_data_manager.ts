@@ -97,6 +97,15 @@ export class CartDataManager extends CartLines {
     return this.mirror.updateHeader();
   }
 
+  /** The customer has corrected their name. Where somebody else takes the order, theirs stays. */
+  async renameContact(before: string, name: string): Promise<void> {
+    await this.syncCart();
+    const order = OrderDataManager.instance;
+    if (order.contactName !== before) return;
+    order.contactName = name;
+    await this.updateCart();
+  }
+
   /**
    * To be awaited before an order is placed: the service orders what it holds as selected, so it must hold
    * exactly what the screen shows. Lines whose time has passed are deselected. `order` places it: as long as that takes,
