@@ -92,6 +92,32 @@ test("an order paid at once: lost on the way, found again, paid", async ({ app, 
   await expect(button(page, "Pay Now")).toBeVisible();
 });
 
+test("an order left unpaid says so wherever it is listed, and its payment tells of its end", async ({ app, page }) => {
+  await app.fillCart({ customer_id: nusrat.id });
+  await openHome(app);
+  await tab(page, "Cart").click();
+  await button(page, "Check out").click();
+  await choice(page, "Nagad").click();
+  await button(page, "Confirm order").click();
+  await expect(gateway(page).getByRole("button", { name: /^Pay/ })).toBeVisible();
+  await app.back();
+  await button(page, "Pay Later").click();
+  await app.back();
+  await expect(page.getByText("Payment pending!")).toBeVisible();
+
+  await tab(page, "Orders").click();
+  await button(page, "Pay now").click();
+  await expect(button(page, "Pay now")).toBeVisible();
+  const [order] = (await app.get(`/marketplace/v2/customers/${nusrat.id}/orders?remember_token=${nusrat.rememberToken}`)).orders;
+  const cancel = `/marketplace/v2/customers/${nusrat.id}/jobs/${order.job_id}/cancel`;
+  await app.call("POST", `${cancel}?remember_token=${nusrat.rememberToken}&cancel_reason=provider`);
+  await page.evaluate(() => (window as any).phone.push.deliver({ title: "Your order is cancelled", data: {} }));
+  await expect(heading(page, "This order is cancelled")).toBeVisible();
+  await app.back();
+  await expect(page.getByText("Payment pending!")).toBeHidden();
+  await expect(button(page, /^Home Cleaning/)).toBeHidden();
+});
+
 test("a large order: instalments looked at, then a part of it paid", async ({ app, page }) => {
   await app.fillCart({ customer_id: nusrat.id }, { service_id: 901, category_id: 9, quantity: 30, price: "240.0" });
   await openHome(app);

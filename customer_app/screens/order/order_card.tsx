@@ -16,6 +16,7 @@ import { ColorUtils } from "../../utils/style/color_utils.tsx";
 import { CopyButton } from "../../widgets/copy_button.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
 import { IssueBadge } from "../../widgets/issue_badge.tsx";
+import { isPaymentPending, PendingPayment } from "../../widgets/pending_payment.tsx";
 import { OrderDetailsView } from "../screens.tsx";
 import type { OrderType } from "./order_groups.ts";
 import { paymentState, priceText, shownRating, timeText } from "./order_texts.ts";
@@ -82,6 +83,11 @@ export const OrderCard = memo(function OrderCard({ order, orderType, isHistory }
               </span>
             )}
           </div>
+          {isPaymentPending(order) && (
+            <div className="pointer-events-auto mt-4">
+              <PendingPayment order={order} />
+            </div>
+          )}
           {!isHistory && (
             <div className="pointer-events-auto mt-4 grid grid-cols-2 gap-3 border-t border-dashed border-line-strong pt-4">
               <Button

@@ -10,8 +10,7 @@ import { OrderDetailsViewState } from "./order_details_view.tsx";
 
 const calls = new SentCalls();
 
-function show(jobId: string | undefined): OrderDetailsViewState {
-  const navigator = new Navigator();
+function show(jobId: string | undefined, navigator = new Navigator()): OrderDetailsViewState {
   const context = new ViewContext(navigator, navigator.open("page", null).entry);
   const state = new OrderDetailsViewState(context, { jobId, source: "from OrderList" });
   state.initState();
@@ -46,6 +45,18 @@ test.each([
 ])("job %o is asked for as %s", async (jobId, piece) => {
   show(jobId);
   await vi.waitFor(() => expect(calls.sent.some(({ url }) => url.includes(piece))).toBe(true));
+});
+
+test("back from its payment, the order shows what is due now", async () => {
+  const owe = (due: number) => (calls.answer = () => ({ code: 200, job: { id: 101, due }, bill: { due } }));
+  owe(440);
+  const navigator = new Navigator();
+  const state = show("101", navigator);
+  await vi.waitFor(() => expect(state).toMatchObject({ job: { due: 440 }, bill: { due: 440 } }));
+  navigator.open("page", null);
+  owe(90);
+  navigator.pop();
+  await vi.waitFor(() => expect(state).toMatchObject({ job: { due: 90 }, bill: { due: 90 } }));
 });
 
 test("only web addresses open as invoices", async () => {

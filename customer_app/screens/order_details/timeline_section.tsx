@@ -7,7 +7,6 @@ import { Picture } from "toolkit/ui/picture.tsx";
 import mapPicture from "../../assets/images/map_placeholder.svg";
 import summaryPicture from "../../assets/images/service_summery.svg";
 import navigationIcon from "../../assets/svgs/icon_navigation.svg";
-import pendingPicture from "../../assets/svgs/pending_payment.svg";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
 import type { User } from "../../models/order_details_responses/timeline_order_logs_response.ts";
 import { hotline, LaunchUtils } from "../../utils/launch_utils.ts";
@@ -15,6 +14,7 @@ import { ColorUtils } from "../../utils/style/color_utils.tsx";
 import { CopyButton } from "../../widgets/copy_button.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
 import { Milestone } from "../../widgets/milestone.tsx";
+import { isPaymentPending, PendingPayment } from "../../widgets/pending_payment.tsx";
 import { StarButtons } from "../../widgets/star_buttons.tsx";
 import { isCallable } from "./call_rule.ts";
 import type { OrderDetailsViewState } from "./order_details_view.tsx";
@@ -30,7 +30,7 @@ export const TimelineSection = observer(function TimelineSection({ state, job }:
   const { orderLogs, areOrderLogsLost, isWorkCompleted } = state;
   return (
     <div className="flex flex-col gap-4">
-      {job.status === "Initiated" && <PendingPayment />}
+      {isPaymentPending(job) && <PendingPayment />}
       <Summary job={job} />
       {job.status === "Served" && job.can_take_review && <RatingRow onTap={state.navigateToRatingReview} />}
       {areOrderLogsLost && !orderLogs.length && <RetryLine look="framed" text="The timeline couldn’t be loaded" onRetry={state.loadOrderLogs} />}
@@ -63,18 +63,6 @@ export const TimelineSection = observer(function TimelineSection({ state, job }:
     </div>
   );
 });
-
-function PendingPayment() {
-  return (
-    <div className="flex items-center gap-3 rounded-xl bg-warning/10 px-4 py-3">
-      <Picture file={pendingPicture} width={40} height={32} />
-      <div>
-        <p className="font-medium">Payment pending!</p>
-        <p className="text-xs text-ink-soft">Waiting for successful payment confirmation</p>
-      </div>
-    </div>
-  );
-}
 
 function Summary({ job }: { job: Job }) {
   const { category_name, readable_status, price, order_code } = job;

@@ -11,6 +11,7 @@ import { hotline, LaunchUtils } from "../../../utils/launch_utils.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { ColorUtils } from "../../../utils/style/color_utils.tsx";
 import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
+import { isPaymentPending, PendingPayment } from "../../../widgets/pending_payment.tsx";
 import { LandingView, OrderDetailsView } from "../../screens.tsx";
 import { HeadingLink, SectionHeading } from "./section_heading.tsx";
 
@@ -30,6 +31,11 @@ export const HomeOngoingOrders = observer(function HomeOngoingOrders({ orders }:
       <div className="mx-4 overflow-hidden rounded-xl border border-line">
         {orders.hasFailed && <RetryLine reason={orders.reason} onRetry={() => void orders.load()} />}
         <OrderCell order={order} />
+        {isPaymentPending(order) && (
+          <div className="px-3 pb-3">
+            <PendingPayment order={order} />
+          </div>
+        )}
       </div>
     </section>
   );
