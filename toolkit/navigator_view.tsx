@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { createContext, type MouseEvent, useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { EntryBoundary } from "./entry_boundary.tsx";
+import { isEcho } from "./tap_echo.ts";
 import { Spinner } from "./ui/spinner.tsx";
 import type { Entry, Navigator, Transition } from "./navigator.ts";
 
@@ -119,9 +120,8 @@ function Layer({ navigator, entry, depth, hidden, isMoving, inert, leaving, onSe
     if (!inert) onTopSince.current = performance.now();
   }, [inert]);
   const isOnTopFor = (milliseconds: number) => performance.now() - onTopSince.current > milliseconds;
-  /** Where animations are off, nothing else keeps the second half of a double tap away. */
   const dropEcho = (tap: MouseEvent) => {
-    if ((tap.nativeEvent as PointerEvent).pointerType !== "touch" || isOnTopFor(300)) return;
+    if (!isEcho(entry, tap.nativeEvent as PointerEvent)) return;
     tap.preventDefault();
     tap.stopPropagation();
   };
