@@ -169,6 +169,17 @@ test("the quantity doesn't wait for the offers, and who goes on is asked about t
   await expect(heading(page, "Offers couldn’t be loaded")).toBeVisible({ timeout: 10_000 });
 });
 
+test("who leaves while the offers are loading hears no more of them", async ({ app, page }) => {
+  await page.clock.install();
+  await app.fault({ path: "/orders/promotions", fail: "hang" });
+  await openCart(app, page, deepClean(2));
+  await button(page, "Check out").click();
+  await tab(page, "Offers").click();
+  await page.clock.runFor(6000);
+  await expect(heading(page, "Offers For You")).toBeVisible();
+  await expect(page.getByRole("dialog").or(page.getByRole("alert"))).toBeHidden();
+});
+
 test("offers that can't be loaded stand in the way of the order until the customer has decided", async ({ app, page }) => {
   await app.fault({ path: "/orders/promotions", status: 503, times: 2 });
   await openCart(app, page, deepClean(2));
