@@ -291,6 +291,16 @@ test("an order that their other phone has paid meanwhile is called paid", async 
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentSuccessScreen }));
 });
 
+test("a link that is opened while a payment begins waits for its next page", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  await screen.onCodConfirm();
+  const late = await marketplace.lateAnswer({ path: "/bills/clear" }, () => void screen.onPay());
+  const underLink = navigator.whenHeard().then(() => navigator.top?.name);
+  await late.arrived();
+  expect(await underLink).toBe("OnlinePaymentScreen");
+});
+
 test("an order that support has cancelled meanwhile is never called paid", async () => {
   await fillCart();
   const screen = await openScreen();
