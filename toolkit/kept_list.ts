@@ -1,3 +1,4 @@
+import { makeObservable, observableRef } from "mobx";
 import { keptPrefix, preferences } from "./key_value_store.ts";
 
 /**
@@ -7,34 +8,36 @@ import { keptPrefix, preferences } from "./key_value_store.ts";
  * A later change that can't be written breaks nothing: the record stays as it was, and is looked into again.
  */
 export class KeptList<T extends { id: string }> {
+  /** As they were when somebody last read or changed them, for whoever draws them: observable. */
+  latest: readonly T[] = [];
   private readonly key: string;
   private last: Promise<unknown> = Promise.resolve();
 
   constructor(name: string) {
     this.key = keptPrefix + name;
+    makeObservable(this, { latest: observableRef });
   }
 
   /** The oldest first. */
-  async all(): Promise<T[]> {
-    await this.last;
-    return this.read();
+  all(): Promise<T[]> {
+    return this.inOrder(() => this.read());
   }
 
   /** Adds a record, or takes the place of the one with its id. */
-  put(record: T): Promise<void> {
+  put(record: T): Promise<unknown> {
     return this.change((records) => {
       const isNew = !records.some(({ id }) => id === record.id);
       return isNew ? [...records, record] : records.map((old) => (old.id === record.id ? record : old));
     });
   }
 
-  /** Changes a record, unless it has been dropped meanwhile. */
-  update(record: T): Promise<void> {
-    return this.change((records) => records.map((old) => (old.id === record.id ? record : old))).catch(warn);
+  /** Changes what is given of a record, unless it has been dropped meanwhile. */
+  async update(changes: Pick<T, "id"> & Partial<T>): Promise<void> {
+    await this.change((records) => records.map((old) => (old.id === changes.id ? { ...old, ...changes } : old))).catch(warn);
   }
 
-  drop(id: string): Promise<void> {
-    return this.change((records) => records.filter((record) => record.id !== id)).catch(warn);
+  async drop(id: string): Promise<void> {
+    await this.change((records) => records.filter((record) => record.id !== id)).catch(warn);
   }
 
   /** A list that can't be read is none: it must not keep everything after it from beginning. */
@@ -47,11 +50,19 @@ export class KeptList<T extends { id: string }> {
     }
   }
 
-  /** One change after the other: none is lost to another that began before it was written. */
-  private change(make: (records: T[]) => T[]): Promise<void> {
-    const changed = this.last.then(async () => preferences.set(this.key, JSON.stringify(make(await this.read()))));
-    this.last = changed.catch(() => {});
-    return changed;
+  private change(make: (records: T[]) => T[]): Promise<T[]> {
+    return this.inOrder(async () => {
+      const records = make(await this.read());
+      await preferences.set(this.key, JSON.stringify(records));
+      return records;
+    });
+  }
+
+  /** One after the other: no change is lost to another that began before it was written. */
+  private inOrder(work: () => Promise<T[]>): Promise<T[]> {
+    const done = this.last.then(async () => (this.latest = await work()));
+    this.last = done.catch(() => {});
+    return done;
   }
 }
 

@@ -28,7 +28,7 @@ export interface Begun {
  */
 export interface Stand {
   is: "done" | "not done" | "not so far" | "unknown";
-  /** For the customer, when it is the end and none of their screens tells it. */
+  /** For the customer, when it is the end and none of their screens tells it. Who asks by themselves hears obstacles, too. */
   news?: News;
 }
 
@@ -36,9 +36,10 @@ export interface Stand {
 export interface Deed {
   /**
    * Takes the next step, or asks how it went. Only steps that go by an id of their own, which a service takes twice without
-   * doing them twice, may be taken here. Where that isn't sure, it asks.
+   * doing them twice, may be taken here. Where that isn't sure, it asks. `round` is the same object for all that are carried on
+   * together: what was read for one of them serves the others.
    */
-  carryOn(begun: any): Promise<Stand>;
+  carryOn(begun: any, round: object): Promise<Stand>;
 }
 
 const kept = new KeptList<Begun>("unfinished");
@@ -63,9 +64,14 @@ export class Unfinished<T extends object> {
     return (await all()).filter((begun): begun is T & Begun => begun.deed === this.deed);
   }
 
-  /** What has ended meanwhile stays so. */
-  update(begun: T & Begun): Promise<void> {
-    return kept.update(begun);
+  /** The same for whoever draws them: observable, and there once the app has started. */
+  get latest(): (T & Begun)[] {
+    return kept.latest.filter((begun): begun is T & Begun => begun.deed === this.deed);
+  }
+
+  /** Changes what is given. What has ended meanwhile stays so. */
+  update(changes: Pick<Begun, "id"> & Partial<T & Begun>): Promise<void> {
+    return kept.update(changes);
   }
 }
 
@@ -73,7 +79,7 @@ export class Unfinished<T extends object> {
 export const finish = ({ id }: Pick<Begun, "id">): Promise<void> => kept.drop(id);
 
 /** The customer's word: another one may go beside it. */
-export const waive = (begun: Begun): Promise<void> => kept.update({ ...begun, isWaived: true });
+export const waive = ({ id }: Pick<Begun, "id">): Promise<void> => kept.update({ id, isWaived: true });
 
 /** One from a future, which a clock that was put right leaves behind, has begun now. */
 async function all(): Promise<Begun[]> {
@@ -107,9 +113,9 @@ export function keepUnfinished(by: Keeping): void {
 }
 
 /** How one stands now. Nobody else tells of its end: whoever asks does, and calls `finish`. */
-export async function standOf(begun: Begun): Promise<Stand> {
+export async function standOf(begun: Begun, round = {}): Promise<Stand> {
   const deed = await keeping.deeds[begun.deed]?.();
-  return deed ? deed.carryOn(begun) : { is: "unknown" };
+  return deed ? deed.carryOn(begun, round) : { is: "unknown" };
 }
 
 /** The same for somebody who waits. A "done" that takes too long is for whoever asks next. */
@@ -159,12 +165,13 @@ class Rounds {
   private async next(): Promise<boolean> {
     const ended: { begun: Begun; news?: News }[] = [];
     let isAnyOpen = false;
+    const round = {};
     for (const { id } of await all()) {
       // An end may say something of the others.
       const begun = (await all()).find((one) => one.id === id);
       if (!begun || this.told.has(id)) continue;
       if (this.held.size) return true;
-      const { is, news } = await standOf(begun).catch((error: unknown): Stand => {
+      const { is, news } = await standOf(begun, round).catch((error: unknown): Stand => {
         console.warn(`"${begun.deed}" can't be carried on:`, String(error));
         return { is: "unknown" };
       });
