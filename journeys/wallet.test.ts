@@ -66,10 +66,8 @@ test("without an answer nobody pays twice: the wallet says what it doesn't know,
   await expect(page.getByText("We don't know yet whether your payment of ৳250 to Tanvir Ahmed went through.")).toBeVisible();
   await button(page, "Check again").click();
   await expect(page.getByText("Your payment of ৳250 to Tanvir Ahmed went through")).toBeVisible();
-  await expect(heading(page, "No answer so far")).toBeHidden();
+  await expect(page.getByText("We don't know yet")).toBeHidden();
   await expect(button(page, /Send Money Tanvir Ahmed/).first()).toContainText("৳250.00");
-  await button(page, "Close").click();
-  await expect(page.getByText("went through")).toBeHidden();
 });
 
 test("the home shows what the service offers, and the balance only when asked", async ({ app, page }) => {

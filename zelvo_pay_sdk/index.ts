@@ -10,8 +10,9 @@ export { ZelvoPay } from "./zelvo_pay.ts";
 
 /** How the wallet's own deeds are carried on. */
 export const walletDeeds: Record<string, () => Promise<Deed>> = {
-  "order money": () => import("./screens/merchant_payment/order_money.ts"),
   "account removal": () => import("./money/account_removal.ts"),
+  money: () => import("./money/carry_on.ts"),
+  "card fee": () => import("./screens/zelvo_pay_debit_card/card_fee.tsx"),
 };
 
 /** Who is signed in to the wallet. Observable. */

@@ -45,8 +45,8 @@ test("whoever goes back right after the slide pays nothing", async () => {
     hasMoved = true;
     return refused("");
   };
-  const mayMove = () => navigator.back().then(() => true);
-  const road = new MoneyRoad(journey, { checkCharge: async () => passed(undefined), review: "review", mayMove, move });
+  const purpose = () => navigator.back().then(() => undefined);
+  const road = new MoneyRoad(journey, { checkCharge: async () => passed(undefined), review: "review", purpose, move });
   road.setPin("123456");
   await road.goToReview();
   await road.confirm();

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { soon } from "toolkit/ask_again.ts";
 import type { Entry } from "toolkit/navigator.ts";
+import { finish, undisturbed } from "toolkit/unfinished.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { find } from "../global_binding/shared.ts";
 import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
@@ -9,7 +10,7 @@ import { WaitingPicture } from "../global_widget/pictures.tsx";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
 import { returnToWalletHome } from "../utils/navigation_util.tsx";
 import { PaymentWebView } from "./gateway_page.tsx";
-import { begin, forget, hasMoved, noteTaken, linesSoFar, type OpenMove, type Purpose } from "./open_moves.ts";
+import { begin, linesSoFar, note, type OpenMove, type Purpose } from "./open_moves.ts";
 import { type Checked, notNoted, type Outcome, type Refused, refused, unknown } from "./outcome.ts";
 import { type PinCheck, PinMisses, pinNotChecked } from "./pin_check.ts";
 import { chargeNotChecked } from "./read_charge.ts";
@@ -23,14 +24,10 @@ export interface MoneyWay<Charge> {
   checkCharge(pin: string): Promise<Checked<Charge>>;
   /** The page that shows the figures over a slide: a `ReviewPage`. */
   review: ReactNode;
-  /** What money is to move. Left out where a visit sees to it by itself that nothing moves twice. */
-  purpose?(): Purpose | undefined;
-  /** Asks the customer what has to be asked before the money moves. Left out, that is whether they want the same twice. */
-  mayMove?(): Promise<boolean>;
-  /** Asks for the money to move. Called once for each completed slide. `before` is what the history held until then. */
-  move(pin: string, before: OpenMove["before"], asked: OpenMove | undefined): Promise<Outcome>;
-  /** The money has gone though no answer came. The customer has read so, and has left the road. */
-  hasBeenFound?(): void;
+  /** What money is to move. Nothing where none does. */
+  purpose?(): Purpose | undefined | Promise<Purpose | undefined>;
+  /** Asks for it. Called once for each completed slide. `asked` is what the phone has written down. */
+  move(pin: string, asked: OpenMove | undefined): Promise<Outcome>;
   /** The PIN is typed anew after a refused charge as well. Always so where the charge is refused for a wrong PIN, too. */
   emptiesPin?: boolean;
   /** Shown while PIN and charge are checked. */
@@ -106,22 +103,21 @@ export class MoneyRoad<Charge> {
   async confirm(): Promise<void> {
     if (this.isBusy || this.isOver || !this.isReviewed) return;
     this.isBusy = true;
-    const { way, pin } = this;
-    const purpose = way.purpose?.();
-    const mayMove = way.mayMove ? await way.mayMove() : !purpose || (await mayMoveAgain(this.journey, purpose));
-    // Who has gone back meanwhile doesn't want to pay any more.
-    if (mayMove && this.isReviewed) await this.arrive(await this.ask(() => this.send(pin, purpose)));
+    const { pin } = this;
+    await undisturbed(async () => {
+      const purpose = await this.way.purpose?.();
+      const mayMove = !purpose || (await mayMoveAgain(this.journey, purpose));
+      // Who has gone back meanwhile doesn't want to pay any more.
+      if (mayMove && this.isReviewed) await this.arrive(await this.ask(() => this.send(pin)));
+    }, this.journey);
     this.isBusy = false;
   }
 
-  private async send(pin: string, purpose: Purpose | undefined): Promise<Outcome> {
+  private async send(pin: string): Promise<Outcome> {
     const before = await soon(this.before);
-    if (purpose) {
-      const asked = await begin(purpose, before).catch(() => undefined);
-      if (!asked) return notNoted;
-      this.asked = asked;
-    }
-    return this.way.move(pin, before, this.asked);
+    const purpose = await this.way.purpose?.();
+    this.asked = purpose && (await begin(purpose, before).catch(() => undefined));
+    return purpose && !this.asked ? notNoted : this.way.move(pin, this.asked);
   }
 
   private async check(pin: string): Promise<Checked<Charge>> {
@@ -162,22 +158,21 @@ export class MoneyRoad<Charge> {
       case "at a gateway": {
         const result = await journey.push(<PaymentWebView {...outcome.page} ifNeverLoaded={neverLoaded} />);
         if (result === neverLoaded) return this.nothingMoved();
-        if (result !== undefined) return this.arrive(await this.ask(() => outcome.settle(result)), { wasAtGateway: true });
         // Whoever leaves the page may have paid there all the same.
-        return this.arrive(unknown, { wasAtGateway: true });
+        if (result === undefined) return this.arrive(unknown, { wasAtGateway: true });
+        if (asked) this.asked = await note(asked, { gatewayEnd: result });
+        return this.arrive(await this.ask(() => outcome.settle(result)), { wasAtGateway: true });
       }
       case "done":
-        if (asked && !asked.order) await hasMoved(asked);
-        this.end();
-        find(BalanceController).moneyHasMoved();
-        if (!outcome.receipt) return this.leave();
-        return void journey.navigator.open("page", outcome.receipt);
+        await this.hasHeard("done");
+        return this.showReceipt(outcome.receipt);
       case "pending":
+        await this.hasHeard("pending");
+        if (!outcome.receipt) await CustomAlertPopUp.showSuccessPopUp();
+        return this.showReceipt(outcome.receipt);
       case "under process":
-        if (asked) await noteTaken(asked);
-        this.end();
-        if (outcome.is === "pending") await CustomAlertPopUp.showSuccessPopUp();
-        else await CustomAlertPopUp.errorAlert(outcome.message || "TRANSACTION Under Process", stillOpen);
+        await this.hasHeard("pending");
+        await CustomAlertPopUp.errorAlert(outcome.message || "TRANSACTION Under Process", stillOpen);
         return this.leave();
       case "unknown":
         if (asked) return this.findOut(asked, wasAtGateway);
@@ -187,34 +182,47 @@ export class MoneyRoad<Charge> {
     }
   }
 
+  /** Another end of it is still told. */
+  private async hasHeard(heard: OpenMove["heard"]): Promise<void> {
+    this.end();
+    if (this.asked && !this.asked.order) await note(this.asked, { heard });
+  }
+
+  private showReceipt(receipt: ReactNode): void {
+    if (!receipt) return this.leave();
+    find(BalanceController).moneyHasMoved();
+    this.journey.navigator.open("page", receipt);
+  }
+
   private async findOut(asked: OpenMove, wasAtGateway: boolean): Promise<void> {
-    const end = await tellWhatBecameOf(this.journey, asked, { wasAtGateway });
-    if (end === "not gone") return this.readHistory();
-    if (end !== "unclear") find(BalanceController).moneyHasMoved();
-    this.leave();
-    if (end === "gone") this.way.hasBeenFound?.();
+    const { is, goOn } = await tellWhatBecameOf(this.journey, asked, { wasAtGateway });
+    // What a linked account has paid would be paid again.
+    if (is === "not gone" && !asked.isThroughBank) return this.readHistory();
+    this.leave(goOn);
   }
 
   /** The slide may be tried again. */
   private async nothingMoved(): Promise<void> {
-    if (this.asked) await forget(this.asked);
+    if (this.asked) await finish(this.asked);
     this.asked = undefined;
     this.readHistory();
   }
 
   private async tell({ message, title, leadsTo }: Refused): Promise<void> {
     await CustomAlertPopUp.errorAlert(message, { title, mustAnswer: leadsTo !== undefined });
-    if (leadsTo === "home") this.leave();
     if (leadsTo === "pin") this.backToPin();
+    else if (leadsTo) this.leave(leadsTo);
   }
 
   backToPin(): void {
     this.journey.navigator.close(this.review);
   }
 
-  private leave(): void {
+  private leave(to: "home" | (() => void) = "home"): void {
     this.end();
-    if (this.way.leave) this.way.leave();
+    find(BalanceController).moneyHasMoved();
+    if (to !== "home") to();
+    else if (this.way.leave) this.way.leave();
     else returnToWalletHome();
   }
 

@@ -4,14 +4,14 @@ import { askAgain, soon } from "toolkit/ask_again.ts";
 import { storageFull, type ZPayApiResult, type ZPayFailure } from "../utils/networking/api_result.ts";
 import type { GatewayPage } from "./gateway_page.tsx";
 
-/** The service said no, in words for the customer. Nothing has moved, so it may be tried again. */
+/** The service said no, in words for the customer. It may be tried again, unless the way leads on. */
 export interface Refused {
   is: "refused";
   message: string;
   /** "Error" when absent. */
   title?: string;
-  /** Where "OK" leads when it is not to stay: back to the PIN, or out of the road. */
-  leadsTo?: "pin" | "home";
+  /** Where "OK" leads when it is not to stay: back to the PIN, or out of the road, to where something is left to do. */
+  leadsTo?: "pin" | "home" | (() => void);
 }
 
 /** What became of the money. */
@@ -20,13 +20,17 @@ export type Outcome =
   | { is: "done"; receipt?: ReactNode }
   /** Taken, and not settled yet. */
   | { is: "under process"; message?: string }
-  /** The same, from a service that tells the customer later how it went. */
-  | { is: "pending" }
+  /** The same, from a service that tells the customer later how it went. A receipt may say so. */
+  | { is: "pending"; receipt?: ReactNode }
   | Refused
   /** No answer came. Throwing means the same. */
   | { is: "unknown" }
   /** The customer goes on at a page of the gateway's; what that ends with is worth another call. */
   | { is: "at a gateway"; page: GatewayPage<any>; settle: (result: any) => Promise<Outcome> };
+
+/** Why money hasn't moved. What comes with a success speaks of the call alone. */
+export const reasonOf = ({ issuccess, message }: { issuccess?: boolean; message?: string }, otherwise: string): string =>
+  (!issuccess && message) || otherwise;
 
 /** For an answer whose code isn't 100: without a code it says nothing of the money, and 998 and 999 say "under process". */
 export function refusedBy({ issuccess }: Verdict, code: string | number | undefined, refusal: Refused): Outcome {
@@ -49,7 +53,7 @@ export const notNoted = refused(storageFull);
 export const signedOut = refused("Session Expired Please Login", { leadsTo: "home" });
 export const done = (receipt?: ReactNode): Outcome => ({ is: "done", receipt });
 export const underProcess = (message?: string): Outcome => ({ is: "under process", message });
-export const pending: Outcome = { is: "pending" };
+export const pending = (receipt?: ReactNode): Outcome => ({ is: "pending", receipt });
 export const unknown: Outcome = { is: "unknown" };
 export function atGateway<Result>(page: GatewayPage<Result>, settle: (result: Result) => Promise<Outcome>): Outcome {
   return { is: "at a gateway", page, settle };

@@ -1,24 +1,25 @@
 import { isValidElement, type ReactElement } from "react";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
-import { clock } from "toolkit/clock.ts";
+import { clock, wait } from "toolkit/clock.ts";
 import { preferences } from "toolkit/key_value_store.ts";
 import { Navigator } from "toolkit/navigator.ts";
+import { waive } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { clearShared, find } from "../global_binding/shared.ts";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
-import { OpenMovesState } from "../screens/home/open_moves_note.tsx";
 import { SendMoneyController } from "../screens/send_money/send_money_controller.tsx";
 import { SendMoneyRepository } from "../screens/send_money/send_money_repository.ts";
 import { SendMoneySuccess } from "../screens/send_money/send_money_success.tsx";
 import { TopUpRepository } from "../screens/mobile_recharge/top_up_repository.ts";
-import { TransactionHistoryPayloadItem } from "../screens/transaction_history/transaction.ts";
 import { TransactionHistoryController } from "../screens/transaction_history/transaction_history_controller.ts";
 import { WalletServices } from "../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
+import { look } from "./carry_on.ts";
+import type { Fate } from "./fate.ts";
 import { type GatewayPage, GatewayPageState, PaymentWebView } from "./gateway_page.tsx";
 import { MoneyRoad } from "./money_road.tsx";
-import { begin, close, type Fate, fateOf, hasMoved, noteTaken, linesSoFar, openMoves, type Purpose } from "./open_moves.ts";
+import { awaitedNow, begin, claim, linesSoFar, note, type OpenMove, type Purpose, wordsOf } from "./open_moves.ts";
 import { atGateway, passed, refused } from "./outcome.ts";
 import { mayMoveAgain, noAnswer } from "./unanswered.tsx";
 
@@ -53,6 +54,9 @@ const shows = (words: string) => vi.waitFor(() => expect(title()).toBe(words));
 const answer = (value?: boolean) => navigator.close(navigator.top, value);
 const path = "send/c2c";
 const ask = async (purpose: Purpose) => begin(purpose, await linesSoFar());
+const fateOf = (move: OpenMove) => look(move, {});
+/** A service has said so, and the customer is on the receipt. */
+const hasMoved = (move: OpenMove) => note(move, { heard: "done" });
 
 test("an answer that got lost is found in the history, however much has happened since", async () => {
   await services.control("faults", { path, fail: "drop", afterwards: true });
@@ -68,7 +72,7 @@ test("an answer that got lost is found in the history, however much has happened
   }
   answer(true);
   await shows("Successful");
-  expect(await openMoves()).toEqual([]);
+  expect(awaitedNow(msisdn)).toEqual([]);
   expect((await services.balances())[msisdn]).toBe(6495 - 15 - 30 * 6);
 });
 
@@ -132,10 +136,9 @@ test("what moved for one phone doesn't pass for the recharge of another", async 
   await pay("8801822222222");
   expect([await fateOf(lost), await fateOf(made)]).toMatchObject([{ is: "unclear", lines: [] }, { is: "gone" }]);
   await hasMoved(made);
-  const [kept] = await openMoves();
-  expect(await fateOf(kept!)).toEqual({ is: "unclear", lines: [] });
+  expect(await fateOf(lost)).toEqual({ is: "unclear", lines: [] });
   await pay("8801811111111");
-  expect(await fateOf(kept!)).toMatchObject({ is: "gone" });
+  expect(await fateOf(lost)).toMatchObject({ is: "gone" });
 });
 
 const [me, tanvir, farhana] = [nusratsWallet.msisdn, tanvirsWallet.msisdn, "8801819556230"];
@@ -162,9 +165,9 @@ test.each<[what: string, purpose: Purpose, lines: object[], is: Fate["is"], mean
   ["isn't there, but one whose charge makes up the difference is", sent, [{ ...moved, Amount: 15, Transaction_Fee: 5 }], "unclear", async () => hasMoved(await ask({ ...sent, amount: 15 }))],
   ["isn't there, but something of a kind without a name is", transfer("111111"), [{ ...toBank, Keyword: "CARD" }], "unclear"],
   ["isn't there, but another kind is", sent, [{ ...moved, Keyword: "PMNT" }], "unclear"],
-  ["may be the one that the customer gave up before it", sent, [moved], "unclear", async () => close(await ask(sent))],
-  ["and the one that was given up before it both went", sent, [moved, line("newer")], "gone", async () => close(await ask(sent))],
-  ["was listed as another that the customer was told of", sent, [moved], "unclear", async () => hasMoved(await ask(sent), TransactionHistoryPayloadItem.fromJson(moved))],
+  ["may be the one that the customer gave up before it", sent, [moved], "unclear", async () => waive(await ask(sent))],
+  ["and the one that was given up before it both went", sent, [moved, line("newer")], "gone", async () => waive(await ask(sent))],
+  ["was listed as another that the customer was told of", sent, [moved], "unclear", async () => claim(await ask(sent), "new")],
   ["may be one for another account, which the history doesn't name", transfer("111111"), [toBank], "unclear", () => ask(transfer("222222"))],
   ["is named, and another isn't", transfer("111111"), [{ ...toBank, Reference_ID: "for 111111" }], "gone", () => ask(transfer("222222"))],
   ["isn't named, and another is", transfer("111111"), [{ ...toBank, Reference_ID: "for 222222" }], "unclear", () => ask(transfer("222222"))],
@@ -172,13 +175,13 @@ test.each<[what: string, purpose: Purpose, lines: object[], is: Fate["is"], mean
   ["is one of two deposits, and the other one arrived", deposit("MTB"), [fromBank], "unclear", () => ask(deposit("CITY"))],
 ])("a payment without an answer %s", async (_, purpose, lines, is, meanwhile) => {
   await meanwhile?.();
-  const move = await ask(purpose);
+  const move = await begin(purpose, ["old"]);
   const payload = [...lines, line("old")];
   await services.control("faults", { path: "usertransectionreport", body: { issuccess: true, payload } });
-  expect((await fateOf({ ...move, before: ["old"] })).is).toBe(is);
+  expect((await fateOf(move))?.is).toBe(is);
   // Nobody can tell what is new when nobody looked before.
   await services.control("faults", { path: "usertransectionreport", body: { issuccess: true, payload } });
-  expect((await fateOf({ ...move, before: undefined })).is).toBe("unclear");
+  expect((await fateOf({ ...move, before: undefined }))?.is).toBe("unclear");
 });
 
 /** A deposit at a gateway's page, with everything before the slide behind it. */
@@ -211,7 +214,9 @@ test.each<[what: string, leave: (page: GatewayPage<string>) => unknown, says?: s
   // "I haven't paid"
   if (says) answer(false);
   await vi.waitFor(() => expect(navigator.top?.content).toBe("review"));
-  await vi.waitFor(async () => expect(await openMoves()).toEqual([]));
+  await vi.waitFor(() => expect(awaitedNow(me)).toEqual([]));
+  // A tap is an event of its own.
+  await wait(0);
   // Nobody asks about it when the same is wanted once more.
   await vi.waitFor(async () => {
     void road.confirm();
@@ -232,33 +237,24 @@ test("a gateway's form that was sent before all of its page had come is no page 
 });
 
 test("the home calls money on its way what it is, and is silent about what the customer has closed", async () => {
-  await noteTaken(await ask(sent));
+  await note(await ask(sent), { heard: "pending" });
   await ask(transfer("111111"));
+  expect(awaitedNow(me).map(wordsOf)).toEqual([expect.stringContaining("is on its way"), expect.stringContaining("We don't know yet")]);
+  for (const move of awaitedNow(me)) await waive(move);
+  expect(awaitedNow(me)).toEqual([]);
   navigator = ZPayNavigationUtil.navigatorKey = new Navigator();
-  const home = new ViewContext(navigator, navigator.open("page", "home").entry);
-  const note = new OpenMovesState(home);
-  await note.look();
-  expect(note.open.map(({ fate }) => fate.is)).toEqual(["on its way", "unclear"]);
-  await note.close();
-  await note.look();
-  expect(note.open).toEqual([]);
-  expect(await mayMoveAgain(home, sent)).toBe(true);
+  expect(await mayMoveAgain(new ViewContext(navigator, navigator.open("page", "home").entry), sent)).toBe(true);
 });
 
-test("whoever overlooks on the home that a payment went hears it before the same goes again", async () => {
+test("whoever hasn't heard that a payment went hears it before the same goes again", async () => {
   const move = await ask(sent);
   await SendMoneyRepository.sendMoneyToCustomer({ pin: nusratsWallet.pin, amount: "10", destinationWallet: move.account, eventTag: null });
   navigator = ZPayNavigationUtil.navigatorKey = new Navigator();
-  const home = new ViewContext(navigator, navigator.open("page", "home").entry);
-  const note = new OpenMovesState(home);
-  await note.look();
-  expect(note.ended).toMatchObject([{ fate: { is: "gone" } }]);
-  const mayMove = mayMoveAgain(home, sent);
+  const mayMove = mayMoveAgain(new ViewContext(navigator, navigator.open("page", "home").entry), sent);
   await shows("Pay once more?");
   answer(true);
   expect(await mayMove).toBe(false);
-  await note.look();
-  expect(note.open).toEqual([]);
+  expect(awaitedNow(me)).toEqual([]);
 });
 
 test("what the phone can't note isn't begun, and the customer reads why", async () => {
@@ -288,7 +284,7 @@ test("a payment that is listed before it counts as made doesn't hide the next on
 test("whoever still asks about a payment that was found elsewhere hears that it went", async () => {
   const move = await ask({ kind: "send", amount: 10, account: tanvirsWallet.msisdn, isReceiver: true });
   await SendMoneyRepository.sendMoneyToCustomer({ pin: nusratsWallet.pin, amount: "10", destinationWallet: move.account, eventTag: null });
-  await hasMoved(move, (await fateOf(move)).lines![0]);
+  await claim(move, (await fateOf(move))!.lines[0]!.id!);
   expect(await fateOf(move)).toMatchObject({ is: "gone" });
 });
 

@@ -17,6 +17,9 @@ export const BillPaymentMainScreen = later(() =>
   import("./bill_payment_screen/bill_payment_main_screen.tsx").then((file) => file.BillPaymentMainScreen),
 );
 export const StatementScreenv2 = later(() => import("./statements/statement_screen.tsx").then((file) => file.StatementScreenv2));
+export const BillPaymentHistoryScreen = later(() =>
+  import("./bill_payment_screen/bill_payment_history_screen.tsx").then((file) => file.BillPaymentHistoryScreen),
+);
 export const CommonPDFViewScreen = later(() => import("./pdf_view/common_pdf_view_screen.tsx").then((file) => file.CommonPDFViewScreen));
 export const ZelvoPaySettingsScreen = later(() => import("./settings/settings_screen.tsx").then((file) => file.ZelvoPaySettingsScreen));
 export const MerchantPaymentScreenV2 = later(() =>

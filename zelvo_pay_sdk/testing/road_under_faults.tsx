@@ -5,12 +5,12 @@ import { clock, wait } from "toolkit/clock.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { allFates, BadNetwork } from "toolkit/testing/bad_network.ts";
 import { dice } from "toolkit/testing/dice.ts";
-import { finish, paymentsOf, standOf } from "toolkit/unfinished.ts";
+import { carryOn, finish, paymentsOf, standOf, waive } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { type GatewayPage, PaymentWebView } from "../money/gateway_page.tsx";
 import type { MoneyRoad } from "../money/money_road.tsx";
-import { close, fateOf, openMoves } from "../money/open_moves.ts";
+import { awaited, movesOf, type OpenMove } from "../money/open_moves.ts";
 import { noAnswer } from "../money/unanswered.tsx";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import type { WalletServices } from "./wallet_services.ts";
@@ -64,14 +64,14 @@ export async function roadUnderFaults(run: Run): Promise<void> {
     const road = await begin(journey);
     const before = (await services.balances())[wallet]!;
     const expected = typeof changes === "number" ? changes : await changes();
-    const doubts = await openMoves();
+    const doubts = await awaited();
     let told: "nothing" | "unsure" | "done" = "nothing";
     let isAskedAbout = false;
     const stopListening = autorun(() => {
       const { content } = navigator.top!;
       if (!isValidElement<{ title?: string }>(content)) return;
       const { title = "" } = content.props;
-      if (content.type === receipt || title === "Successful") told = "done";
+      if (content.type === receipt || ["Successful", "Your application is with the bank"].includes(title)) told = "done";
       else if (["Something went wrong", "Pending", noAnswer].includes(title)) told = "unsure";
       else if (title === "Pay once more?") isAskedAbout = true;
     });
@@ -121,6 +121,14 @@ export async function roadUnderFaults(run: Run): Promise<void> {
     await settle();
     // What a bank confirms late arrives now at the latest.
     await services.control("settle");
+    // What the customer has heard ends in silence, unless it ended otherwise.
+    for (const move of await movesOf(await SharedPrefsHelper.getSignedInMsisdn())) {
+      const { is, news } = move.heard === "done" ? await standOf(move) : { is: "not so far" };
+      expect(news, at()).toBeUndefined();
+      if (is === "done") await finish(move);
+    }
+    // What they couldn't be told, and what got stuck on the way, is carried on.
+    const open = await Promise.all((await awaited()).map(async (move) => ({ move, is: (await standOf(move)).is })));
 
     const change = (await services.balances())[wallet]! - before;
     const money = jobId ? await paymentsOf([jobId]) : [];
@@ -137,27 +145,30 @@ export async function roadUnderFaults(run: Run): Promise<void> {
     stopListening();
     journey.leave();
 
-    // What the customer couldn't be told, the history may know now.
-    for (const move of await openMoves()) {
+    for (const { move, is } of open) {
       if (!hasGone.has(move.id)) hasGone.set(move.id, change !== 0);
-      const { is } = await fateOf(move);
-      if (is === "on its way" && move.isTaken) expect(hasGone.get(move.id), at()).toBe(true);
-      else if (is !== "unclear") expect(is, at()).toBe(hasGone.get(move.id) ? "gone" : "not gone");
+      if (is === "done" || is === "not done") expect(is, at()).toBe(hasGone.get(move.id) ? "done" : "not done");
+      else if (move.heard === "pending") expect(hasGone.get(move.id), at()).toBe(true);
       // The only one of its kind is found, if there was a history to compare with.
       else if (hasGone.size === 1 && move.before) expect(hasGone.get(move.id), at()).toBe(false);
     }
     if (random.chance(0.3)) {
       const msisdn = await SharedPrefsHelper.getSignedInMsisdn();
       await SharedPrefsHelper.logoutZelvoPay();
-      expect(await openMoves()).toEqual([]);
+      expect(await awaited()).toEqual([]);
       await services.signIn({ msisdn });
     }
-    if (random.chance(0.2)) for (const move of await openMoves()) await close(move);
+    if (isWantedOnce) continue;
+    if (random.chance(0.2)) for (const move of await awaited()) await waive(move);
     if (random.chance(0.2)) {
       daysGone += 2;
       setClock(0);
-      expect(await openMoves()).toEqual([]);
+      // By now everything has an end, and the customer hears it. What the service has taken is never given up.
+      await carryOn();
+      const isOpen = ({ heard, before }: OpenMove) => !heard || before !== undefined;
+      await expect.poll(async () => (await awaited()).filter(isOpen), { message: at() }).toEqual([]);
       hasGone.clear();
+      for (const { id } of await awaited()) hasGone.set(id, true);
     }
   }
   clock.reset();

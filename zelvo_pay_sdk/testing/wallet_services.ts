@@ -2,6 +2,7 @@ import { clock } from "toolkit/clock.ts";
 import { deviceId } from "toolkit/device.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { keptPrefix, preferences, secureStore } from "toolkit/key_value_store.ts";
+import { endSession } from "toolkit/session.ts";
 import { keepUnfinished } from "toolkit/unfinished.ts";
 import { ServicesClient } from "local_services/client.ts";
 import { type Services, startServices } from "local_services/server.ts";
@@ -51,9 +52,10 @@ export class WalletServices extends ServicesClient {
   /** Services, phone and wallet as new, at the given moment. */
   async reset(now?: string): Promise<void> {
     clearShared();
+    endSession();
     await secureStore.clear();
     await preferences.clear();
-    for (const list of ["unfinished", "open_moves", "card_fees"]) await preferences.remove(keptPrefix + list);
+    await preferences.remove(`${keptPrefix}unfinished`);
     await this.control("reset");
     if (now) clock.set(now);
     else clock.reset();

@@ -12,7 +12,7 @@ import { type KnownAccount, sourceType } from "../../money/known_accounts.ts";
 import type { MiddlewareLinkAccountData } from "../../money/linked_account_repository.ts";
 import { LinkedAccounts } from "../../money/linked_accounts.tsx";
 import { MoneyRoad } from "../../money/money_road.tsx";
-import { atGateway, done, notBegun, type Outcome, outcomeAtGateway, outcomeOf, refused, refusedBy, unknown } from "../../money/outcome.ts";
+import { atGateway, done, notBegun, type Outcome, reasonOf, refused } from "../../money/outcome.ts";
 import { pinOfGateway } from "../../money/pin_check.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
@@ -23,9 +23,8 @@ import { AddMoneyPinInputScreen, AddMoneySource } from "./add_money_pin_input_sc
 import { AddMoneyRepo } from "./add_money_repo.ts";
 import { AddMoneySuccessScreen } from "./add_money_success_screen.tsx";
 import { AddMoneySummaryWidget } from "./add_money_summary.tsx";
-import { type GatewayEnd, readGatewayEnd } from "./gateway_end.ts";
+import { addMoneyFailed, fetchDeposit, readGatewayEnd } from "./gateway_end.ts";
 
-const failed = "Add money failed, Please try again later";
 const checkoutFailed = "কিছু একটা সমস্যা হয়েছে, দয়া করে আবার চেষ্টা করুন";
 
 /** The banks and the mobile wallets that money can come from. Of the cards, all can. */
@@ -174,47 +173,32 @@ export class AddMoneyBaseController {
   private async begin(): Promise<Outcome> {
     const { account, amount } = this;
     if (this.choice?.kind === "CARD") return this.beginWithCard();
-    if (this.choice?.kind === "BANK") return this.openPage(await AddMoneyRepo.addMoneyFromBank(account?.zpayId ?? "", amount.plain), failed);
-    if (account) return this.openPage(await AddMoneyRepo.addMoneyMFS(account.zpayId ?? "", amount.taka), failed);
+    if (this.choice?.kind === "BANK") return this.openPage(await AddMoneyRepo.addMoneyFromBank(account?.zpayId ?? "", amount.plain), addMoneyFailed);
+    if (account) return this.openPage(await AddMoneyRepo.addMoneyMFS(account.zpayId ?? "", amount.taka), addMoneyFailed);
     const checkout = await AddMoneyRepo.addMoneyMiddlewareNagadCheckOut(amount.plain);
     return checkout.ok ? this.openPage(checkout, checkoutFailed) : notBegun(checkout, refused(checkoutFailed));
   }
 
   private openPage(reply: ZPayApiResult<{ issuccess?: boolean; payload?: string; message?: string }>, otherwise: string): Outcome {
     if (!reply.ok) return notBegun(reply);
-    const { issuccess, payload, message } = reply.data;
-    return issuccess && payload ? this.atPage(payload) : refused((!issuccess && message) || otherwise);
+    const { issuccess, payload } = reply.data;
+    return issuccess && payload ? this.atPage(payload) : refused(reasonOf(reply.data, otherwise));
   }
 
   private async beginWithCard(): Promise<Outcome> {
     const { card, account, amount } = this;
     const payment = { amount: amount.taka, linkedAccountEnabled: this.choice?.way.linkedAccountEnabled ?? false, brand: this.keyword };
     const reply = await (card ? AddMoneyRepo.fromCard(card, payment) : AddMoneyRepo.fromLinkedCard(account?.id ?? "", payment));
-    if (!reply.ok) return notBegun(reply, refused(failed));
-    const { issuccess, payload, message } = reply.data;
+    if (!reply.ok) return notBegun(reply, refused(addMoneyFailed));
+    const { issuccess, payload } = reply.data;
     const { serviceProvider, pgwUrl, otpUrl } = payload ?? {};
-    if (!issuccess || !pgwUrl) return refused(message ?? failed);
+    if (!issuccess || !pgwUrl) return refused(reasonOf(reply.data, addMoneyFailed));
     return this.atPage(pgwUrl, serviceProvider === "bbplc" ? otpUrl : undefined);
   }
 
   private atPage(address: string, coveredUntil?: string): Outcome {
     const title = `Add money from ${this.gatewayName}`;
-    return atGateway({ title, address, coveredUntil, readResult: readGatewayEnd }, (end) => this.settle(end));
-  }
-
-  private async settle({ from, result }: GatewayEnd): Promise<Outcome> {
-    if (from === "declined") return refused("Transaction failed. Please try again.");
-    if (from === "middleware") {
-      const check = () => AddMoneyRepo.addMoneyMiddlewareCardCheckTrx(result.trxid ?? "");
-      return outcomeAtGateway(check, ({ issuccess, payload }) => (issuccess ? this.receipt(payload?.PaymentTransectionId) : undefined));
-    }
-    const reply = await AddMoneyRepo.execute(from, result);
-    // The customer has agreed to it, whether or not this call has left the phone.
-    if (!reply.ok) return unknown;
-    return outcomeOf(reply, (answer) => {
-      const { ResponseCode: code, PaymentTransectionId: id } = answer.payload ?? {};
-      return code === 100 ? this.receipt(id) : refusedBy(answer, code, refused(answer.message || failed));
-    });
+    return atGateway({ title, address, coveredUntil, readResult: readGatewayEnd }, (end) => fetchDeposit(end, this.receipt));
   }
 
   private receipt(transactionId = ""): Outcome {

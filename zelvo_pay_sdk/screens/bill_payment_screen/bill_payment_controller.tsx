@@ -12,26 +12,20 @@ import {
 } from "../../core/feature_manager/feature_manager_repository.ts";
 import { find } from "../../global_binding/shared.ts";
 import type { MoneyRoad } from "../../money/money_road.tsx";
-import { readUntilKnown } from "../../money/read_again.tsx";
 import { PinSheet } from "../../money/pin_sheet.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { BillPaymentRepository, BillNewMiddlewareRepository } from "./bill_repository.ts";
 import type { BillInfo, SavedBillData } from "./bill_records.ts";
-import { type BillInputs, billerOf, billNumberOf, paidNow } from "./biller.ts";
+import { type BillInputs, billerOf } from "./biller.ts";
 import { CreditCardBill } from "./credit_card_bill.tsx";
+import type { SaveWish } from "./keep_paid_bill.ts";
 import { LegacyBill } from "./legacy_bill.tsx";
 import { PostpaidBill } from "./postpaid_bill.tsx";
 import { BillPayPostpaidPinScreen } from "./postpaid_bill_screens.tsx";
 import { PrepaidBill } from "./prepaid_bill.tsx";
 import { SaveBillInfoRepository } from "./save_bill_info_repository.ts";
-
-/** How a bill is to be kept once it is paid. */
-export interface SaveWish {
-  name: string;
-  hasReminder: boolean;
-}
 
 /** One visit to the bills: what can be paid, what is saved, and the way to each payment. */
 export class BillPaymentController {
@@ -99,10 +93,10 @@ export class BillPaymentController {
   /** "Next" on the form of a biller. */
   payBill(inputs: BillInputs, wish?: SaveWish): Promise<void> {
     const ways = { meter: this.chargeMeter, postpaid: this.payPostpaidBill, "older gateway": this.payLegacyBill };
-    return ways[billerOf(inputs.keyword).way](inputs, () => this.hasBeenPaid(inputs, wish));
+    return ways[billerOf(inputs.keyword).way](inputs, wish);
   }
 
-  private async payPostpaidBill(inputs: BillInputs, paid: () => Promise<void>): Promise<void> {
+  private async payPostpaidBill(inputs: BillInputs, wish?: SaveWish): Promise<void> {
     const reply = await this.context.whileReading("Please Wait", () => BillNewMiddlewareRepository.getPostPaidBillDetails(inputs));
     const bill = reply.ok && reply.data.issuccess ? reply.data.data : undefined;
     if (bill?.status !== "not_paid" || bill.amount === undefined) {
@@ -110,7 +104,7 @@ export class BillPaymentController {
       if (bill?.status === "paid" && words) return void CustomAlertPopUp.successAlert(words, nothingToPay);
       return void CustomAlertPopUp.errorAlert(words || "Something Went wrong");
     }
-    const visit = new PostpaidBill(this, inputs, bill, paid);
+    const visit = new PostpaidBill(this, inputs, bill, wish);
     visit.pinPage = this.context.navigator.open("page", <BillPayPostpaidPinScreen visit={visit} />).entry;
   }
 
@@ -124,13 +118,13 @@ export class BillPaymentController {
     await this.payBill(inputs);
   }
 
-  private async chargeMeter(inputs: BillInputs, paid: () => Promise<void>): Promise<void> {
-    if (hasReceiver(inputs)) this.askForPin(new PrepaidBill(this.context, inputs, paid));
+  private async chargeMeter(inputs: BillInputs, wish?: SaveWish): Promise<void> {
+    if (hasReceiver(inputs)) this.askForPin(new PrepaidBill(this.context, inputs, wish));
   }
 
-  private async payLegacyBill(inputs: BillInputs, paid: () => Promise<void>): Promise<void> {
+  private async payLegacyBill(inputs: BillInputs, wish?: SaveWish): Promise<void> {
     const bill = hasReceiver(inputs) && (await this.getBill(inputs));
-    if (bill) this.askForPin(new LegacyBill(this.context, inputs, bill, paid));
+    if (bill) this.askForPin(new LegacyBill(this.context, inputs, bill, wish));
   }
 
   /** Nothing when there is nothing to pay: the customer has been told. */
@@ -155,20 +149,6 @@ export class BillPaymentController {
 
   open(screen: ReactElement): void {
     this.context.navigator.open("page", screen);
-  }
-
-  /** Notes it in the saved bill, or saves the bill now. The customer is on the receipt by then. */
-  private async hasBeenPaid(inputs: BillInputs, wish: SaveWish | undefined): Promise<void> {
-    const billNumber = billNumberOf(inputs);
-    const lastPaidDate = paidNow();
-    const saved = this.saved.value ?? (await this.readSaved());
-    // Nobody knows whether it is among them: it must not be saved twice.
-    if (!saved && (!wish || !(await readUntilKnown(this.context, this.readSaved, "Your bill couldn't be saved yet.")))) return;
-    if (this.isBillExist(billNumber)) return void (await SaveBillInfoRepository.updateSavedBill(billNumber, { lastPaidDate }));
-    if (!wish || !billNumber) return;
-    const { amount: _, bll_period: __, ...info } = inputs;
-    const reply = await SaveBillInfoRepository.saveBill({ billNumber, ...wish, lastPaidDate, info });
-    await this.hasChanged(reply, (bills) => bills.some((bill) => bill.billNumber === billNumber), "Saved Successfully", "Save Failed");
   }
 
   private readSaved(): Promise<SavedBillData[] | undefined> {

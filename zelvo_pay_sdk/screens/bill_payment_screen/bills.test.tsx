@@ -1,17 +1,23 @@
 import { isValidElement } from "react";
 import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { snackBar, toast } from "toolkit/messages.tsx";
+import { onMoment } from "toolkit/moments.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { phoneTwin } from "toolkit/phone.ts";
+import { carryOn } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { nusratsWallet } from "local_services/wallet/wallets.ts";
+import { ZPayGlobalController } from "../../global/global_controller.tsx";
+import { find } from "../../global_binding/shared.ts";
 import type { MoneyRoad } from "../../money/money_road.tsx";
 import { PinSheet } from "../../money/pin_sheet.tsx";
+// It is loaded with the first payment, which takes its time on a busy machine.
+import "../../money/carry_on.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { BillPaymentHistoryScreen } from "../screens.tsx";
 import { BillForm } from "./bill_form.ts";
 import { BillHistory } from "./bill_history.ts";
-import { BillPaymentHistoryScreen } from "./bill_payment_history_screen.tsx";
 import { BillPaymentController } from "./bill_payment_controller.tsx";
 import { BillSummary } from "./bill_summary.tsx";
 import { type BillInputs, splitKeyword } from "./biller.ts";
@@ -24,7 +30,11 @@ vi.mock("toolkit/clock.ts", async (load) => {
 });
 
 const services = await WalletServices.start();
-afterAll(() => services.close());
+const stop = onMoment(() => void carryOn());
+afterAll(() => {
+  stop();
+  return services.close();
+});
 
 let navigator: Navigator;
 let bills: BillPaymentController;
@@ -97,25 +107,30 @@ test.each([
   const number = "20418733";
   bills.selectedCategory = { nameEn: "Electricity" };
   await bills.payBill({ ...postpaid, billNo: number });
-  await services.control("faults", { path: "electricity-bill/execute", body: { issuccess: true, data: { status }, message: "No" } });
+  await services.control("faults", { path: "electricity-bill/execute", body: { issuccess: true, data: { status }, message: "Successful" } });
   await pay();
   await expect.poll(async () => (await services.requests("PATCH /wallet/business")).length).toBe(notes);
-  const { title: heading, visit } = shown().props;
+  const { title: heading, visit, message } = shown().props;
   expect(heading ?? visit.title).toBe(title);
+  expect(message).not.toBe("Successful");
 });
 
 test.each([
   ["done", 1],
   ["pending", 0],
   ["failed", 0],
-])("a saved bill of the older gateway counts as paid when its payment is %s", async (status, notes) => {
+])("a saved bill of the older gateway counts as paid when its payment is %s, or once it is", async (status, notes) => {
   const { billInfo } = bills.savedBills[0]!;
   await bills.paySavedBill(billInfo!, { bll_period: "2024-02" });
   await services.control("moves", { status });
   await pay();
-  // Whatever was noted has arrived before this.
-  await bills.saved.load();
+  await carryOn();
   expect(await services.requests("PATCH /wallet/business")).toHaveLength(notes);
+  if (status !== "pending") return;
+  navigator.close(navigator.top, true);
+  await services.control("settle");
+  await carryOn();
+  expect(await services.requests("PATCH /wallet/business")).toHaveLength(1);
 });
 
 test("bills can be paid while the saved ones can't be had", async () => {
@@ -149,6 +164,7 @@ test.each<[what: string, inputs: BillInputs, path: string, end: unknown, answer?
   ["a postpaid bill", postpaid, "electricity-bill/execute", "home"],
   ["a bill of the older gateway", { ...breb, keyword: "DESCO_PREPAID", meter_no: "01234", amount: "500" }, "transfer/send", "home"],
 ])("%s that was paid without an answer is kept as wished; a meter's token is in the history", async (_, inputs, path, end, answer = { fail: "drop" }) => {
+  Object.assign(find(ZPayGlobalController), { isWalletLoggedIn: true, isPinVerified: true, userAppConfig: { IsKycVerified: 1 } });
   await bills.payBill(inputs, { name: "Home", hasReminder: false });
   await services.control("faults", { path, ...answer, afterwards: true });
   await pay();

@@ -31,13 +31,12 @@ beforeEach(async () => {
 });
 
 const { pin, msisdn: wallet } = nusratsWallet;
-const nothing = async () => {};
 const timeout = 60_000;
 const to = { billerType: "BREB", destinationMsisdn: "8801900000301" };
 
 test("a meter is charged once or not at all, and the customer is told which", { timeout }, async () => {
   const inputs = { ...to, keyword: "BREB_PREPAID", billType: "PREPAID", meterNo: "01234", amount: "50" };
-  const begin = (context: ViewContext) => new PrepaidBill(context, inputs, nothing).road;
+  const begin = (context: ViewContext) => new PrepaidBill(context, inputs).road;
   await roadUnderFaults({ services, pin, wallet, changes: -55, receipt: PrepaidBillSuccess, begin });
 });
 
@@ -47,7 +46,7 @@ test("a postpaid bill is paid once or not at all, and the customer is told which
   const begin = async (context: ViewContext) => {
     const inputs = { ...to, keyword: "BREB_POSTPAID", billType: "POSTPAID", billNo: `${++account}0000`, bll_period: "2024-01" };
     const { data: bill } = answered(await BillNewMiddlewareRepository.getPostPaidBillDetails(inputs));
-    return new PostpaidBill({ context, selectedCategory: undefined }, inputs, bill!, nothing).road;
+    return new PostpaidBill({ context, selectedCategory: undefined }, inputs, bill!).road;
   };
   await roadUnderFaults({ services, pin, wallet, changes: -295, receipt: PostPaidBillSuccessScreen, begin, visits: 15 });
 });
@@ -56,7 +55,7 @@ test("a bill of the older gateway is paid once or not at all, and the customer i
   const inputs = { keyword: "DESCO_PREPAID", meter_no: "01234", amount: "50", destinationMsisdn: "8801900000304" };
   const begin = async (context: ViewContext) => {
     const { payload: bill } = answered(await BillPaymentRepository.getBill(inputs));
-    return new LegacyBill(context, inputs, bill!, nothing).road;
+    return new LegacyBill(context, inputs, bill!).road;
   };
   await roadUnderFaults({ services, pin, wallet, changes: -55, receipt: TransactionSuccessPage, begin });
 });

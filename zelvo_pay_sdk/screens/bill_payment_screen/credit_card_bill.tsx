@@ -7,7 +7,7 @@ import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { AmlData } from "../../global_model/money.ts";
 import { chooseCardAtCheckout, type Settlement } from "../../money/card_checkout.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
-import { done, type Outcome, outcomeOf, refused } from "../../money/outcome.ts";
+import { done, type Outcome, outcomeOf, pending, refused } from "../../money/outcome.ts";
 import { pinOfGateway } from "../../money/pin_check.ts";
 import { digitsOf } from "../../utils/number_formatter_util.ts";
 import type { CreditCardPaymentSSLSuccess } from "../../utils/ssl_payment_sdk.ts";
@@ -91,18 +91,13 @@ export class CreditCardBill {
     const chargeAmount = this.road.charge?.ChargeAmount ?? 0;
     const sent = await BillNewMiddlewareRepository.payCreditCard({ pin, amount: this.amount, chargeAmount, cardMaskNumber, cardToken });
     const walletNumber = await SharedPrefsHelper.getMsisdn();
-    return outcomeOf(sent, ({ issuccess, data = {} }) =>
-      !issuccess || data.status === "failed"
-        ? refused(data.messageEn ?? "An error occurred.", { leadsTo: "home" })
-        : done(
-            <CreditCardBillPaymentSuccess
-              visit={this}
-              isPending={data.status === "pending"}
-              walletNumber={walletNumber}
-              transactionId={data.zpayTransactionId ?? data.transactionId ?? ""}
-              paidAt={clock.now()}
-            />,
-          ),
-    );
+    return outcomeOf(sent, ({ issuccess, data = {} }) => {
+      if (!issuccess || data.status === "failed") return refused(data.messageEn ?? "An error occurred.", { leadsTo: "home" });
+      const isPending = data.status === "pending";
+      const transactionId = data.zpayTransactionId ?? data.transactionId ?? "";
+      const about = { isPending, walletNumber, transactionId, paidAt: clock.now() };
+      const receipt = <CreditCardBillPaymentSuccess visit={this} {...about} />;
+      return isPending ? pending(receipt) : done(receipt);
+    });
   }
 }

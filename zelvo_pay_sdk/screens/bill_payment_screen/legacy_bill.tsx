@@ -12,18 +12,17 @@ import { checkBillCharge } from "./bill_charge.ts";
 import type { BillInfoPayload } from "./bill_records.ts";
 import { BillSummary } from "./bill_summary.tsx";
 import { type BillInputs, billNumberOf } from "./biller.ts";
+import { paidBill, type SaveWish } from "./keep_paid_bill.ts";
 
 /** A bill that the older gateway has found. */
 export class LegacyBill {
   readonly road: MoneyRoad<AmlData>;
   private readonly inputs: BillInputs;
   private readonly bill: BillInfoPayload;
-  private readonly hasBeenPaid: () => Promise<void>;
 
-  constructor(context: ViewContext, inputs: BillInputs, bill: BillInfoPayload, hasBeenPaid: () => Promise<void>) {
+  constructor(context: ViewContext, inputs: BillInputs, bill: BillInfoPayload, wish?: SaveWish) {
     this.inputs = inputs;
     this.bill = bill;
-    this.hasBeenPaid = hasBeenPaid;
     const { bill_amount: amount = "" } = bill;
     this.road = new MoneyRoad(context, {
       checkCharge: (pin) => checkBillCharge({ destinationMsisdn: inputs.destinationMsisdn, amount, pin }),
@@ -36,9 +35,8 @@ export class LegacyBill {
           agreesBy="কনফার্ম করুন"
         />
       ),
-      purpose: () => ({ kind: "bill", amount: toNonNullDouble(amount), account: billNumberOf(inputs) }),
+      purpose: () => ({ kind: "bill", amount: toNonNullDouble(amount), account: billNumberOf(inputs), bill: paidBill(inputs, wish) }),
       move: (pin) => this.pay(pin),
-      hasBeenFound: () => void hasBeenPaid(),
     });
   }
 
@@ -71,7 +69,6 @@ export class LegacyBill {
     const { ResponseCode: code, ResponseDescription: words } = result.data;
     if (code === undefined || code === 999) return underProcess(words);
     if (code !== 100 && code !== 998) return failed;
-    void this.hasBeenPaid();
     const { Amount = "0", ChargeAmount = 0, ConvertedAmount = "" } = this.road.charge ?? {};
     return done(
       <TransactionSuccessPage

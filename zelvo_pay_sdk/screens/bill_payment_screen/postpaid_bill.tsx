@@ -2,12 +2,13 @@ import type { Entry } from "toolkit/navigator.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { AmlData } from "../../global_model/money.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
-import { done, notBegun, type Outcome, outcomeOf, pending, refused, saysFailed } from "../../money/outcome.ts";
+import { done, notBegun, type Outcome, outcomeOf, pending, reasonOf, refused, saysFailed } from "../../money/outcome.ts";
 import { checkBillCharge, referenceOf } from "./bill_charge.ts";
 import type { BREBData, PostpaidBillData } from "./bill_records.ts";
 import type { BillPaymentController } from "./bill_payment_controller.tsx";
 import { BillNewMiddlewareRepository } from "./bill_repository.ts";
 import { type BillInputs, billNumberOf } from "./biller.ts";
+import { keepPaidBill, paidBill, type SaveWish } from "./keep_paid_bill.ts";
 import { PostPaidBillSuccessScreen, PostpaidBillSummaryScreen } from "./postpaid_bill_screens.tsx";
 
 /** An electricity bill that comes after the month. */
@@ -19,19 +20,19 @@ export class PostpaidBill {
   readonly title: string;
   /** Where the PIN is typed. */
   pinPage: Entry | undefined = undefined;
-  private readonly hasBeenPaid: () => Promise<void>;
+  private readonly wish: SaveWish | undefined;
   private readonly context: ViewContext;
 
   constructor(
     { context, selectedCategory }: Pick<BillPaymentController, "context" | "selectedCategory">,
     inputs: BillInputs,
     bill: PostpaidBillData,
-    hasBeenPaid: () => Promise<void>,
+    wish?: SaveWish,
   ) {
     this.inputs = inputs;
     this.bill = bill;
     this.title = selectedCategory?.nameEn ?? "";
-    this.hasBeenPaid = hasBeenPaid;
+    this.wish = wish;
     this.context = context;
     this.road = new MoneyRoad(context, {
       checkCharge: async (pin) => {
@@ -41,9 +42,11 @@ export class PostpaidBill {
         return checkBillCharge({ destinationMsisdn, amount: String(totalPaidAmount), referenceId: referenceOf(inputs), pin });
       },
       review: <PostpaidBillSummaryScreen visit={this} />,
-      purpose: () => ({ kind: "bill", amount: this.amount, account: bill.billNo ?? billNumberOf(inputs), name: bill.billProvider }),
+      purpose: () => {
+        const account = bill.billNo ?? billNumberOf(inputs);
+        return { kind: "bill", amount: this.amount, account, name: bill.billProvider, bill: paidBill(inputs, wish) };
+      },
       move: (pin) => this.pay(pin),
-      hasBeenFound: () => void hasBeenPaid(),
       moving: { title: "Please Wait", message: "Processing your payment..." },
     });
   }
@@ -69,12 +72,11 @@ export class PostpaidBill {
     if (!issuccess) return refused(message);
     return outcomeOf(await BillNewMiddlewareRepository.postPaidBillExecute(data?.zpayTransactionId), (reply) => {
       const paid: BREBData = reply.data ?? {};
-      const isPaid = reply.issuccess && paid.status === "payment_success";
-      if (!reply.issuccess || saysFailed(paid.status)) {
-        return refused(reply.message ?? "Something Went wrong", { leadsTo: "home" });
-      }
-      void this.hasBeenPaid();
-      return isPaid ? done(<PostPaidBillSuccessScreen visit={this} paid={paid} />) : pending;
+      if (!reply.issuccess || saysFailed(paid.status)) return refused(reasonOf(reply, "Something Went wrong"), { leadsTo: "home" });
+      if (paid.status === "payment_success") return done(<PostPaidBillSuccessScreen visit={this} paid={paid} />);
+      // It is kept as paid already.
+      void keepPaidBill(paidBill(this.inputs, this.wish));
+      return pending();
     });
   }
 }

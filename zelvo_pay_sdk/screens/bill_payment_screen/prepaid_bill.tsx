@@ -3,13 +3,12 @@ import type { ViewContext } from "toolkit/view_state.ts";
 import type { AmlData } from "../../global_model/money.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { done, notBegun, type Outcome, outcomeOf, refused, unknown } from "../../money/outcome.ts";
-import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { BillPaymentHistoryScreen } from "./bill_payment_history_screen.tsx";
 import { checkBillCharge, referenceOf } from "./bill_charge.ts";
 import { PaidPrepaidBill } from "./bill_records.ts";
 import { BillNewMiddlewareRepository } from "./bill_repository.ts";
 import { BillSummary } from "./bill_summary.tsx";
 import { type BillInputs, billNumberOf } from "./biller.ts";
+import { paidBill, type SaveWish } from "./keep_paid_bill.ts";
 import { PrepaidBillSuccess } from "./middleware_bill_receipt.tsx";
 
 /** Without it there is no light. */
@@ -19,7 +18,7 @@ const whenPaid = "The token for your meter is in your bill payment history.";
 export class PrepaidBill {
   readonly road: MoneyRoad<AmlData>;
 
-  constructor(context: ViewContext, inputs: BillInputs, hasBeenPaid: () => Promise<void>) {
+  constructor(context: ViewContext, inputs: BillInputs, wish?: SaveWish) {
     const { billerType, billType, meterNo, destinationMsisdn, amount = "" } = inputs;
     this.road = new MoneyRoad(context, {
       checkCharge: (pin) => checkBillCharge({ destinationMsisdn, amount, referenceId: referenceOf(inputs), pin }),
@@ -35,16 +34,15 @@ export class PrepaidBill {
           amountLabel="Bill Amount"
         />
       ),
-      purpose: () => ({ kind: "bill", amount: toNonNullDouble(amount), account: billNumberOf(inputs), name: billerType, whenPaid }),
-      move: (pin) => this.pay(inputs, pin, hasBeenPaid),
-      hasBeenFound: () => {
-        void hasBeenPaid();
-        void ZPayNavigationUtil.goToNextScreen(<BillPaymentHistoryScreen />);
+      purpose: () => {
+        const bill = paidBill(inputs, wish);
+        return { kind: "bill", amount: toNonNullDouble(amount), account: billNumberOf(inputs), name: billerType, bill, whenPaid };
       },
+      move: (pin) => this.pay(inputs, pin),
     });
   }
 
-  private async pay(inputs: BillInputs, pin: string, hasBeenPaid: () => Promise<void>): Promise<Outcome> {
+  private async pay(inputs: BillInputs, pin: string): Promise<Outcome> {
     const initiated = await BillNewMiddlewareRepository.billInitiate(inputs, pin);
     if (!initiated.ok) return notBegun(initiated);
     const { issuccess, data, payload = data, message } = initiated.data;
@@ -56,7 +54,6 @@ export class PrepaidBill {
       }
       // Its receipt would be without the token: the history has it.
       if (!reply.data) return unknown;
-      void hasBeenPaid();
       return done(<PrepaidBillSuccess bill={PaidPrepaidBill.fromJson(reply.data)} />);
     });
   }

@@ -19,8 +19,8 @@ import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { readBanglaQr } from "./bangla_qr.ts";
 import { MerchantPaymentController, type ToPay } from "./merchant_payment_controller.tsx";
-import { readRedirect } from "./merchant_payment_execution.tsx";
 import { formatUtcToDRT, MerchantMoneyPassThroughSuccess, MerchantMoneySuccess } from "./payment_receipts.tsx";
+import { readRedirect } from "./pass_through.ts";
 import type { PayingAccount } from "./payment_sources.ts";
 
 let services: WalletServices;
@@ -133,8 +133,8 @@ test.each([
   ["from the wallet wasn't made", false, "not done"],
   ["through a bank may still come", true, "unknown"],
 ])("a payment of an order that the history doesn't have after an hour: one %s", async (_, isThroughBank, is) => {
-  const order = { jobIds: [904_876], transactionId: "T1", isThroughBank };
-  await begin({ kind: "pay", amount: 10, account: greenGrocery.msisdn, isReceiver: true, order }, []);
+  const order = { jobIds: [904_876], transactionId: "T1" };
+  await begin({ kind: "pay", amount: 10, account: greenGrocery.msisdn, isReceiver: true, isThroughBank, order }, []);
   clock.set(new Date(clock.nowMs() + 3_600_000));
   expect(await stand()).toBe(is);
 });

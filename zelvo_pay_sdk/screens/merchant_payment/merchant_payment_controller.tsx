@@ -65,7 +65,7 @@ export class MerchantPaymentController {
       review: <MerchantPaymentReviewSummary visit={this} />,
       moving: { title: "Please Wait", message: "Processing your payment..." },
       purpose: () => execution.purpose,
-      move: (pin, _, asked) => execution.makePaymentTrigger(pin, asked),
+      move: (pin, asked) => execution.makePaymentTrigger(pin, asked),
       leave: order && (() => void ZPayNavigationUtil.popUntil("OrderPaymentView", execution.end)),
     });
     observeState(this);

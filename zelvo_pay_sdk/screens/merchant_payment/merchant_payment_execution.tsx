@@ -1,8 +1,8 @@
 import { toNonNullDouble } from "toolkit/model.ts";
 import { standSoon } from "toolkit/unfinished.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
-import { notePaid, type OpenMove, type OrderMove, type Purpose } from "../../money/open_moves.ts";
-import { atGateway, type Checked, done, notBegun, type Outcome, outcomeAtGateway, outcomeOf, passed, pending, refused, saysFailed, unknown } from "../../money/outcome.ts";
+import { note, type OpenMove, type Purpose } from "../../money/open_moves.ts";
+import { atGateway, type Checked, done, notBegun, type Outcome, outcomeOf, passed, refused } from "../../money/outcome.ts";
 import { chargeNotChecked } from "../../money/read_charge.ts";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import type { BanglaQrCode } from "./bangla_qr.ts";
@@ -13,8 +13,8 @@ import {
   detailsOf,
   MerchantPaymentRepository,
   type PaidTransaction,
-  textOf,
 } from "./merchant_payment_repository.ts";
+import { checkPassThrough, paidOr, readRedirect } from "./pass_through.ts";
 import { MerchantMoneyPassThroughSuccess, MerchantMoneySuccess } from "./payment_receipts.tsx";
 
 const failed = "Payment Failed, please try again.";
@@ -32,13 +32,14 @@ export class MerchantPaymentExecution {
 
   get purpose(): Purpose {
     const { order, code, receiver, payAmount: amount, isFromWallet } = this.visit;
+    const common = { kind: "pay", amount, isThroughBank: !isFromWallet } as const;
     if (order) {
       const { jobIds, transactionIdForZelvoPayServicePayment: transactionId } = order;
-      return { kind: "pay", amount, account: this.dest, isReceiver: true, order: { jobIds, transactionId, isThroughBank: !isFromWallet } };
+      return { ...common, account: this.dest, name: "Zelvo", isReceiver: true, order: { jobIds, transactionId } };
     }
     // A shop of another institution stands in the history by its name.
-    if (code?.serviceType === "bPay") return { kind: "pay", amount, account: code.merchantId, name: receiver.name };
-    return { kind: "pay", amount, account: this.dest, name: receiver.name, isReceiver: true };
+    if (code?.serviceType === "bPay") return { ...common, account: code.merchantId, name: receiver.name };
+    return { ...common, account: this.dest, name: receiver.name, isReceiver: true };
   }
 
   private get dest(): string {
@@ -102,7 +103,7 @@ export class MerchantPaymentExecution {
     };
   }
 
-  private afterWalletPayment(answer: TransactionAnswer): Outcome | Promise<Outcome> {
+  private afterWalletPayment(answer: Parameters<typeof paidOr>[0]): Outcome | Promise<Outcome> {
     const { order, road, code, receiver } = this.visit;
     const shop = code?.serviceType === "bPay" ? receiver.name : undefined;
     const paid = paidOr(answer, failed);
@@ -135,67 +136,18 @@ export class MerchantPaymentExecution {
     if (!issuccess || !payload?.pgwUrl) return refused(message);
     const coveredUntil = payload.serviceProvider === "bbplc" ? payload.otpUrl : undefined;
     const page = { title: "Make Payment", address: payload.pgwUrl, coveredUntil, readResult: readRedirect };
-    return atGateway(page, ({ payment, addMoney }) =>
-      payment === undefined ? this.makePaymentCardCheckTrx(addMoney) : this.passThroughMakePaymentCardCheckTrx(payment),
-    );
+    return atGateway(page, (ids) => checkPassThrough(ids, (paid) => this.afterPassThrough(paid)));
   }
 
-  private passThroughMakePaymentCardCheckTrx(id: string): Promise<Outcome> {
-    return outcomeAtGateway(() => MerchantPaymentRepository.passThroughMiddlewareCardCheckTrx(id), (answer) => {
-      if (!answer.issuccess) return undefined;
-      const { order } = this.visit;
-      const paid = paidOr(answer, "Failed, please try again");
-      if ("is" in paid) return paid;
-      if (order) return this.checkTransactionForServicePay(detailsOf(paid.transaction, "pass-through"));
-      return done(<MerchantMoneyPassThroughSuccess visit={this.visit} paid={paid.transaction} />);
-    });
-  }
-
-  /** The gateway has filled the wallet, and the merchant got nothing so far. */
-  private makePaymentCardCheckTrx(id: string): Promise<Outcome> {
-    let isLate = false;
-    return outcomeAtGateway(() => MerchantPaymentRepository.addMoneyMiddlewareCardCheckTrx(id), ({ issuccess }) => {
-      isLate ||= !issuccess;
-      // What comes late goes on to the merchant by itself.
-      if (isLate) return undefined;
-      return refused("Add money success, \nBut merchant payment failed, \nYour wallet balance updated successfully", { leadsTo: "home" });
-    });
+  private afterPassThrough(paid: PaidTransaction): Outcome | Promise<Outcome> {
+    if (this.visit.order) return this.checkTransactionForServicePay(detailsOf(paid, "pass-through"));
+    return done(<MerchantMoneyPassThroughSuccess visit={this.visit} paid={paid} />);
   }
 
   /** The money has gone. The marketplace is told, and the customer is back at the order. */
   private async checkTransactionForServicePay(details: object): Promise<Outcome> {
-    const asked = this.asked as OrderMove;
-    await notePaid(asked, details);
-    const { is } = await standSoon({ ...asked, details } as OrderMove);
+    const { is } = await standSoon(await note(this.asked!, { details }));
     if (is !== "unknown") this.end = { success: is === "done" };
     return done();
   }
-}
-
-interface TransactionAnswer {
-  issuccess?: boolean;
-  data?: unknown;
-}
-
-/** The transaction when its money has arrived, else what became of it. Only the word of a failure is one. */
-function paidOr({ issuccess, data }: TransactionAnswer, failure: string): { transaction: PaidTransaction } | Outcome {
-  const transaction = (data ?? {}) as PaidTransaction;
-  const [status, zpayStatus] = [textOf(transaction, "status"), textOf(transaction, "zpayStatus")];
-  if (issuccess === undefined) return unknown;
-  if (issuccess && status === "success" && zpayStatus === "execution_success") return { transaction };
-  return !issuccess || saysFailed(status + zpayStatus) ? refused(failure) : pending;
-}
-
-interface RedirectIds {
-  /** Of the merchant's payment. Missing when only the wallet has been filled. */
-  payment?: string;
-  addMoney: string;
-}
-
-/** The one address that ends a gateway's pages. */
-export function readRedirect(address: string): RedirectIds | undefined {
-  if (!address.includes("cardinapi/add-money/card/redirect?trxid=")) return undefined;
-  const parameters = address.split("?")[1]!.split("&");
-  const valueOf = (name: string) => parameters.find((parameter) => parameter.startsWith(`${name}=`))?.split("=").at(-1);
-  return { payment: valueOf("ptrxid"), addMoney: valueOf("trxid") ?? "" };
 }

@@ -171,21 +171,13 @@ export class SendMoneyController {
     );
   }
 
-  private async acceptRequest({ id, senderName, senderMsisdn }: RequestToPay, pin: string): Promise<Outcome> {
-    return outcomeOf(await RequestMoneyRepository.acceptRequest(id, pin), ({ issuccess, payload, message = "" }) => {
+  private async acceptRequest({ id }: RequestToPay, pin: string): Promise<Outcome> {
+    return outcomeOf(await RequestMoneyRepository.acceptRequest(id, pin), async ({ issuccess, payload, message = "" }) => {
       if (!issuccess) return refused(message, { title: "Failed", leadsTo: "pin" });
       find(RequestHistoryProvider).updatePendingList(id, "accepted");
-      const paid = payload?.receivedMoneyRequest;
-      return done(
-        <SendMoneySuccess
-          amountSent={paid?.amountRequested ?? this.plainAmount}
-          fee={realText(this.road.charge?.ChargeAmount ?? 0)}
-          totalAmount={this.totalAmount}
-          toNumber={senderMsisdn}
-          toAccount={senderName}
-          transactionId={paid?.transactionId ?? ""}
-        />,
-      );
+      const result = await this.getTransactionResult(payload?.receivedMoneyRequest?.transactionId ?? "");
+      // It may not be known by this id. What has failed is told once the history says so.
+      return result.is === "refused" ? underProcess() : result;
     });
   }
 }

@@ -12,7 +12,7 @@ import type { KnownAccount } from "../../money/known_accounts.ts";
 import type { MiddlewareLinkAccountData } from "../../money/linked_account_repository.ts";
 import { LinkedAccounts } from "../../money/linked_accounts.tsx";
 import { MoneyRoad } from "../../money/money_road.tsx";
-import { done, type Outcome, outcomeOf, refused, refusedBy } from "../../money/outcome.ts";
+import { done, type Outcome, outcomeOf, pending, reasonOf, refused, refusedBy } from "../../money/outcome.ts";
 import { pinOfGateway } from "../../money/pin_check.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { BalanceController } from "../get_balance/balance_controller.ts";
@@ -201,11 +201,12 @@ export class TransferMoneyControllerV3 {
     return outcomeOf(await TransferMoneyRepo.msfTransferMoney(order), (answer) => {
       const { ResponseCode: code, referenceNo, status } = answer.payload ?? {};
       if (code === 100) return this.receipt(referenceNo, status === "COMPLETED");
-      return refusedBy(answer, code, refused(answer.message || failed, { leadsTo: "home" }));
+      return refusedBy(answer, code, refused(reasonOf(answer, failed), { leadsTo: "home" }));
     });
   }
 
   private receipt(transactionId = "", hasArrived: boolean, message?: string): Outcome {
-    return done(<TransferMoneySuccessScreen visit={this} transactionId={transactionId} hasArrived={hasArrived} message={message} />);
+    const receipt = <TransferMoneySuccessScreen visit={this} transactionId={transactionId} hasArrived={hasArrived} message={message} />;
+    return hasArrived ? done(receipt) : pending(receipt);
   }
 }

@@ -3,7 +3,7 @@ import { realText } from "toolkit/model.ts";
 import { InfoIcon } from "../../global_widget/icons.tsx";
 import { SelfCardWithBalance } from "../../global_widget/self_card_with_balance.tsx";
 import { ReviewPage } from "../../money/review_page.tsx";
-import { feeIsKept } from "./card_fee.ts";
+import { feeIsKept } from "./card_fee.tsx";
 import { Note } from "./components/section.tsx";
 import type { ZelvoPayCardPaymentProvider } from "./zelvo_pay_card_payment_provider.tsx";
 

@@ -7,7 +7,7 @@ import { SelfCardWithBalance } from "../../global_widget/self_card_with_balance.
 import { Rows } from "../../money/figures.tsx";
 import { PinBox } from "../../money/pin_box.tsx";
 import { StepPage } from "../../money/step_page.tsx";
-import { feeIsKept } from "./card_fee.ts";
+import { feeIsKept } from "./card_fee.tsx";
 import { Note } from "./components/section.tsx";
 import { ZelvoPayCardPaymentProvider } from "./zelvo_pay_card_payment_provider.tsx";
 import type { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";

@@ -1,3 +1,4 @@
+import type { ReactElement } from "react";
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { preferences } from "toolkit/key_value_store.ts";
@@ -6,7 +7,7 @@ import { ViewContext } from "toolkit/view_state.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { birthDate } from "./card_application.ts";
-import { openFee } from "./card_fee.ts";
+import { paidFee } from "./card_fee.tsx";
 import { applicationStatusOf, cardStatusOf } from "./card_status.ts";
 import { ZelvoPayCardOtpVerificationScreen } from "./otp_verification_screen.tsx";
 import { filledApplication } from "./testing/filled_application.ts";
@@ -32,6 +33,9 @@ function openScreen(): ViewContext {
   return screen;
 }
 
+/** What the customer was told. */
+let told = "";
+
 /** As far as the money goes. */
 async function pay(): Promise<ZelvoPayCardProvider> {
   const context = openScreen();
@@ -43,7 +47,13 @@ async function pay(): Promise<ZelvoPayCardProvider> {
   await road.goToReview();
   const paying = road.confirm();
   // Whatever the outcome says is read and closed.
-  const reading = setInterval(() => context.navigator.top?.kind === "dialog" && context.navigator.pop(true), 5);
+  told = "";
+  const reading = setInterval(() => {
+    const { top } = context.navigator;
+    if (top?.kind !== "dialog") return;
+    told += (top.content as ReactElement<{ message: string }>).props.message;
+    context.navigator.pop();
+  }, 5);
   await paying;
   clearInterval(reading);
   return card;
@@ -69,6 +79,15 @@ test("a fee whose application has failed serves the next attempt", async () => {
   const [first, second] = (await services.requests("POST /wallet/middleware/zelvocardapi")).map(({ body }) => body.userInfo);
   expect(second).toMatchObject({ subscriptionPaymentHistoryId: first.subscriptionPaymentHistoryId, cardColorCode: "magenta" });
   expect(JSON.parse(second.presentAddress)).toEqual({ AddressLine1: "House 4, Road 2, Bogura", PostCode: "5800" });
+});
+
+test("without the bank's code the customer hears what is done, and is on the page that sends it again", async () => {
+  await services.signIn(nusratsWallet);
+  await services.control("faults", { path: "generate-otp", status: 502 });
+  const card = await pay();
+  expect(told).toContain("Your yearly fee is paid, and the bank has your application.");
+  expect(card.context.onTop).toBe(true);
+  await expect.poll(() => card.applicationStatus).toBe("otpGenerated");
 });
 
 test("a fee whose answer got lost goes with the application once the history has it", async () => {
@@ -151,7 +170,7 @@ test("nobody waits long to hear that the end of an application isn't known", asy
   clearInterval(clockRuns);
   vi.useRealTimers();
   expect(card.context.navigator.top?.name).toBe("zelvoPayHome");
-  expect((await openFee())?.paidAs).toBeDefined();
+  expect(await paidFee()).toBeDefined();
 });
 
 test("a mended application that arrived without an answer leads on, and is not sent again", async () => {

@@ -4,15 +4,16 @@ import { clock } from "toolkit/clock.ts";
 import { formatDate } from "toolkit/dates.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { realText } from "toolkit/model.ts";
+import { standSoon } from "toolkit/unfinished.ts";
 import { observeState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
-import type { OpenMove } from "../../money/open_moves.ts";
-import { type Checked, done, notBegun, notNoted, type Outcome, passed, refused, type Refused, unknown } from "../../money/outcome.ts";
+import { note, type OpenMove } from "../../money/open_moves.ts";
+import { type Checked, done, notBegun, type Outcome, passed, refused, type Refused, unknown } from "../../money/outcome.ts";
 import { chargeNotChecked } from "../../money/read_charge.ts";
 import { getCardOnboardingBody } from "./card_application.ts";
-import { feeIsAskedFor, feeIsPaid, findFee, forgetFee, mayTakeFee, openFee, withWordOfFee } from "./card_fee.ts";
+import { feeOf, forgetFee, keepFee, paidFee, withWordOfFee } from "./card_fee.tsx";
 import { ZelvoPayCardOtpVerificationScreen } from "./otp_verification_screen.tsx";
 import { PaymentConfirm } from "./payment_confirm.tsx";
 import type { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
@@ -33,14 +34,14 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
       checkCharge: (pin) => this.amlCall(pin),
       review: <PaymentConfirm payment={this} />,
       moving: {},
-      mayMove: () => mayTakeFee(context),
-      move: (pin, before) => this.payAndApply(pin, before),
+      purpose: async () => ((await paidFee()) ? undefined : feeOf(Math.trunc(this.totalAmount))),
+      move: (pin, asked) => this.payAndApply(pin, asked),
     });
     observeState(this);
   }
 
   async initState(): Promise<void> {
-    this.isFeePaid = (await openFee())?.paidAs !== undefined;
+    this.isFeePaid = (await paidFee()) !== undefined;
   }
 
   /** What is still to be paid of it. */
@@ -70,9 +71,9 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     return passed(charge === undefined ? "0" : realText(charge));
   }
 
-  private async payAndApply(pin: string, before: OpenMove["before"]): Promise<Outcome> {
+  private async payAndApply(pin: string, asked: OpenMove | undefined): Promise<Outcome> {
     const wallet = await SharedPrefsHelper.getMsisdn();
-    const paid = await this.subscribeForCardChargesAnnually(wallet, pin, before);
+    const paid = asked ? await this.subscribeForCardChargesAnnually(wallet, pin, asked) : { id: (await paidFee())!.paidAs };
     if ("is" in paid) return paid;
     this.card.forgetApplicationStatus();
     const reply = await ZelvoPayCardRepository.applyForCard(getCardOnboardingBody(this.card.gathered(wallet), paid.id));
@@ -87,22 +88,18 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     }
     await forgetFee();
     const problem = await this.card.generateOtp("Failed to generate OTP. Please try again.");
-    return problem ? failed(problem) : done(<ZelvoPayCardOtpVerificationScreen card={this.card} />);
+    if (problem) return refused(`${problem}\n${onlyCodeIsLeft}`, { title: "Your application is with the bank", leadsTo: this.card.trackStatus });
+    return done(<ZelvoPayCardOtpVerificationScreen card={this.card} />);
   }
 
-  /** Gives the id of the payment: of this one, or of an earlier one that no application has used. */
-  private async subscribeForCardChargesAnnually(wallet: string, pin: string, before: OpenMove["before"]): Promise<{ id: string } | Outcome> {
-    const earlier = await openFee();
-    if (earlier?.paidAs) return { id: earlier.paidAs };
+  /** Gives the id of the payment. */
+  private async subscribeForCardChargesAnnually(wallet: string, pin: string, asked: OpenMove): Promise<{ id: string } | Outcome> {
     const startDate = clock.now();
     const endDate = new Date(startDate.getTime() + 365 * 86_400_000);
-    const amount = Math.trunc(this.totalAmount);
-    const fee = await feeIsAskedFor(amount, before).catch(() => undefined);
-    if (!fee) return notNoted;
     const reply = await ZelvoPayCardRepository.subscriptionTransaction({
       source: wallet,
       pin,
-      amount,
+      amount: asked.amount,
       serviceName: "subscription",
       purpose: "Zelvo Card Onboarding",
       userId: await SharedPrefsHelper.getUserid(),
@@ -113,21 +110,25 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     });
     const id = reply.ok && reply.data.issuccess && reply.data.data?.id;
     if (id) {
-      await feeIsPaid(fee, id);
+      // The application goes with it at once, so it may go on without.
+      await keepFee(asked, id).then(() => note(asked, { heard: "done" })).catch(() => {});
       return { id };
     }
     const isRefusal = reply.ok ? reply.data.issuccess === false : !mayBeDone(reply);
     if (!isRefusal) {
-      const found = await findFee(fee);
-      return found ? { id: found } : unknown;
+      // The history may have it already.
+      await standSoon(asked);
+      const found = await paidFee();
+      return found ? { id: found.paidAs } : unknown;
     }
-    await forgetFee();
     const refusal = refused((reply.ok && reply.data.message) || "We Couldn't find your subscription. Please try again.");
     return reply.ok ? refusal : notBegun(reply, refusal);
   }
 }
 
 const unclear = "We don't know yet whether the bank has your application. The card's page will tell, and the fee won't be taken twice.";
+
+const onlyCodeIsLeft = "Your yearly fee is paid, and the bank has your application. Only its code is left: ask for it once more on your card's page.";
 
 /** Behind the payment. The way leads home, and the next attempt goes with the same fee. */
 const failed = (message: string): Refused => refused(message, { title: "Something went wrong", leadsTo: "home" });

@@ -11,7 +11,7 @@ import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { CommonImagePicker } from "../../global_widget/common_image_picker.tsx";
 import { type Gathered, getResubmitBody } from "./card_application.ts";
 import { documentOf, type DocumentName } from "./card_document.ts";
-import { forgetFee, noteOfFee } from "./card_fee.ts";
+import { feeIsKept, forgetFee, paidFee } from "./card_fee.tsx";
 import type { ApplicationData, CardTransaction, ZelvoPayCard } from "./card_models.ts";
 import {
   applicationStatusOf,
@@ -104,7 +104,7 @@ export class ZelvoPayCardProvider implements ViewState {
     this.applicationData = (reply.data.issuccess && reply.data.data) || {};
     if (this.applicationStatus) return forgetFee();
     if (!this.designCards) await this.getAllCardInfo();
-    this.feeNote = await noteOfFee();
+    this.feeNote = (await paidFee()) && feeIsKept;
   }
 
   tryAgain(): void {

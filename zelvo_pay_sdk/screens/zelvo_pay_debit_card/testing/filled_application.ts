@@ -10,8 +10,11 @@ export async function filledApplication(context: ViewContext, wallet: string): P
   login.sourceWallet = wallet;
   await login.getConfigData();
   const card = new ZelvoPayCardProvider(context);
-  await card.setApplicationStatus();
+  // The page reads by itself, too, and the last reading counts.
+  do await card.setApplicationStatus();
+  while (!card.applicationData);
   if (card.applicationStatus) return card;
+  await card.getAllCardInfo();
   card.selectCard(card.designCards![1]);
   const { personalInfo, nominee, delivery } = card;
   personalInfo.prefill(login.userAppConfig, card.selectedCard!);

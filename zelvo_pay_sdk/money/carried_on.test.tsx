@@ -1,0 +1,229 @@
+import { isValidElement } from "react";
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { greenGrocery, nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
+import { clock } from "toolkit/clock.ts";
+import { Navigator } from "toolkit/navigator.ts";
+import type { News } from "toolkit/news.tsx";
+import { endSession } from "toolkit/session.ts";
+import { carryOn, keepUnfinished } from "toolkit/unfinished.ts";
+import { ViewContext } from "toolkit/view_state.ts";
+import { FeatureManagerProvider } from "../core/feature_manager/feature_manager_provider.ts";
+import { find } from "../global_binding/shared.ts";
+import { walletDeeds } from "../index.ts";
+import { AddMoneyBaseController } from "../screens/add_money/add_money_controller.tsx";
+import { CreditCardBill } from "../screens/bill_payment_screen/credit_card_bill.tsx";
+import { BalanceController } from "../screens/get_balance/balance_controller.ts";
+import { MerchantPaymentController } from "../screens/merchant_payment/merchant_payment_controller.tsx";
+import { TopUpController } from "../screens/mobile_recharge/top_up_controller.tsx";
+import { RequestHistoryProvider } from "../screens/request_money/request_history_provider.tsx";
+import { SendMoneyController } from "../screens/send_money/send_money_controller.tsx";
+import { TransferMoneyControllerV3 } from "../screens/transfer_money/transfer_money_controller.tsx";
+import { WalletServices } from "../testing/wallet_services.ts";
+import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
+import { type GatewayPage, PaymentWebView } from "./gateway_page.tsx";
+import type { MoneyRoad } from "./money_road.tsx";
+
+const { pin, msisdn } = nusratsWallet;
+const day = 86_400_000;
+let services: WalletServices;
+let navigator: Navigator;
+let told: News[];
+beforeAll(async () => void (services = await WalletServices.start()));
+afterAll(() => services.close());
+beforeEach(async () => {
+  await services.reset();
+  await services.signIn(nusratsWallet);
+  told = [];
+  keepUnfinished({ deeds: walletDeeds, tell: async (news) => void told.push(...news) });
+  await find(BalanceController).getBalance();
+});
+
+function open(): ViewContext {
+  navigator = ZPayNavigationUtil.navigatorKey = new Navigator();
+  navigator.open("page", "home", { name: "zelvoPayHome" });
+  return new ViewContext(navigator, navigator.open("page", "the payment").entry);
+}
+
+/** As far as the slide, and what comes of it is read. */
+async function pay(road: MoneyRoad<any>): Promise<void> {
+  road.setPin(pin);
+  await road.goToReview();
+  const review = navigator.top;
+  void road.confirm();
+  await vi.waitFor(() => expect(navigator.top !== review && navigator.top?.kind !== "loader").toBe(true));
+}
+
+const props = () => (isValidElement<Record<string, any>>(navigator.top?.content) ? navigator.top.content.props : {});
+const balance = async () => (await services.balances())[msisdn]!;
+const words = () => told.map(({ message }) => message).join(" ");
+
+/** The app is closed, and opened again later. */
+async function reopenAfter(ms = 0): Promise<void> {
+  endSession();
+  clock.set(new Date(clock.nowMs() + ms));
+  await carryOn();
+}
+
+async function requestToPay(context: ViewContext) {
+  const history = find(RequestHistoryProvider);
+  await history.getInitialData();
+  const { id = "", senderName = "", senderMsisdn = "", amountRequested = 0 } = history.pendingRequests[0]!;
+  return new SendMoneyController(context, { id, senderName, senderMsisdn, amount: String(amountRequested), note: "" });
+}
+
+const visits: [what: string, begin: (context: ViewContext) => Promise<{ road: MoneyRoad<any> }>][] = [
+  [
+    "a transfer to a bank",
+    async (context) => {
+      const visit = new TransferMoneyControllerV3(context);
+      visit.choice = { kind: "BANK", source: {}, way: { id: "412", featureGateway: { id: 2, keyword: "MDB" } } };
+      visit.to = { title: "Rahim", number: "1234-567", bank: { holder: "Rahim", number: "1234-567", routing: "123456789" } };
+      visit.amount.type("60");
+      return visit;
+    },
+  ],
+  [
+    "a transfer to a mobile wallet",
+    async (context) => {
+      const visit = new TransferMoneyControllerV3(context);
+      visit.choice = { kind: "MFS", source: {}, way: { id: "4222", featureGateway: { id: 22, keyword: "BKASH" } } };
+      visit.to = { title: "Mother", number: "01811000222" };
+      visit.amount.type("60");
+      return visit;
+    },
+  ],
+  [
+    "a recharge",
+    async (context) => {
+      const visit = new TopUpController(context);
+      visit.chooseReceiver({ name: "Tanvir", number: "01911223344" });
+      visit.chooseOperator({ id: 3, name: "Banglalink", is_prepaid_available: 1 });
+      visit.updateSelectedTypeValue("prepaid");
+      visit.setAmount("50");
+      return visit;
+    },
+  ],
+  [
+    "the bill of a credit card",
+    async (context) => {
+      const visit = new CreditCardBill(context, { id: "75341", featureGateway: { keyword: "VISA" } });
+      visit.card = { cardToken: "token-1111", maskedCardNumber: "411111******1111" };
+      visit.setAmount("40");
+      return visit;
+    },
+  ],
+  ["a money request", requestToPay],
+  [
+    "a shop",
+    async (context) => new MerchantPaymentController(context, { receiver: { name: "Green Grocery", number: greenGrocery.msisdn }, presetAmount: "10" }),
+  ],
+];
+
+test.each(visits)("%s that is taken and fails after a week: the customer hears it once", async (_, begin) => {
+  const before = await balance();
+  await services.control("moves", { status: "pending" });
+  await pay((await begin(open())).road);
+  navigator.close(navigator.top, true);
+  await reopenAfter(day);
+  expect(told).toEqual([]);
+  await services.control("settle", { status: "failed" });
+  expect(await balance()).toBe(before);
+  await reopenAfter(7 * day);
+  expect(words()).toMatch(/didn't go through/);
+  await reopenAfter();
+  expect(told).toHaveLength(1);
+});
+
+test.each(visits)("%s that is settled at once isn't spoken of again", async (_, begin) => {
+  await pay((await begin(open())).road);
+  navigator.close(navigator.top, true);
+  await reopenAfter(day);
+  expect(told).toEqual([]);
+});
+
+test("a money request whose money is still on its way isn't called paid", async () => {
+  await services.control("moves", { status: "pending" });
+  await pay((await requestToPay(open())).road);
+  expect(props().message).toBe("Transaction Under Progress");
+});
+
+test("a payment that arrives after days is told of", async () => {
+  await services.control("moves", { status: "pending" });
+  await pay((await visits.at(-1)![1](open())).road);
+  navigator.close(navigator.top, true);
+  await reopenAfter(3 * day);
+  await services.control("settle");
+  await reopenAfter();
+  expect(words()).toMatch(/went through/);
+});
+
+const gateway = async () => {
+  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentWebView }));
+  return props() as GatewayPage<unknown>;
+};
+
+/** Slides, and says yes at the gateway. */
+async function payAtGateway(road: MoneyRoad<any>): Promise<void> {
+  await pay(road);
+  const page = await gateway();
+  navigator.close(navigator.top, await services.answerGateway(page));
+  await vi.waitFor(() => expect(["loader", "page"]).not.toContain(navigator.top?.kind), 15_000);
+}
+
+test("a linked card has paid, and passing the money on fails: it is in the wallet, and nothing is charged again", async () => {
+  await find(FeatureManagerProvider).initializeFeatureManager();
+  const visit = new MerchantPaymentController(open(), { receiver: { name: "Green Grocery", number: greenGrocery.msisdn }, presetAmount: "60" });
+  await vi.waitFor(() => expect(visit.sources.offered.value).toHaveLength(2));
+  visit.sources.choose(visit.sources.offered.value![0]);
+  await vi.waitFor(() => expect(visit.sources.selected).toBeDefined());
+  visit.goToPin();
+  await services.control("moves", { status: "done" });
+  await services.control("moves", { status: "failed" });
+  const before = await balance();
+  await payAtGateway(visit.road);
+  expect(await balance()).toBe(before + 55);
+  expect(props().message).toMatch(/Add money success/);
+  navigator.close(navigator.top, true);
+  await vi.waitFor(() => expect(navigator.top?.name).toBe("zelvoPayHome"));
+  await vi.waitFor(() => expect(find(BalanceController).taka).toBe(before + 55));
+  await visit.road.confirm();
+  expect(await services.requests("card/initiate")).toHaveLength(1);
+  await reopenAfter(day);
+  expect(told).toEqual([]);
+});
+
+function deposit(): AddMoneyBaseController {
+  const visit = new AddMoneyBaseController(open());
+  visit.choice = { kind: "BANK", source: {}, way: { id: "211", featureGateway: { keyword: "MTB", nameEn: "MTB Bank" } } };
+  visit.account = { id: "901", zpayId: "7001" };
+  visit.amount.type("100");
+  return visit;
+}
+
+test("a deposit that the bank turns down isn't called successful", async () => {
+  await services.control("moves", { status: "failed" });
+  await payAtGateway(deposit().road);
+  expect(props()).toMatchObject({ title: "Error", message: "Add money failed, Please try again later" });
+});
+
+test("a deposit that was agreed to arrives though the call that fetches it got lost", async () => {
+  const visit = deposit();
+  const before = await balance();
+  await services.control("faults", { path: "add-money/execute", fail: "drop", times: 1 });
+  await payAtGateway(visit.road);
+  await reopenAfter();
+  expect(await balance()).toBe(before + 95);
+  expect(words()).toMatch(/went through/);
+});
+
+test("an answer that got lost: the end is told after a restart", async () => {
+  await services.control("faults", { path: "send/c2c", fail: "drop", afterwards: true });
+  await services.control("faults", { path: "usertransectionreport", fail: "drop", times: 9 });
+  const visit = new SendMoneyController(open());
+  visit.receiver = { name: "Tanvir", number: tanvirsWallet.msisdn };
+  visit.amount = "10";
+  await pay(visit.road);
+  await services.call("DELETE", "/_control/faults");
+  await reopenAfter(2 * day);
+  expect(told).toHaveLength(1);
+});

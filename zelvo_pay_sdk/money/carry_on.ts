@@ -1,0 +1,100 @@
+import { clock } from "toolkit/clock.ts";
+import type { Stand } from "toolkit/unfinished.ts";
+import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
+import { fetchDeposit } from "../screens/add_money/gateway_end.ts";
+import { keepPaidBill } from "../screens/bill_payment_screen/keep_paid_bill.ts";
+import { carryOrderOn } from "../screens/merchant_payment/order_money.ts";
+import { checkPassThrough } from "../screens/merchant_payment/pass_through.ts";
+import { idOf, type TransactionHistoryPayloadItem } from "../screens/transaction_history/transaction.ts";
+import { TransactionHistoryRepository } from "../screens/transaction_history/transaction_history_repository.ts";
+import { isPaidBack, keepFoundFee } from "../screens/zelvo_pay_debit_card/card_fee.tsx";
+import { storageFull } from "../utils/networking/api_result.ts";
+import { type Fate, fateOf } from "./fate.ts";
+import { failed, notFound, wentThrough } from "./money_news.tsx";
+import { claim, hasEnded, momentOf, movesOf, note, type OpenMove } from "./open_moves.ts";
+import { done } from "./outcome.ts";
+
+/** As long as the service has it, nothing ends it. What nobody can find out ends once it is too late to arrive. */
+export async function carryOn(move: OpenMove, round: object): Promise<Stand> {
+  if (move.order) return carryOrderOn(move, () => look(move, round));
+  if (move.wallet !== (await SharedPrefsHelper.getSignedInMsisdn())) return { is: "unknown" };
+  const { heard, isWaived } = move;
+  const isPaid = heard === "done";
+  if (isPaid) await keepBill(move);
+  const fate = await findOut(move, round);
+  switch (fate?.is) {
+    case undefined:
+      return { is: "unknown" };
+    case "gone":
+      if (isPaid) return { is: "done" };
+      await keepBill(move);
+      if (!move.isCardFee) return { is: "done", news: wentThrough(move, fate) };
+      // Its application would lack it, and another one must not be taken.
+      return keepFoundFee(move, fate.lines[0]!).then(
+        (news) => ({ is: "done", news }),
+        () => ({ is: "unknown", news: { message: storageFull } }),
+      );
+    case "not gone":
+      return { is: "not done", news: failed(move) };
+    case "on its way":
+      return { is: "not so far" };
+    case "unclear": {
+      // Without a history from before its line can't be told: all that it does is to leave others like it unclear.
+      if (isPaid && !move.before && !(await isBehindDoubt(move))) return { is: "done" };
+      // Another fee must not be taken before the customer has said so.
+      const isKept = (heard === "pending" || move.isCardFee) && !isWaived;
+      if (isKept || !isSettled(move)) return { is: "not so far" };
+      return { is: "not done", news: heard || isWaived ? undefined : notFound(move) };
+    }
+  }
+}
+
+/** A request can be late by so much, and not by more. */
+const isSettled = ({ begunMs }: OpenMove) => clock.nowMs() - begunMs > 24 * 60 * 60_000;
+
+/** Its line may pass for that of an earlier one without an answer. */
+async function isBehindDoubt(move: OpenMove): Promise<boolean> {
+  const all = await movesOf(move.wallet);
+  return all.slice(0, all.findIndex(({ id }) => id === move.id)).some(({ heard }) => !heard);
+}
+
+async function keepBill(move: OpenMove): Promise<void> {
+  if (move.bill && (await keepPaidBill(move.bill))) await note(move, { bill: undefined });
+}
+
+/** Repeats what follows a gateway's page, and looks into the history. What is found stays in the record. */
+async function findOut(move: OpenMove, round: object): Promise<Fate | undefined> {
+  const answer = move.gatewayEnd && (await askGateway(move));
+  const fate = await look(answer === "done" ? { ...move, heard: "done" } : move, round);
+  const { lines = [] } = fate ?? {};
+  const [line] = lines;
+  if (line && (fate?.is === "gone" || fate?.is === "not gone")) await claim(move, idOf(line));
+  // A bank may have confirmed since that it has paid, and then there is a line.
+  const isRefused = answer === "refused" && fate?.is === "unclear" && !line;
+  const is = answer === "done" ? "gone" : isRefused ? "not gone" : fate?.is;
+  if (!is) return undefined;
+  const seen = { is, at: line && momentOf(line) };
+  if (JSON.stringify(seen) !== JSON.stringify(move.seen)) await note(move, { seen });
+  return { is, lines };
+}
+
+async function askGateway({ kind, gatewayEnd }: OpenMove): Promise<string> {
+  const ask = kind === "add" ? fetchDeposit : checkPassThrough;
+  return (await ask(gatewayEnd, () => done())).is;
+}
+
+const readIn = new WeakMap<object, Promise<TransactionHistoryPayloadItem[] | undefined>>();
+
+/** What the history says of it, read once in a round. Nothing when it can't be read. */
+export async function look(move: OpenMove, round: object): Promise<Fate | undefined> {
+  if (move.wallet !== (await SharedPrefsHelper.getSignedInMsisdn())) return undefined;
+  // The lines of those that have ended are no other's.
+  const open = (await movesOf(move.wallet)).flatMap((one) => (one.id === move.id ? move : hasEnded(one) ? [] : one));
+  const isOld = (line: TransactionHistoryPayloadItem) => open.every(({ before }) => before?.includes(idOf(line)) ?? true);
+  const reading = readIn.get(round) ?? TransactionHistoryRepository.backTo(isOld, move.wallet);
+  readIn.set(round, reading);
+  const history = await reading;
+  if (!history) return undefined;
+  const fate = fateOf(move, open, history);
+  return move.isCardFee && isPaidBack(move, fate, history) ? { ...fate, is: "not gone" } : fate;
+}

@@ -1,0 +1,69 @@
+import { idOf, kindOf, type TransactionHistoryPayloadItem } from "../screens/transaction_history/transaction.ts";
+import type { OpenMove, Purpose } from "./open_moves.ts";
+
+export interface Fate {
+  is: "gone" | "on its way" | "not gone" | "unclear";
+  /** What the history has of it, or may have, the newest first. */
+  lines: readonly TransactionHistoryPayloadItem[];
+}
+
+/**
+ * What the wallet's history says of a payment, beside all others that are open. A missing line says nothing: it may be late.
+ *
+ * ৳10 went to Tanvir twice, and the history has one new line of that. If the service has confirmed the first payment, the line
+ * is its, and nobody knows of the second. If it has confirmed neither, the line may be of either, and nobody knows of both. With
+ * two lines both have gone.
+ */
+export function fateOf(payment: OpenMove, open: readonly OpenMove[], history: readonly TransactionHistoryPayloadItem[]): Fate {
+  let payments = open;
+  let lines = history;
+
+  // What the service has confirmed has a line of its own. The oldest: a later payment like it has a later one.
+  for (const confirmed of open.filter(({ heard, before }) => heard && before)) {
+    const line = lines.findLast((one) => isSurelyLike(confirmed, one) && makersOf(one, payments).includes(confirmed));
+    if (!line) continue;
+    if (confirmed.id === payment.id) return endOf([line]);
+    payments = payments.filter((one) => one !== confirmed);
+    lines = lines.filter((one) => one !== line);
+  }
+
+  // Each of the others may have made any line that is left and like it. More lines than other makers prove that it has.
+  const possible = lines.filter((line) => makersOf(line, payments).some(({ id }) => id === payment.id));
+  const sure = possible.filter((line) => isSurelyLike(payment, line));
+  const others = payments.filter((one) => one.id !== payment.id && sure.some((line) => makersOf(line, payments).includes(one)));
+  // The marketplace tells by itself which money was for which order.
+  const isProven = sure.length > (payment.order ? 0 : others.length);
+  return payment.before && isProven ? endOf(sure) : { is: "unclear", lines: possible };
+}
+
+/** The payments that may have made a line. Where it names some of them, it is one of theirs. */
+function makersOf(line: TransactionHistoryPayloadItem, payments: readonly OpenMove[]): OpenMove[] {
+  const alike = payments.filter((one) => !one.before?.includes(idOf(line)) && isLike(one, line));
+  const named = alike.filter((one) => isNamedIn(line, one));
+  return named.length ? named : alike;
+}
+
+function isLike(move: OpenMove, line: TransactionHistoryPayloadItem): boolean {
+  const isMine = (move.kind === "add" ? line.to : line.from) === move.wallet;
+  const isThere = !move.isReceiver || line.to === move.account;
+  // Some services take the charge along.
+  const isSum = [line.amount, line.amount - line.fee].some((sum) => Math.abs(sum - move.amount) < 0.005);
+  return isMine && isThere && isSum && [move.kind, undefined].includes(kindOf(line));
+}
+
+/** One of a kind without a name may be anything, unless it says whom it is for. */
+const isSurelyLike = (move: OpenMove, line: TransactionHistoryPayloadItem) =>
+  kindOf(line) !== undefined || move.isReceiver || isNamedIn(line, move);
+
+/** Some services write the phone, meter, account or bank into the reference, with or without the country's code. */
+const isNamedIn = ({ reference }: TransactionHistoryPayloadItem, { account }: Purpose) =>
+  account !== "" && reference.toLowerCase().includes(account.slice(-10).toLowerCase());
+
+const settled = 0;
+const failed = 8;
+
+function endOf(lines: readonly TransactionHistoryPayloadItem[]): Fate {
+  const arrived = lines.filter(({ status }) => status === settled);
+  if (arrived.length) return { is: "gone", lines: arrived };
+  return { is: lines.every(({ status }) => status === failed) ? "not gone" : "on its way", lines };
+}

@@ -1,0 +1,65 @@
+import { FlavourConfig } from "toolkit/flavour.ts";
+import type { News } from "toolkit/news.tsx";
+import { finish, type Stand, Unfinished } from "toolkit/unfinished.ts";
+import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import type { Fate } from "../../money/fate.ts";
+import { goInWallet } from "../../money/money_news.tsx";
+import type { OpenMove, Purpose } from "../../money/open_moves.ts";
+import { hotline } from "../../wallet_settings.ts";
+import { DebitCardHome } from "../screens.tsx";
+import { idOf, type TransactionHistoryPayloadItem } from "../transaction_history/transaction.ts";
+
+/**
+ * The yearly fee is paid before the application is sent, and an application can fail: a fee that is paid stays here until one
+ * has been accepted, and the next attempt goes with it.
+ */
+interface Fee {
+  wallet: string;
+  /** Its id for the application. */
+  paidAs: string;
+  /** Its answer got lost: the id is that of its line in the history, by which the card service may not know it. */
+  isFound?: boolean;
+}
+
+const fees = new Unfinished<Fee>("card fee");
+
+/** Only an application ends it, which the customer has to send. */
+export const carryOn = async (): Promise<Stand> => ({ is: "not so far" });
+
+export const feeOf = (amount: number): Purpose => {
+  const account = FlavourConfig.text("cardFeeWallet");
+  return { kind: "pay", amount, account, name: "Zelvo for your card", isReceiver: true, isCardFee: true };
+};
+
+/** The one that the signed-in wallet has paid, and no application has taken along. */
+export async function paidFee() {
+  const wallet = await SharedPrefsHelper.getSignedInMsisdn();
+  return (await fees.all()).find((fee) => fee.wallet === wallet);
+}
+
+/** By the id of its payment, so that it is kept once. Fails when the phone can't write it down. */
+export const keepFee = ({ id, wallet }: OpenMove, paidAs: string, isFound?: boolean) =>
+  fees.begin({ id: `fee ${id}`, wallet, paidAs, isFound });
+
+export async function forgetFee(): Promise<void> {
+  const fee = await paidFee();
+  if (fee) await finish(fee);
+}
+
+export const feeIsKept = "You have paid the card fee with an earlier attempt. It won't be taken again.";
+
+/** For one whose answer got lost, and that is in the history after all. */
+export async function keepFoundFee(move: OpenMove, line: TransactionHistoryPayloadItem): Promise<News> {
+  await keepFee(move, idOf(line), true);
+  const go = () => goInWallet(<DebitCardHome />);
+  return { message: feeIsKept, toDo: { title: "Your card isn’t ordered yet", button: "Order card", go } };
+}
+
+export const isPaidBack = ({ account, wallet }: OpenMove, { is, lines: [paid] }: Fate, history: readonly TransactionHistoryPayloadItem[]) =>
+  is === "gone" && history.slice(0, history.indexOf(paid!)).some(({ from, to, amount }) => from === account && to === wallet && amount === paid!.amount);
+
+/** What is said of an application that was refused. With a fee that was found, the card service may be looking for it in vain. */
+export async function withWordOfFee(refusal: string): Promise<string> {
+  const isFound = (await paidFee())?.isFound;
+  return isFound ? `${refusal}\nYour card fee has been paid already. Please contact Customer Care - ${hotline}.` : refusal;
+}
