@@ -20,13 +20,13 @@ export async function carryOn(move: OpenMove, round: object): Promise<Stand> {
   if (move.wallet !== (await SharedPrefsHelper.getSignedInMsisdn())) return { is: "unknown" };
   const { heard, isWaived } = move;
   const isPaid = heard === "done";
-  if (isPaid) await keepBill(move);
+  const isKept = !isPaid || (await keepBill(move));
   const fate = await findOut(move, round);
   switch (fate?.is) {
     case undefined:
       return { is: "unknown" };
     case "gone":
-      if (isPaid) return { is: "done" };
+      if (isPaid) return { is: isKept || isSettled(move) ? "done" : "not so far" };
       await keepBill(move);
       if (!move.isCardFee) return { is: "done", news: wentThrough(move, fate) };
       // Its application would lack it, and another one must not be taken.
@@ -42,8 +42,8 @@ export async function carryOn(move: OpenMove, round: object): Promise<Stand> {
       // Without a history from before its line can't be told: all that it does is to leave others like it unclear.
       if (isPaid && !move.before && !(await isBehindDoubt(move))) return { is: "done" };
       // Another fee must not be taken before the customer has said so.
-      const isKept = (heard === "pending" || move.isCardFee) && !isWaived;
-      if (isKept || !isSettled(move)) return { is: "not so far" };
+      const isWaiting = (heard === "pending" || move.isCardFee) && !isWaived;
+      if (isWaiting || !isSettled(move)) return { is: "not so far" };
       return { is: "not done", news: heard || isWaived ? undefined : notFound(move) };
     }
   }
@@ -58,8 +58,11 @@ async function isBehindDoubt(move: OpenMove): Promise<boolean> {
   return all.slice(0, all.findIndex(({ id }) => id === move.id)).some(({ heard }) => !heard);
 }
 
-async function keepBill(move: OpenMove): Promise<void> {
-  if (move.bill && (await keepPaidBill(move.bill))) await note(move, { bill: undefined });
+/** False when it has to be tried again. */
+async function keepBill(move: OpenMove): Promise<boolean> {
+  const isKept = !move.bill || (await keepPaidBill(move.bill));
+  if (move.bill && isKept) await note(move, { bill: undefined });
+  return isKept;
 }
 
 /** Repeats what follows a gateway's page, and looks into the history. What is found stays in the record. */

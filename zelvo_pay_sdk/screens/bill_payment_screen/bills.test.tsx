@@ -150,6 +150,15 @@ test("a saved postpaid electricity bill is found by its month, where its first o
   expect(shown().type).toBe(BillPayPostpaidPinScreen);
 });
 
+test("a bill is saved once the saved ones can be read", async () => {
+  await services.control("faults", { method: "GET", path: "utility-bills", status: 503 });
+  await bills.payBill(prepaid, { name: "Home", hasReminder: false });
+  await pay();
+  await carryOn();
+  await carryOn();
+  expect(await services.requests("POST /wallet/business")).toHaveLength(1);
+});
+
 test("a bill whose saving got no answer is not saved twice", async () => {
   await services.control("faults", { method: "POST", path: "utility-bills", fail: "drop", afterwards: true });
   await bills.payBill(prepaid, { name: "Home", hasReminder: false });

@@ -119,6 +119,7 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
       // The history may have it already.
       await standSoon(asked);
       const found = await paidFee();
+      if (found) await note(asked, { heard: "done" });
       return found ? { id: found.paidAs } : unknown;
     }
     const refusal = refused((reply.ok && reply.data.message) || "We Couldn't find your subscription. Please try again.");
