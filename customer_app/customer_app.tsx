@@ -4,7 +4,6 @@ import { useFieldInSight } from "toolkit/field_in_sight.ts";
 import { MessagesView } from "toolkit/messages.tsx";
 import { onMoment, watchPhone } from "toolkit/moments.ts";
 import { NavigatorView, useBrowserBack } from "toolkit/navigator_view.tsx";
-import { tellNews } from "toolkit/news.tsx";
 import { carryOn, keepUnfinished } from "toolkit/unfinished.ts";
 import { deeds } from "./deeds/all.ts";
 import { InitView } from "./screens/init_view.tsx";
@@ -31,7 +30,11 @@ export function CustomerApp() {
     onBackKey(() => void navigator.back());
     void startServices();
     watchPhone();
-    keepUnfinished({ deeds, tell: (news) => tellNews(navigator, news), pausesMs: [3000, 15_000, 60_000, 300_000] });
+    keepUnfinished({
+      deeds,
+      tell: async (news) => (await import("toolkit/news.tsx")).tellNews(navigator, news),
+      pausesMs: [3000, 15_000, 60_000, 300_000],
+    });
     onMoment(() => void carryOn());
   }, []);
   return (
