@@ -52,7 +52,7 @@ test("a bank account is linked on the bank's page, and money comes from it", asy
   await button(page, "Try Again").click();
   await expect(button(page, "VISA")).toBeVisible();
   await button(page, "Try Again").click();
-  await app.fault({ path: "linked-account", status: 500 });
+  await app.fault({ path: "linked-account", status: 500, times: 2 });
   await button(page, "MTB Bank").click();
   await button(page, "Try Again").click();
   await button(page, "Edit").click();

@@ -7,7 +7,7 @@ import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx"
 import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
-import { useViewState } from "toolkit/view_state.ts";
+import { useFresh } from "toolkit/view_state.ts";
 import nothingHere from "../assets/nothing_here.svg";
 import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { Card } from "../global_widget/card.tsx";
@@ -50,10 +50,8 @@ export const LinkedAccountsPage = observer(function LinkedAccountsPage(props: Li
   const { title, kind, linked, describe, onPicked, onUnlink, add, onAdd, picksWhileEditing = true } = props;
   const [isEditing, setIsEditing] = useState(false);
   const { accounts } = linked;
-  useViewState((context) => {
-    context.keepFresh(() => linked.refresh());
-    return context;
-  });
+  if (isEditing && !accounts.length) setIsEditing(false);
+  useFresh(() => linked.refresh());
   const unlink = async (account: KnownAccount) => {
     if (await CustomAlertPopUp.showConfirmationDialog("Delete ")) onUnlink(account);
   };
