@@ -32,14 +32,23 @@ export interface Removed extends Pick<Stand, "is"> {
   reason?: string;
 }
 
-/** Has both services let go of an account. What one of them doesn't answer is asked for again until it has. */
-export function removeAccount(known: Pick<KnownAccount, "ids" | "gatewayId"> | undefined, older?: OlderRecord): Promise<Removed> {
+/**
+ * Has both services let go of an account. What one of them doesn't answer is asked for again until it has. `wasOut` says that
+ * the older gateway has done so before.
+ */
+export function removeAccount(
+  known: Pick<KnownAccount, "ids" | "gatewayId"> | undefined,
+  older?: OlderRecord,
+  { wasOut = false } = {},
+): Promise<Removed> {
   return undisturbed(async () => {
-    const wanted = { wallet: await SharedPrefsHelper.getSignedInMsisdn(), older, gatewayId: known?.gatewayId ?? "", ids: known?.ids ?? [] };
+    const wallet = await SharedPrefsHelper.getSignedInMsisdn();
+    const wanted = { wallet, older, gatewayId: known?.gatewayId ?? "", ids: known?.ids ?? [], isOut: wasOut };
     const open = (await removals.all()).find((one) => isSame(one, wanted));
+    if (open && wasOut) await removals.update({ id: open.id, isOut: true });
     const removal = open ?? (await removals.begin(wanted).catch(() => undefined));
     if (!removal) return { is: "not done", reason: storageFull };
-    let end = await letGo(removal, { wasAsked: open !== undefined });
+    let end = await letGo({ ...removal, isOut: wasOut || removal.isOut }, { wasAsked: open !== undefined });
     if (end.is === "unknown" && !(await isOut(removal))) end = await standSoon(removal);
     if (end.is !== "unknown") await finish(removal);
     return (await isOut(removal)) ? { is: "done" } : end;

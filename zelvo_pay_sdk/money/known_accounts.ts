@@ -20,7 +20,7 @@ import {
 /** As a list shows it. */
 export interface KnownAccount extends MiddlewareLinkAccountData {
   gatewayId: string;
-  /** A bank account may be there twice: as one to send money to, and as one that money comes from. */
+  /** It may be there twice, such as a bank account to send money to that money comes from, too. */
   ids: readonly string[];
 }
 
@@ -32,10 +32,14 @@ export async function accountsAt(gatewayId: string, type: MiddlewareLinkUrlType)
   const leaving = await leavingIds();
   const there = (reply.data.data ?? []).filter(({ id = "" }) => !leaving.includes(id));
   const alike = (account: MiddlewareLinkAccountData) =>
-    there.filter((one) => one === account || (one.bankAccountNumber && one.bankAccountNumber === account.bankAccountNumber));
-  const shown = there.filter((one) => one === (alike(one).find(({ zpayId }) => zpayId) ?? alike(one)[0]));
+    there.filter((one) => one === account || (numberOf(one) && numberOf(one) === numberOf(account)));
+  // The newest record: a card may have been renewed.
+  const shown = there.filter((one) => one === (alike(one).findLast(({ zpayId }) => zpayId) ?? alike(one).at(-1)));
   return shown.map((one) => ({ ...one, gatewayId, ids: alike(one).flatMap(({ id }) => id ?? []) }));
 }
+
+const numberOf = ({ bankAccountNumber, mfsAccountNumber, cardNumberMask }: MiddlewareLinkAccountData) =>
+  bankAccountNumber || mfsAccountNumber || cardNumberMask;
 
 /** What money can come from: these gateways must have asked its owner on a page of their own. */
 export const sourceType = (keyword = ""): MiddlewareLinkUrlType => (["MTB", "NAGAD"].includes(keyword) ? "ISVERIFIED" : "ALL");

@@ -27,8 +27,8 @@ beforeEach(async () => {
 
 const remove = () => linked.remove(linked.accounts[0]!);
 const { getMiddlewareLinkAccountList, middlewareLinkAccount } = MiddlewareLinkAccountRepository;
-const atMiddleware = async () => {
-  const reply = await getMiddlewareLinkAccountList("ALL", "1");
+const atMiddleware = async (gatewayId = "1") => {
+  const reply = await getMiddlewareLinkAccountList("ALL", gatewayId);
   return reply.ok ? reply.data.data : undefined;
 };
 
@@ -76,14 +76,19 @@ describe("a bank account goes from both services", () => {
   });
 });
 
-test("a bank account that money comes from and goes to is listed once, and goes as one", async () => {
-  const { bankAccountNumber = "" } = linked.accounts[0]!;
-  const gateway = { id: 1, keyword: "MTB" };
-  await middlewareLinkAccount({ bankAccountNumber, bankAccountHolderName: "Me", bankName: "MTB", bankRoutingNumber: "1", gateway });
-  await linked.loadAgain();
-  expect(linked.accounts).toMatchObject([{ bankAccountHolderName: "Nusrat Jahan" }]);
+const sameBank = { bankAccountNumber: "1301000456712", bankAccountHolderName: "Me", bankName: "MTB", bankRoutingNumber: "1" };
+const sameCard = { cardNumber: "4111111111111111", cardExpiryDate: "12/29", cardCvv: "123", cardHolderName: "Me" };
+test.each([
+  ["bank account that money comes from and goes to", { ...sameBank, gateway: { id: 1, keyword: "MTB" } }, { bankAccountHolderName: "Nusrat Jahan" }],
+  ["card that was linked again", { ...sameCard, gateway: { id: 11, keyword: "VISA" } }, { cardHolderName: "Me" }],
+])("a %s is listed once, and goes as one", async (_, account, shown) => {
+  const gatewayId = String(account.gateway.id);
+  await middlewareLinkAccount(account);
+  expect(await atMiddleware(gatewayId)).toHaveLength(2);
+  await linked.getMiddlewareLinkedAccountList("ALL", gatewayId);
+  expect(linked.accounts).toMatchObject([shown]);
   await remove();
-  expect(await atMiddleware()).toEqual([]);
+  expect(await atMiddleware(gatewayId)).toEqual([]);
 });
 
 test("an account isn't removed while the phone can't note it", async () => {
@@ -103,4 +108,17 @@ test("a card that was linked without an answer is known by what its number shows
   await lose({ method: "GET" });
   expect(await link(card, "Linked", "Not linked")).toBeUndefined();
   expect(await link(card, "Linked", "Not linked")).toBe(true);
+});
+
+test("a card that is linked anew stays, though its removal is still open", async () => {
+  const card = { cardNumber: "4111111111112222", cardExpiryDate: "12/29", cardCvv: "123", cardHolderName: "Nusrat", gateway: { id: 11 } };
+  await link(card, "Linked", "Not linked");
+  await linked.getMiddlewareLinkedAccountList("ALL", "11");
+  await services.control("faults", { path: "linked-account", method: "DELETE", status: 502, times: 2 });
+  await linked.remove(linked.accounts.at(-1)!);
+  expect(snackBar.current?.text).toBe(noAnswerAboutAccounts);
+  expect(await link(card, "Linked", "Not linked")).toBe(true);
+  await carryOn();
+  await linked.loadAgain();
+  expect(linked.accounts).toHaveLength(2);
 });

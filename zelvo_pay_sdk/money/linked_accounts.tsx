@@ -1,12 +1,12 @@
 import { isUnsent, whyNot } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
 import { Loaded } from "toolkit/loaded.ts";
-import { somethingChanged } from "toolkit/moments.ts";
 import { Spinner } from "toolkit/ui/spinner.tsx";
+import { undisturbed } from "toolkit/unfinished.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
-import { removeAccount } from "./account_removal.ts";
+import { keepAfterAll, removeAccount } from "./account_removal.ts";
 import { accountsAt, type KnownAccount, olderRecordOf } from "./known_accounts.ts";
 import { type AccountToLink, MiddlewareLinkAccountRepository, type MiddlewareLinkUrlType } from "./linked_account_repository.ts";
 
@@ -28,12 +28,14 @@ export async function link(account: AccountToLink, yes: string, no: string): Pro
 }
 
 /** Without a yes the linked ones are read: it may be among them all the same. */
-export async function linkQuietly(account: AccountToLink, no = ""): Promise<{ isDone: IsDone; reason: string }> {
-  const reply = await MiddlewareLinkAccountRepository.middlewareLinkAccount(account);
-  const isLinked = reply.ok && reply.data.issuccess === true;
-  const linked = isLinked || isUnsent(reply) ? [] : await soon(MiddlewareLinkAccountRepository.linkedLike(account, "ALL"));
-  somethingChanged();
-  return { isDone: isLinked || (linked && linked.length > 0), reason: whyNot(reply, no) };
+export function linkQuietly(account: AccountToLink, no = ""): Promise<{ isDone: IsDone; reason: string }> {
+  return undisturbed(async () => {
+    const reply = await MiddlewareLinkAccountRepository.middlewareLinkAccount(account);
+    const isLinked = reply.ok && reply.data.issuccess === true;
+    const linked = isLinked || isUnsent(reply) ? [] : await soon(MiddlewareLinkAccountRepository.linkedLike(account, "ALL"));
+    for (const { id = "" } of linked ?? []) await keepAfterAll(id);
+    return { isDone: isLinked || (linked && linked.length > 0), reason: whyNot(reply, no) };
+  });
 }
 
 /** Lets an account go, and tells the customer. */

@@ -1,12 +1,15 @@
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
 import { nusratsWallet } from "local_services/wallet/wallets.ts";
 import { snackBar } from "toolkit/messages.tsx";
 import { Navigator } from "toolkit/navigator.ts";
+import { carryOn, keepUnfinished } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
+import { walletDeeds } from "../../index.ts";
+import { removeAccount } from "../../money/account_removal.ts";
 import { type GatewayPage, PaymentWebView } from "../../money/gateway_page.tsx";
-import { MiddlewareLinkAccountRepository } from "../../money/linked_account_repository.ts";
+import { accountsAt, type KnownAccount } from "../../money/known_accounts.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { LinkAccountRepository } from "../linked_accounts/link_account_repository.ts";
@@ -62,28 +65,70 @@ test.each([
   }
 });
 
-test.each([
+describe.each([
   ["bank account", LinkAccountRepository.deleteFromBankList],
   ["mobile wallet", LinkAccountRepository.deleteRecentMfs],
-] as const)("a %s that only the older gateway has let go of is linked anew, and its old record goes", async (kind, letGo) => {
-  await services.reset();
-  await services.signIn(nusratsWallet);
-  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
-  const context = new ViewContext(navigator, navigator.open("page", "accounts").entry);
-  await knowsCustomer(context);
+] as const)("a %s that only the older gateway has let go of", (kind, letGo) => {
+  let navigator: Navigator;
+  let context: ViewContext;
+  const gatewayId = kind === "bank account" ? "1" : "21";
   const link = async () => {
     const linking = ways[kind](context);
     await expect.poll(() => navigator.top?.content).toMatchObject({ type: PaymentWebView });
     navigator.close(navigator.top, await services.answerGateway((navigator.top!.content as { props: GatewayPage<unknown> }).props));
-    return (await linking)!;
+    return linking;
   };
-  const old = await link();
-  await letGo(old.zpayId!);
-  const { id, zpayId } = await link();
-  expect(zpayId).not.toBe(old.zpayId);
-  const reply = await MiddlewareLinkAccountRepository.getMiddlewareLinkAccountList("ISVERIFIED", kind === "bank account" ? "1" : "21");
-  const ids = reply.ok ? reply.data.data?.map((one) => one.id) : [];
-  expect([ids?.includes(id), ids?.includes(old.id)]).toEqual([true, false]);
+  /** To every dialog. */
+  const sayYes = async (linking: ReturnType<typeof link>) => {
+    let isOver = false;
+    void linking.finally(() => (isOver = true));
+    const step = () => {
+      if (navigator.top?.kind === "dialog") navigator.close(navigator.top, true);
+      return isOver;
+    };
+    await expect.poll(step).toBe(true);
+    return linking;
+  };
+  const listed = async () => ((await accountsAt(gatewayId, "ISVERIFIED")) as KnownAccount[]).map(({ id }) => id);
+  beforeEach(async () => {
+    await services.reset();
+    await services.signIn(nusratsWallet);
+    navigator = ZPayNavigationUtil.navigatorKey = new Navigator();
+    context = new ViewContext(navigator, navigator.open("page", "accounts").entry);
+    await knowsCustomer(context);
+  });
+
+  test("is linked anew, and its old record goes", async () => {
+    const old = (await link())!;
+    await letGo(old.zpayId!);
+    const { id, zpayId } = (await link())!;
+    expect(zpayId).not.toBe(old.zpayId);
+    expect([(await listed()).includes(id), (await listed()).includes(old.id)]).toEqual([true, false]);
+  });
+
+  test("is never taken for the new one, though its old record can't go at once", async () => {
+    const old = (await link())!;
+    await letGo(old.zpayId!);
+    await services.control("faults", { path: "/unlink", status: 502 });
+    expect(await sayYes(link())).toBeUndefined();
+    const linked = await sayYes(ways[kind](context));
+    expect([undefined, old.zpayId]).not.toContain(linked?.zpayId);
+  });
+
+  test("isn't called unlinked once it is linked anew", async () => {
+    const old = (await link())!;
+    await services.control("faults", { path: "delete-link", status: 502, afterwards: true });
+    await services.control("faults", { path: "delete-link", status: 502 });
+    await services.control("faults", { path: "link-list", status: 502, times: 2 });
+    const older = { kind: kind === "bank account" ? "bank" : "mfs", id: old.zpayId! } as const;
+    expect(await removeAccount({ ids: [old.id!], gatewayId }, older)).toMatchObject({ is: "unknown" });
+    const { id } = (await link())!;
+    const tell = vi.fn(async () => {});
+    keepUnfinished({ deeds: walletDeeds, tell });
+    await carryOn();
+    expect(tell.mock.calls.flat(2)).toEqual([]);
+    expect(await listed()).toContain(id);
+  });
 });
 
 test("a mobile wallet that the gateway has from before isn't taken for the one that it refuses now", async () => {

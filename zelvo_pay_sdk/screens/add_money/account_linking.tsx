@@ -8,10 +8,11 @@ import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { BottomSheetLoader } from "../../global_widget/bottom_sheet_loader.tsx";
-import { keepAfterAll } from "../../money/account_removal.ts";
+import { keepAfterAll, leavingIds, removeAccount } from "../../money/account_removal.ts";
 import type { BankAccount } from "../../money/bank_account.ts";
 import { PaymentWebView } from "../../money/gateway_page.tsx";
 import { queryOf } from "../../money/gateway_result.ts";
+import { olderRecordOf } from "../../money/known_accounts.ts";
 import {
   type AccountToLink,
   type MiddlewareLinkAccountData,
@@ -160,17 +161,23 @@ interface Taking {
   isAlive: (known: MiddlewareLinkAccountData) => boolean;
 }
 
+async function clearAway(left: MiddlewareLinkAccountData, gateway: Gateway) {
+  const known = { ...left, gatewayId: String(gateway?.id ?? ""), ids: [left.id ?? ""] };
+  return removeAccount(known, await olderRecordOf(known), { wasOut: true });
+}
+
 async function takeOver(context: ViewContext, legacyId: string, account: AccountToLink, { refusal, isAlive }: Taking): Linked {
-  const { linkedLike, unlinkMiddlewareLinkedAccount, middlewareMigrateAccountForMiddlewareLink } = MiddlewareLinkAccountRepository;
+  const { linkedLike, middlewareMigrateAccountForMiddlewareLink } = MiddlewareLinkAccountRepository;
   const look = () => context.whileLoading(waiting, () => soon(linkedLike(account, "ISVERIFIED")));
+  const leaving = await leavingIds();
   // Left from an earlier link, they can't be used, and would stand in the way of the new one.
-  const dead = ((await look()) ?? []).flatMap((known) => (known.id && !isAlive(known) ? known.id : []));
-  await context.whileLoading(waiting, () => Promise.all(dead.map(unlinkMiddlewareLinkedAccount)));
+  const dead = ((await look()) ?? []).filter((known) => known.id && (leaving.includes(known.id) || !isAlive(known)));
+  await context.whileLoading(waiting, () => Promise.all(dead.map((known) => clearAway(known, account.gateway))));
   const data = await insist(context, "This account is already linked or something went wrong", () =>
     middlewareMigrateAccountForMiddlewareLink(legacyId, account),
   );
   // What got done without an answer is refused the second time.
-  const linked = data?.issuccess && data.data?.id ? data.data : (await look())?.find(({ id = "" }) => !dead.includes(id));
+  const linked = data?.issuccess && data.data?.id ? data.data : (await look())?.find(({ id }) => !dead.some((one) => one.id === id));
   if (linked?.id) {
     await keepAfterAll(linked.id);
     return linked;
