@@ -7,16 +7,16 @@ import { carryOrderOn } from "../screens/merchant_payment/order_money.ts";
 import { checkPassThrough } from "../screens/merchant_payment/pass_through.ts";
 import { idOf, type TransactionHistoryPayloadItem } from "../screens/transaction_history/transaction.ts";
 import { TransactionHistoryRepository } from "../screens/transaction_history/transaction_history_repository.ts";
-import { isPaidBack, keepFoundFee } from "../screens/zelvo_pay_debit_card/card_fee.tsx";
+import { isPaidBack, standOfCard } from "../screens/zelvo_pay_debit_card/card_fee.tsx";
 import { storageFull } from "../utils/networking/api_result.ts";
 import { type Fate, fateOf } from "./fate.ts";
 import { failed, notFound, wentThrough } from "./money_news.tsx";
-import { claim, hasEnded, momentOf, movesOf, note, type OpenMove } from "./open_moves.ts";
+import { claim, hasEnded, isOfCustomer, momentOf, movesOf, note, type OpenMove } from "./open_moves.ts";
 import { done } from "./outcome.ts";
 
 /** As long as the service has it, nothing ends it. What nobody can find out ends once it is too late to arrive. */
 export async function carryOn(move: OpenMove, round: object): Promise<Stand> {
-  if (move.order) return carryOrderOn(move, () => look(move, round));
+  if (move.order) return (await isOfCustomer(move)) ? carryOrderOn(move, () => look(move, round)) : { is: "unknown" };
   if (move.wallet !== (await SharedPrefsHelper.getSignedInMsisdn())) return { is: "unknown" };
   const { heard, isWaived } = move;
   const isPaid = heard === "done";
@@ -30,10 +30,7 @@ export async function carryOn(move: OpenMove, round: object): Promise<Stand> {
       await keepBill(move);
       if (!move.isCardFee) return { is: "done", news: wentThrough(move, fate) };
       // Its application would lack it, and another one must not be taken.
-      return keepFoundFee(move, fate.lines[0]!).then(
-        (news) => ({ is: "done", news }),
-        () => ({ is: "unknown", news: { message: storageFull } }),
-      );
+      return standOfCard(move, fate.lines[0]!).catch(() => ({ is: "unknown", news: { message: storageFull } }));
     case "not gone":
       return { is: "not done", news: failed(move) };
     case "on its way":

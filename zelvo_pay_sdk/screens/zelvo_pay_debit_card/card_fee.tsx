@@ -1,5 +1,4 @@
 import { FlavourConfig } from "toolkit/flavour.ts";
-import type { News } from "toolkit/news.tsx";
 import { finish, type Stand, Unfinished } from "toolkit/unfinished.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { Fate } from "../../money/fate.ts";
@@ -8,6 +7,8 @@ import type { OpenMove, Purpose } from "../../money/open_moves.ts";
 import { hotline } from "../../wallet_settings.ts";
 import { DebitCardHome } from "../screens.tsx";
 import { idOf, type TransactionHistoryPayloadItem } from "../transaction_history/transaction.ts";
+import { applicationStatusOf } from "./card_status.ts";
+import { ZelvoPayCardRepository } from "./zelvo_pay_card_repository.ts";
 
 /**
  * The yearly fee is paid before the application is sent, and an application can fail: a fee that is paid stays here until one
@@ -48,11 +49,20 @@ export async function forgetFee(): Promise<void> {
 
 export const feeIsKept = "You have paid the card fee with an earlier attempt. It won't be taken again.";
 
-/** For one whose answer got lost, and that is in the history after all. */
-export async function keepFoundFee(move: OpenMove, line: TransactionHistoryPayloadItem): Promise<News> {
-  await keepFee(move, idOf(line), true);
-  const go = () => goInWallet(<DebitCardHome />);
-  return { message: feeIsKept, toDo: { title: "Your card isn’t ordered yet", button: "Order card", go } };
+export const isWithBank = "Your application is with the bank";
+export const onlyCodeIsLeft = "Your yearly fee is paid, and the bank has your application. Only its code is left: ask for it once more on your card's page.";
+
+/** For one that is in the history, though its answer got lost or the app was closed before the application had one. */
+export async function standOfCard(move: OpenMove, line: TransactionHistoryPayloadItem): Promise<Stand> {
+  if (!(await paidFee())) await keepFee(move, idOf(line), true);
+  const application = await ZelvoPayCardRepository.getUserApplicationStatus();
+  if (!application) return { is: "unknown" };
+  const go = () => void goInWallet(<DebitCardHome />);
+  if (!applicationStatusOf(application)) {
+    return { is: "done", news: { message: feeIsKept, toDo: { title: "Your card isn’t ordered yet", button: "Order card", go } } };
+  }
+  await forgetFee();
+  return { is: "done", news: { message: onlyCodeIsLeft, toDo: { title: isWithBank, button: "View card", go } } };
 }
 
 export const isPaidBack = ({ account, wallet }: OpenMove, { is, lines: [paid] }: Fate, history: readonly TransactionHistoryPayloadItem[]) =>

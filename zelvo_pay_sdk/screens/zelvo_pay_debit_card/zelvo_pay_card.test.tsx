@@ -3,7 +3,11 @@ import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from "vi
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { preferences } from "toolkit/key_value_store.ts";
 import { Navigator } from "toolkit/navigator.ts";
+import type { News } from "toolkit/news.tsx";
+import { endSession } from "toolkit/session.ts";
+import { carryOn, keepUnfinished } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
+import { walletDeeds } from "../../index.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { birthDate } from "./card_application.ts";
@@ -88,6 +92,24 @@ test("without the bank's code the customer hears what is done, and is on the pag
   expect(told).toContain("Your yearly fee is paid, and the bank has your application.");
   expect(card.context.onTop).toBe(true);
   await expect.poll(() => card.applicationStatus).toBe("otpGenerated");
+});
+
+test.each([
+  ["before the bank has the application", "zelvo-card-onboarding", false, "Your card isn’t ordered yet"],
+  ["when the bank has the application", "zelvo-card-onboarding", true, "Your application is with the bank"],
+  ["while the bank's code is asked for", "generate-otp", false, "Your application is with the bank"],
+])("who pays the fee and closes the app %s hears what is left to do", async (_, path, afterwards, title) => {
+  await services.signIn(nusratsWallet);
+  await services.control("faults", { method: "POST", path, fail: "hang", afterwards });
+  void pay();
+  await vi.waitFor(async () => expect(await services.requests(path, "POST")).toHaveLength(1));
+  endSession();
+  const news: News[] = [];
+  keepUnfinished({ deeds: walletDeeds, tell: async (all) => void news.push(...all) });
+  await carryOn();
+  await carryOn();
+  expect(news.map(({ toDo }) => toDo?.title)).toEqual([title]);
+  expect((await paidFee()) !== undefined).toBe(title.includes("ordered"));
 });
 
 test("a fee whose answer got lost goes with the application once the history has it", async () => {

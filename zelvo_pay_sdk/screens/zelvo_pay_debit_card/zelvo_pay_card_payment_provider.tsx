@@ -9,11 +9,11 @@ import { observeState, type ViewContext, type ViewState } from "toolkit/view_sta
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
-import { note, type OpenMove } from "../../money/open_moves.ts";
+import type { OpenMove } from "../../money/open_moves.ts";
 import { type Checked, done, notBegun, type Outcome, passed, refused, type Refused, unknown } from "../../money/outcome.ts";
 import { chargeNotChecked } from "../../money/read_charge.ts";
 import { getCardOnboardingBody } from "./card_application.ts";
-import { feeOf, forgetFee, keepFee, paidFee, withWordOfFee } from "./card_fee.tsx";
+import { feeOf, forgetFee, isWithBank, keepFee, onlyCodeIsLeft, paidFee, withWordOfFee } from "./card_fee.tsx";
 import { ZelvoPayCardOtpVerificationScreen } from "./otp_verification_screen.tsx";
 import { PaymentConfirm } from "./payment_confirm.tsx";
 import type { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
@@ -88,7 +88,7 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     }
     await forgetFee();
     const problem = await this.card.generateOtp("Failed to generate OTP. Please try again.");
-    if (problem) return refused(`${problem}\n${onlyCodeIsLeft}`, { title: "Your application is with the bank", leadsTo: this.card.trackStatus });
+    if (problem) return refused(`${problem}\n${onlyCodeIsLeft}`, { title: isWithBank, leadsTo: this.card.trackStatus });
     return done(<ZelvoPayCardOtpVerificationScreen card={this.card} />);
   }
 
@@ -111,7 +111,7 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     const id = reply.ok && reply.data.issuccess && reply.data.data?.id;
     if (id) {
       // The application goes with it at once, so it may go on without.
-      await keepFee(asked, id).then(() => note(asked, { heard: "done" })).catch(() => {});
+      await keepFee(asked, id).catch(() => {});
       return { id };
     }
     const isRefusal = reply.ok ? reply.data.issuccess === false : !mayBeDone(reply);
@@ -119,7 +119,6 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
       // The history may have it already.
       await standSoon(asked);
       const found = await paidFee();
-      if (found) await note(asked, { heard: "done" });
       return found ? { id: found.paidAs } : unknown;
     }
     const refusal = refused((reply.ok && reply.data.message) || "We Couldn't find your subscription. Please try again.");
@@ -128,8 +127,6 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
 }
 
 const unclear = "We don't know yet whether the bank has your application. The card's page will tell, and the fee won't be taken twice.";
-
-const onlyCodeIsLeft = "Your yearly fee is paid, and the bank has your application. Only its code is left: ask for it once more on your card's page.";
 
 /** Behind the payment. The way leads home, and the next attempt goes with the same fee. */
 const failed = (message: string): Refused => refused(message, { title: "Something went wrong", leadsTo: "home" });

@@ -96,12 +96,11 @@ export class ZelvoPayCardProvider implements ViewState {
    */
   async setApplicationStatus(): Promise<void> {
     const mine = ++this.lastReading;
-    const reply = await ZelvoPayCardRepository.getUserApplicationStatus();
+    const application = await ZelvoPayCardRepository.getUserApplicationStatus();
     if (mine !== this.lastReading) return;
-    const isAnswer = reply.ok && reply.data.issuccess !== undefined && reply.statusCode !== 401 && reply.statusCode !== 403;
-    this.hasFailed = !isAnswer && !this.applicationData;
-    if (!isAnswer) return;
-    this.applicationData = (reply.data.issuccess && reply.data.data) || {};
+    this.hasFailed = !application && !this.applicationData;
+    if (!application) return;
+    this.applicationData = application;
     if (this.applicationStatus) return forgetFee();
     if (!this.designCards) await this.getAllCardInfo();
     this.feeNote = (await paidFee()) && feeIsKept;

@@ -4,6 +4,7 @@ import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
 import type { CardOnboardingBody } from "./card_application.ts";
 import {
   AllCardInfoModel,
+  type ApplicationData,
   CardAppllySuccessResponseModel,
   CardTransactionHistoryResponse,
   CardTrxDetailsModel,
@@ -35,8 +36,11 @@ export class ZelvoPayCardRepository {
     return ZPayApiClient.get(ZPayUrlUtils.getAllCardInfo, AllCardInfoModel, { query: { userType: "customer" } });
   }
 
-  static async getUserApplicationStatus() {
-    return ZPayApiClient.get(ZPayUrlUtils.cardApplication(await SharedPrefsHelper.getMsisdn()), ZelvoPayCardOnboardingStatus);
+  /** The application as the service keeps it: empty when there is none, and nothing when that isn't known. */
+  static async getUserApplicationStatus(): Promise<ApplicationData | undefined> {
+    const reply = await ZPayApiClient.get(ZPayUrlUtils.cardApplication(await SharedPrefsHelper.getMsisdn()), ZelvoPayCardOnboardingStatus);
+    if (!reply.ok || reply.data.issuccess === undefined || [401, 403].includes(reply.statusCode)) return undefined;
+    return (reply.data.issuccess && reply.data.data) || {};
   }
 
   /** Also sends an application again that the bank has refused: it carries the ids of the first one. */
