@@ -21,6 +21,7 @@ async function main(): Promise<void> {
   ZelvoPay.init(FlavourConfig.name!, import.meta.env, {
     gotoHome: () => NavigationUtil.pushAndRemoveUntilWithFading(<LandingView />, "landingView"),
     isLoggedIn: SharedPreference.isLoggedIn,
+    goToPayment: (jobIds) => void import("./deeds/ways.tsx").then(({ goToPayment }) => goToPayment(jobIds)),
   });
   ZPayAppColors.primaryColor = "#D50F64";
   ZPayNavigationUtil.navigatorKey = NavigationUtil.navigatorKey;

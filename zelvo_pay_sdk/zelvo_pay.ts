@@ -8,11 +8,13 @@ export interface Host {
   /** Opens a fresh home of the app's own. */
   gotoHome(): void;
   isLoggedIn(): Promise<boolean>;
+  /** Opens what is to be paid for these orders. */
+  goToPayment(jobIds: readonly number[]): void;
 }
 
 /** The wallet as its host sees it. Small: the host loads it at start-up, the wallet's screens only with their first use. */
 export class ZelvoPay {
-  static host: Host = { gotoHome() {}, isLoggedIn: async () => false };
+  static host: Host = { gotoHome() {}, isLoggedIn: async () => false, goToPayment() {} };
   /** The wallet's login, once a screen has asked for it. */
   static login: { unbindZelvo(): Promise<void> } | undefined;
 

@@ -17,7 +17,7 @@ beforeAll(async () => void (services = await WalletServices.start()));
 afterAll(() => services.close());
 beforeEach(async () => {
   wentHome = 0;
-  ZelvoPay.host = { gotoHome: () => void wentHome++, isLoggedIn: async () => true };
+  ZelvoPay.host = { gotoHome: () => void wentHome++, isLoggedIn: async () => true, goToPayment() {} };
   await services.reset();
   await services.signIn(nusratsWallet);
 });

@@ -1,6 +1,6 @@
 import { type Begun, Unfinished } from "toolkit/unfinished.ts";
 import { ofSession } from "toolkit/session.ts";
-import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
+import { SharedPrefsHelper, ZPaySharedPreference } from "../global_binding/shared_prefs_helper.ts";
 import type { PaidBill } from "../screens/bill_payment_screen/keep_paid_bill.ts";
 import { idOf, type Kind } from "../screens/transaction_history/transaction.ts";
 import { TransactionHistoryRepository } from "../screens/transaction_history/transaction_history_repository.ts";
@@ -34,6 +34,8 @@ export interface Purpose {
 /** Money that was asked to move. It is written down before, and followed until its line in the history is final. */
 interface Move extends Purpose {
   wallet: string;
+  /** Of the host, who hears what became of their orders. */
+  customerId?: string;
   /** What the history held before. Nothing when it couldn't be read. */
   before?: readonly string[];
   /** What the service has said, and the customer has heard. Nothing when no answer came. */
@@ -61,8 +63,14 @@ class KnownLines extends Set<string> {}
 /** To be awaited before the money is asked for. Fails when the phone can't write it down: then nothing may be asked for. */
 export async function begin(purpose: Purpose, before: OpenMove["before"]): Promise<OpenMove> {
   const wallet = await SharedPrefsHelper.getSignedInMsisdn();
-  return moves.begin({ ...purpose, jobIds: purpose.order?.jobIds, wallet, before: before && [...before, ...ofSession(KnownLines)] });
+  const customerId = await hostCustomer();
+  return moves.begin({ ...purpose, jobIds: purpose.order?.jobIds, wallet, customerId, before: before && [...before, ...ofSession(KnownLines)] });
 }
+
+const hostCustomer = () => ZPaySharedPreference.getValue("user_id");
+
+/** The marketplace can be told of an order's money without the wallet, but another customer has no part in it. */
+export const isOfCustomer = async ({ customerId }: OpenMove) => !customerId || customerId === (await hostCustomer());
 
 /** Gives it with what is known by now. */
 export async function note(move: OpenMove, news: Partial<Move>): Promise<OpenMove> {

@@ -1,6 +1,6 @@
 import { clock, wait } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
-import { type Begun, finish, lookUndisturbed, paymentsOf, type Stand, standSoon, undisturbed, waive } from "toolkit/unfinished.ts";
+import { type Begun, carryOn, finish, lookUndisturbed, paymentsOf, type Stand, standSoon, undisturbed, waive } from "toolkit/unfinished.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import type { WalletLogin } from "zelvo_pay_sdk/index.ts";
 import { mayComeLate } from "../../deeds/payments.ts";
@@ -221,6 +221,8 @@ export class OrderPayment {
     const payments = await this.payments();
     const those = (is: Stand["is"]) => payments.filter((payment) => payment.is === is).map(({ begun }) => begun);
     const arrived = those("done");
+    // Where the money is then, the customer hears as anywhere else.
+    if (those("not done").length) void carryOn();
     if (!arrived.length && those("unknown").length) return { state: "unclear" };
     const before = this.bill;
     const reply = await this.repository.getBills({ jobIds: this.jobIds });

@@ -4,6 +4,7 @@ import { nusrat } from "local_services/seed/people.ts";
 import { greenGrocery, nusratsWallet } from "local_services/wallet/wallets.ts";
 import { clock } from "toolkit/clock.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
+import { secureStore } from "toolkit/key_value_store.ts";
 import { realText } from "toolkit/model.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { paymentsOf, standOf } from "toolkit/unfinished.ts";
@@ -16,6 +17,7 @@ import { payOrderFromWallet } from "../../pay_order.tsx";
 import { roadUnderFaults } from "../../testing/road_under_faults.tsx";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { ZelvoPay } from "../../zelvo_pay.ts";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { readBanglaQr } from "./bangla_qr.ts";
 import { MerchantPaymentController, type ToPay } from "./merchant_payment_controller.tsx";
@@ -111,7 +113,8 @@ test.each([
   expect((await ask(job)).bill.due === 0).toBe(afterwards);
 });
 
-test("the marketplace is told of an order's money once the line is back, though the history can't be read any more", async () => {
+test("the marketplace is told of an order's money once the line is back, though the wallet is signed out, and no other customer hears of it", async () => {
+  await secureStore.set("user_id", "1");
   await services.control("faults", { path: "payments/zelvo-pay", fail: "drop", times: 3 });
   const { visit } = open(await orderToPay());
   await pay(visit);
@@ -119,8 +122,26 @@ test("the marketplace is told of an order's money once the line is back, though 
   await SharedPrefsHelper.logoutZelvoPay();
   expect((await ask(job)).bill.due).toBeGreaterThan(0);
   await services.call("DELETE", "/_control/faults");
+  await secureStore.set("user_id", "2");
+  expect(await stand()).toBe("unknown");
+  await secureStore.set("user_id", "1");
   await vi.waitFor(async () => expect(await stand()).toBe("done"));
   expect((await ask(job)).bill.due).toBe(0);
+});
+
+test("an order's money that comes back after days is told of, with the way to the bill", async () => {
+  await services.control("moves", { status: "pending" });
+  const { visit } = open(await orderToPay());
+  await pay(visit);
+  await vi.waitFor(async () => expect(await services.requests("wallet-transactions/payment")).toHaveLength(2));
+  clock.set(new Date(clock.nowMs() + 3 * 86_400_000));
+  expect(await stand()).toBe("unknown");
+  await services.control("settle", { status: "failed" });
+  const { news } = await standOf((await paymentsOf([904_876]))[0]!);
+  expect(news?.message).toMatch(/didn't go through/);
+  const goToPayment = vi.spyOn(ZelvoPay.host, "goToPayment");
+  news?.toDo?.go();
+  expect(goToPayment).toHaveBeenCalledWith([904_876]);
 });
 
 test("a payment of an order is known while its wallet is signed out", async () => {

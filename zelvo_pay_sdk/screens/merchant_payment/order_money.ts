@@ -17,8 +17,7 @@ export async function carryOrderOn(move: OpenMove, look: () => Promise<Fate | un
   const fate = await look();
   if (!fate) return { is: "unknown" };
   const { is, lines } = fate;
-  // Money from a linked account has filled the wallet then.
-  if (is === "not gone") return { is: "not done", news: move.isThroughBank ? failed(move) : undefined };
+  if (is === "not gone") return { is: "not done", news: failed(move) };
   // Another order may have cost the same: its money is refused here.
   for (const { id, amount, createdAt } of lines.filter(({ status }) => status === 0)) {
     const transaction = { transactionId: id, zpayTransactionId: id, amount, status: "success", zpayStatus: "execution_success" };
@@ -30,7 +29,9 @@ export async function carryOrderOn(move: OpenMove, look: () => Promise<Fate | un
   }
   const isYoung = clock.nowMs() - move.begunMs <= mostMs[move.isThroughBank ? "bank" : "wallet"];
   if (is === "on its way" || (is === "unclear" && isYoung)) return { is: "unknown" };
-  return { is: "not done", news: move.gatewayEnd && failed(move) };
+  // Whoever has left a bank's page, or wants to pay anyway, doesn't wait for it.
+  const isAwaited = !move.isWaived && (!move.isThroughBank || move.gatewayEnd);
+  return { is: "not done", news: isAwaited ? failed(move) : undefined };
 }
 
 /** What has left is never forgotten in silence. */
