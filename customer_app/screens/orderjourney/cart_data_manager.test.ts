@@ -276,6 +276,19 @@ describe("after the sign-in", () => {
     expect(await marketplace.openCarts()).toMatchObject([{ customer_id: tanvir.id, cart_items: [{ service_id: 12 }] }]);
   });
 
+  test("it isn't taken for somebody else's while it is being read", async () => {
+    await fill([deepClean, 2]);
+    const [{ id }] = await marketplace.openCarts();
+    const late = await marketplace.lateAnswer({ method: "GET", path: "/carts/" }, () => void cart().getCartFromApi());
+    void cart().updateFixedServicePrice(stove, 1);
+    await marketplace.signIn(tanvir);
+    const merged = cart().mergeGuestCartWithCustomerCart();
+    await vi.waitFor(async () => expect(await isGuestCartLeft(String(tanvir.id))).toBe(true));
+    await late.arrived();
+    await merged;
+    expect(await marketplace.openCarts()).toMatchObject([{ id, cart_items: [{ service_id: 12 }, { service_id: 300 }] }]);
+  });
+
   test("it joins the customer's own, and is kept until all of it is there", async () => {
     await marketplace.signIn(nusrat);
     await fill([deepClean, 1], [stove, 1]);
