@@ -53,6 +53,21 @@ test("what is ordered is what the checkout shows as ordered", async ({ app, page
   await expect(page.getByRole("checkbox", { name: "Select Gas Stove & Geyser" })).not.toBeChecked();
 });
 
+test("what another phone does to the cart is seen when the app comes to the front, and what is being typed stays", async ({ app, page }) => {
+  await openCart(app, page, deepClean(2), gasStove);
+  const comeBack = () => page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  const [cart] = await app.get(`/cart/api/v1/carts/?customer_id=${nusrat.id}&status=created`);
+  await field(page, "Add notes").pressSequentially("Ring tw");
+  await app.call("DELETE", `/cart/api/v1/carts/${cart.id}/items/${cart.cart_items[1].id}`);
+  await comeBack();
+  await expect(heading(page, "My cart (1)")).toBeVisible();
+  await page.keyboard.type("ice");
+  await expect(field(page, "Add notes")).toHaveValue("Ring twice");
+  await app.call("DELETE", `/cart/api/v1/carts/${cart.id}`);
+  await comeBack();
+  await expect(heading(page, "Your cart is empty")).toBeVisible();
+});
+
 test("a cart that couldn't be loaded isn't called empty, and comes with another try", async ({ app, page }) => {
   await app.fillCart({ customer_id: nusrat.id });
   await app.rememberCustomer(nusrat);

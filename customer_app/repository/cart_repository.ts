@@ -1,7 +1,7 @@
 import { Cart, CartItem } from "../models/cart/cart.ts";
 import { ApiClient, ConnectionFailure } from "../utils/networking/api_client.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-import { generalFailure, type Reply, success, thrown } from "./reply.ts";
+import { failureOf, generalFailure, type Reply, success, thrown } from "./reply.ts";
 
 /** Every change waits for the one before: a call that stalls must not hold them for long. It is repeated anyway. */
 const patience = { timeoutMs: 10_000 };
@@ -11,7 +11,7 @@ async function ask<T>(call: Promise<unknown>, fromJson: (json: unknown) => T): P
     const json = await call;
     // A refusal is no cart, though it would read as an empty one.
     const { code = 200 } = (json ?? {}) as { code?: number };
-    if (code !== 200) throw new Error(`The cart service refused with code ${code}`);
+    if (code !== 200) return failureOf(code, generalFailure);
     return success(fromJson(json));
   } catch (error) {
     const failure = thrown(error);

@@ -63,6 +63,7 @@ class CheckoutViewState implements ViewState {
   initState(): void {
     const bus = EventBusUtils.getInstance();
     this.context.whenGone(bus.on(CheckoutRefresh, ({ isTrue }) => isTrue && this.refresh()));
+    this.context.keepFresh(this.readAnew);
     this.updateData();
     logBeginCheckout();
     void this.load();
@@ -77,6 +78,12 @@ class CheckoutViewState implements ViewState {
     if (!this.context.mounted) return;
     this.updateData();
     await this.promo.start();
+  }
+
+  /** Another phone may have changed or ordered it. What is being typed here stays. */
+  private async readAnew(): Promise<void> {
+    await CartDataManager.instance.syncCart();
+    EventBusUtils.getInstance().fire(new CheckoutRefresh());
   }
 
   /** The cart, and what it depends on. */

@@ -414,6 +414,14 @@ describe("what is said about the order", () => {
     expect(await marketplace.openCarts()).toMatchObject([{ additional_info: "" }]);
   });
 
+  test("a note for a cart that another phone has emptied shows that it is empty", async () => {
+    await fill([deepClean, 1]);
+    await marketplace.call("DELETE", `/cart/api/v1/carts/${cart().cartId}`);
+    order().additionalInfo = "Ring twice";
+    expect(await cart().updateCart()).toMatchObject({ success: false });
+    expect(cart().getCartCount).toBe(0);
+  });
+
   test("a cart without a contact is the customer's who has signed in", async () => {
     const without = { customer_id: tanvir.id, name: "", mobile: "", payment_method: "cod", cart_items: [] };
     await marketplace.call("POST", "/cart/api/v1/carts/", without);

@@ -114,14 +114,13 @@ export class CartMirror {
     if (!settled.success) return settled;
     if (!this.cart) return { success: false, message: "Cart not found" };
     const header = headerNow();
-    if (!isSameHeader(header, this.cart)) {
-      const reply = await sendHeader(this.cart, header);
-      if (!reply.ok) {
-        this.doubts.begin("header");
-        return { success: false, message: reply.message };
-      }
-    }
-    return { success: true, message: "Cart updated successfully" };
+    const reply = isSameHeader(header, this.cart) ? undefined : await sendHeader(this.cart, header);
+    if (!reply || reply.ok) return { success: true, message: "Cart updated successfully" };
+    this.doubts.begin("header");
+    this.isSure = false;
+    // Another phone may have emptied or ordered the cart: then the screens see it now.
+    if (reply.kind === "refused") await this.agree();
+    return { success: false, message: reply.message };
   }
 
   private async agree({ isReload = false, isForOrder = false } = {}): Promise<CartResult> {
