@@ -21,6 +21,8 @@ export class OrderDetailsPresenter {
   private readonly repository = new OrderDetailsRepository();
   private isGone = false;
   private hasFaqs = false;
+  /** How often each question was asked. */
+  private readonly asked = { order: 0, bill: 0, milestones: 0 };
 
   constructor(view: OrderDetailsInterface, jobId: string | undefined) {
     this.view = view;
@@ -66,13 +68,20 @@ export class OrderDetailsPresenter {
     return undefined;
   }
 
+  /** Gives the way to find out that an answer isn't wanted any more: the same was asked again since, or the screen has gone. */
+  private ask(question: keyof typeof this.asked): () => boolean {
+    const mine = ++this.asked[question];
+    return () => this.isGone || this.asked[question] !== mine;
+  }
+
   private async getOrderDetail(): Promise<void> {
+    const isLate = this.ask("order");
     const isOnline = await Network.instance.checkNetwork();
-    if (this.isGone) return;
+    if (isLate()) return;
     if (!isOnline) return this.view.onNoInternet();
     this.view.showLoader(true);
     const reply = await this.repository.getOrderDetail({ jobId: this.jobId });
-    if (this.isGone) return;
+    if (isLate()) return;
     if (!reply.ok) return this.view.jobDataLoadingFailure(reasonOf(reply));
     this.view.jobDataLoadingSuccess(reply.data.job);
     if (!this.hasFaqs) await this.getFaQ();
@@ -86,15 +95,17 @@ export class OrderDetailsPresenter {
   }
 
   async getBills(): Promise<void> {
+    const isLate = this.ask("bill");
     const reply = await new PaymentRepository().getBills({ jobIds: [this.jobId] });
-    if (this.isGone) return;
+    if (isLate()) return;
     if (reply.ok) this.view.billsDataLoadingSuccess(reply.data.bill);
     this.view.onBillLost(!reply.ok && !isNone(reply));
   }
 
   async getTimelineOrderLogs(): Promise<void> {
+    const isLate = this.ask("milestones");
     const reply = await this.repository.getTimelineOrderLogs({ jobId: this.jobId });
-    if (this.isGone) return;
+    if (isLate()) return;
     if (reply.ok) this.view.orderLogsLoadingSuccess(reply.data.logs ?? []);
     this.view.onOrderLogsLost(!reply.ok && !isNone(reply));
   }

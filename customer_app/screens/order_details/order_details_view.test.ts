@@ -1,4 +1,6 @@
+import { wait } from "toolkit/clock.ts";
 import { wrapTransport } from "toolkit/http.ts";
+import { somethingChanged } from "toolkit/moments.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { phoneTwin } from "toolkit/phone.ts";
 import { ViewContext } from "toolkit/view_state.ts";
@@ -57,6 +59,28 @@ test("back from its payment, the order shows what is due now", async () => {
   owe(90);
   navigator.pop();
   await vi.waitFor(() => expect(state).toMatchObject({ job: { due: 90 }, bill: { due: 90 } }));
+});
+
+test("an answer that a newer one has overtaken changes nothing", async () => {
+  const answer = (due: number) => ({ code: 200, job: { id: 101, due }, bill: { due }, logs: [{ status: `due ${due}` }] });
+  let arrive = () => {};
+  const late = new Promise<void>((resolve) => (arrive = resolve));
+  calls.answer = () => answer(440);
+  const unwrap = wrapTransport((send) => async (request) => {
+    const reply = await send(request);
+    await late;
+    return reply;
+  });
+  const state = show("101");
+  await vi.waitFor(() => expect(calls.sent.filter(({ url }) => url.includes("/jobs/101"))).toHaveLength(3));
+  unwrap();
+  calls.answer = () => answer(90);
+  somethingChanged();
+  const isNew = () => expect(state).toMatchObject({ job: { due: 90 }, bill: { due: 90 }, orderLogs: [{ status: "due 90" }] });
+  await vi.waitFor(isNew);
+  arrive();
+  await wait(20);
+  isNew();
 });
 
 test("only web addresses open as invoices", async () => {
