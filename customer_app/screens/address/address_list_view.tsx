@@ -4,7 +4,7 @@ import { Page } from "toolkit/ui/page.tsx";
 import { Slidable } from "toolkit/ui/slidable.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import emptyPicture from "../../assets/images/empty_addresses.svg";
-import { type Address, isAddress } from "../../models/address_list_response.ts";
+import type { Address } from "../../models/address_list_response.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
@@ -20,10 +20,8 @@ import { addressIcon, AddressRow } from "./address_row.tsx";
 class AddressListViewState implements ViewState, AddressListInterface {
   readonly presenter: AddressListPresenter;
   readonly content: CustomerContent<Address[]>;
-  private readonly context: ViewContext;
 
   constructor(context: ViewContext) {
-    this.context = context;
     this.presenter = new AddressListPresenter(this, context);
     this.content = new CustomerContent(context, () => this.presenter.getAddresses());
     observeState(this);
@@ -31,22 +29,21 @@ class AddressListViewState implements ViewState, AddressListInterface {
 
   initState(): void {
     EventsTracker.setLogForSavedAddressListLandingFromMore();
-    this.content.start();
+    this.content.start({ keepsFresh: true });
   }
 
   get addresses(): Address[] {
     return this.content.data ?? [];
   }
 
-  async gotoMap(): Promise<void> {
-    await NavigationUtil.goToNextScreen(
+  gotoMap(): void {
+    void NavigationUtil.goToNextScreen(
       <AddressMapView fromScreen="from SaveAddress" purpose="toNewAddressSet" isEditFromCheckout={false} />,
       { routeName: "addressMapView" },
     );
-    if (this.context.mounted) void this.content.load();
   }
 
-  async edit(address: Address): Promise<void> {
+  edit(address: Address): void {
     const place: LocationMap = {
       purpose: "toEditSaveAddress",
       address: address.address,
@@ -61,7 +58,7 @@ class AddressListViewState implements ViewState, AddressListInterface {
       landmark: address.landmark,
       address_object: address,
     };
-    const result = await NavigationUtil.goToNextScreen(
+    void NavigationUtil.goToNextScreen(
       <AddNewAddress
         addressData={place}
         purpose="toEditSaveAddress"
@@ -70,7 +67,6 @@ class AddressListViewState implements ViewState, AddressListInterface {
       />,
       { routeName: "addressMapView" },
     );
-    if (this.context.mounted && isAddress(result)) void this.content.load();
   }
 
   onAddressDeleted(id: number): void {
@@ -111,7 +107,7 @@ const Addresses = observer(function Addresses({ state }: { state: AddressListVie
                 icon={addressIcon(address.name)}
                 name={address.name}
                 address={address.address}
-                onTap={() => void state.edit(address)}
+                onTap={() => state.edit(address)}
               />
             </Slidable>
           </li>
@@ -119,7 +115,7 @@ const Addresses = observer(function Addresses({ state }: { state: AddressListVie
       </ul>
       <div className="pointer-events-none pb-safe fixed inset-x-0 bottom-0 mx-auto max-w-[480px] bg-linear-to-t from-white from-70% to-white/0">
         <div className="p-4 pt-6">
-          <Button className="pointer-events-auto" onTap={() => void state.gotoMap()}>
+          <Button className="pointer-events-auto" onTap={state.gotoMap}>
             Add New Address
           </Button>
         </div>
@@ -137,7 +133,7 @@ function Empty({ state }: { state: AddressListViewState }) {
       title="Want to save any addresses?"
       subtitle="Save the locations where you want your services frequently so we don’t have to ask you everytime."
       topBttnText="Add new address"
-      onTapTopButton={() => void state.gotoMap()}
+      onTapTopButton={state.gotoMap}
     />
   );
 }
