@@ -61,21 +61,3 @@ test("the first job of a run is asked about once, a later one with every load", 
     settings: [],
   });
 });
-
-test("open orders and payments stay without an answer, and go when the service says that there are none", async () => {
-  await marketplace.signIn(nusrat);
-  const { presenter } = present();
-  for (const [card, path] of [[presenter.currentOrders, "/orders"], [presenter.paymentDue, "due-orders"]] as const) {
-    const known = await card.load();
-    expect(known).not.toEqual([]);
-    await marketplace.control("faults", { path, status: 500 });
-    await card.load();
-    expect(card).toMatchObject({ value: known, hasFailed: true });
-    await marketplace.control("faults", { path, body: { code: 403, message: "Please log in." } });
-    await card.load();
-    expect(card).toMatchObject({ value: known, hasFailed: true, reason: "Please log in." });
-    await marketplace.control("faults", { path, body: { code: 404, message: "None" } });
-    await card.load();
-    expect(card).toMatchObject({ value: [], hasFailed: false });
-  }
-});

@@ -1,9 +1,7 @@
-import { Loaded } from "toolkit/loaded.ts";
 import { RatingResponse } from "../../models/rating_response.ts";
 import { HomeRepository } from "../../repository/home_repository.ts";
 import { OrderRepository } from "../../repository/order_repository.ts";
 import { ProfileRepository } from "../../repository/profile_repository.ts";
-import { listOf, loaded, type Reply } from "../../repository/reply.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { Network } from "../../utils/networking/network.ts";
@@ -19,15 +17,7 @@ import { AppCycleManagement } from "./utils/app_cycle_management.ts";
 /** Guests are not asked for, and what only customers have fails silently. */
 const hasCustomer = async () => (await Network.instance.checkNetwork()) && (await signedIn()) !== undefined;
 
-/** What the customer has there. Guests have nothing. */
-async function ownList<T, Row>(ask: () => Promise<Reply<T>>, rows: (data: T) => Row[] | undefined): Promise<Row[] | Error | undefined> {
-  if (!(await signedIn())) return [];
-  return (await Network.instance.checkNetwork()) ? loaded(listOf(await ask(), rows)) : undefined;
-}
-
 export class HomePresenter {
-  readonly paymentDue = new Loaded(() => ownList(() => this.repository.getPaymentDue(), ({ due_orders }) => due_orders));
-  readonly currentOrders = new Loaded(() => ownList(() => this.orderRepository.getCurrentOrdersHome(), ({ orders }) => orders));
   private readonly view: HomeInterface;
   private readonly repository = new HomeRepository();
   private readonly profileRepository = new ProfileRepository();
@@ -38,19 +28,12 @@ export class HomePresenter {
     this.view = view;
   }
 
-  /** Everything that the home shows, side by side. */
+  /** All that the home shows besides the customer's open business, side by side. */
   loadAll(): void {
     void this.getHomeSettings();
     void this.getAdBanner();
     void this.getProfile();
-    this.loadOpenBusiness();
     void this.getCustomerRating();
-  }
-
-  /** What is on its way, and what is to be paid. */
-  loadOpenBusiness(): void {
-    void this.paymentDue.load();
-    void this.currentOrders.load();
   }
 
   async getHomeSettings(): Promise<void> {

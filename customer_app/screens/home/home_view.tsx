@@ -28,6 +28,7 @@ import { LandingView, ZpayDashBoardView } from "../screens.tsx";
 import type { HomeInterface } from "./home_interface.ts";
 import { type HomeEntry, homeList } from "./home_list.ts";
 import { HomePresenter } from "./home_presenter.tsx";
+import { OpenBusiness } from "./open_business.ts";
 import { RatingPrompt } from "./rating_prompt.tsx";
 import { AppCycleManagement } from "./utils/app_cycle_management.ts";
 import { HomeSettingsBanner } from "./widgets/home_settings_banner.tsx";
@@ -52,6 +53,7 @@ class HomeViewState implements ViewState, HomeInterface {
   ads: GroupedAds = new Map();
   readonly source: string;
   readonly presenter: HomePresenter;
+  readonly openBusiness: OpenBusiness;
   private readonly context: ViewContext;
   private jobToRate: RatingReviewJob | undefined = undefined;
   private scrollTimer: ReturnType<typeof setTimeout> | undefined = undefined;
@@ -60,6 +62,7 @@ class HomeViewState implements ViewState, HomeInterface {
     this.context = context;
     this.source = fromScreen;
     this.presenter = new HomePresenter(this);
+    this.openBusiness = OpenBusiness.of(context.entry);
     observeState(this);
   }
 
@@ -70,7 +73,7 @@ class HomeViewState implements ViewState, HomeInterface {
   initState(): void {
     EventsTracker.setLogForHomePageLanding({ medium: this.source });
     void new AppUpdateDialog((isCritical) => {
-      if (!isCritical && this.context.mounted) this.presenter.loadAll();
+      if (!isCritical && this.context.mounted) this.loadAll();
     }).getCriticalUpdateInfo();
 
     const bus = EventBusUtils.getInstance();
@@ -82,7 +85,7 @@ class HomeViewState implements ViewState, HomeInterface {
     });
     this.context.whenGone(lifecycle.listen());
     this.context.watchTop(this.askForRating);
-    this.context.keepFresh(() => this.presenter.loadOpenBusiness());
+    this.context.keepFresh(() => this.openBusiness.load());
   }
 
   dispose(): void {
@@ -93,8 +96,13 @@ class HomeViewState implements ViewState, HomeInterface {
   private reload(): void {
     // Whoever asks for it may be about to put a new home in the place of this one.
     setTimeout(() => {
-      if (this.context.mounted) this.presenter.loadAll();
+      if (this.context.mounted) this.loadAll();
     });
+  }
+
+  private loadAll(): void {
+    this.presenter.loadAll();
+    this.openBusiness.load();
   }
 
   /** A home that is shown stays while it is compared with the server's. */
@@ -243,12 +251,12 @@ function viewOf(entry: HomeEntry, state: HomeViewState): ReactNode {
     case "ads":
       return <AdBannerView ads={entry.ads} padding="0" />;
     case "paymentDue":
-      return <HomeSettingsPaymentDue due={state.presenter.paymentDue} />;
+      return <HomeSettingsPaymentDue due={state.openBusiness.paymentDue} />;
     case "ongoingOrders":
       return (
         <>
-          <NothingKnown of={[state.presenter.currentOrders, state.presenter.paymentDue]} />
-          <HomeOngoingOrders orders={state.presenter.currentOrders} />
+          <NothingKnown of={[state.openBusiness.currentOrders, state.openBusiness.paymentDue]} />
+          <HomeOngoingOrders orders={state.openBusiness.currentOrders} />
         </>
       );
     case "help":
