@@ -1,4 +1,4 @@
-import { ofSession } from "./session.ts";
+import { inSession, ofSession } from "./session.ts";
 
 class Turns {
   readonly last = new Map<string, Promise<unknown>>();
@@ -10,7 +10,7 @@ class Turns {
  */
 export function inTurn<T>(thing: string, change: () => Promise<T>): Promise<T> {
   const { last } = ofSession(Turns);
-  const changed = (last.get(thing) ?? Promise.resolve()).then(change, change);
+  const changed = inSession(last.get(thing) ?? Promise.resolve()).then(change, change);
   last.set(thing, changed);
   return changed;
 }

@@ -176,11 +176,11 @@ export class CartMirror {
     }
     const carts = reply.data;
     // A cart is made only when there is none. When that failed it may exist all the same, beside the next one.
-    const hasTwins = this.cart !== undefined && this.doubts.has("new cart");
-    const cart = carts.find(({ id }) => id === this.cart?.id) ?? (hasTwins ? undefined : carts[0]);
+    const mayHaveTwins = this.doubts.has("new cart");
+    const cart = carts.find(({ id }) => id === this.cart?.id) ?? (this.cart && mayHaveTwins ? undefined : carts[0]);
     this.isComplete = this.isUnwanted || (await loadServicesOf(cart, isReload));
     this.take(cart, isReload);
-    if (hasTwins) for (const twin of carts) if (twin !== cart) await this.cartRepository.deleteCart(twin.id!);
+    if (mayHaveTwins) for (const twin of carts) if (twin !== cart) await this.cartRepository.deleteCart(twin.id!);
     this.doubts.endSettled(readAt);
     return undefined;
   }

@@ -9,6 +9,7 @@ import { Marketplace } from "../../testing/marketplace.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { dice } from "toolkit/testing/dice.ts";
 import { CartDataManager } from "./cart_data_manager.ts";
+import { isGuestCartLeft } from "./guest_carts.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { ServiceDataManager } from "./service_data_manager.ts";
 
@@ -97,8 +98,8 @@ const otherTaps = {
     const id = await SharedPreference.getValue("user_id");
     cartsLeft.set([nusrat, tanvir].find((customer) => String(customer.id) === id)!, undefined);
     await marketplace.signOut();
-    // Whatever couldn't be moved to them is theirs all the same.
-    for (const { id } of await marketplace.openCarts()) guestCartsLeft.add(id);
+    // Whatever couldn't be moved to them is theirs all the same. One that came after the others were moved is nobody's.
+    if (await isGuestCartLeft(id!)) for (const cart of await marketplace.openCarts()) guestCartsLeft.add(cart.id);
     wanted.clear();
     await loadServices();
   },

@@ -42,11 +42,12 @@ export function guestCartMoved(customerId: string, cartIds: string[]): Promise<v
 
 /** Those of this phone that don't belong to somebody else. */
 export async function readGuestCarts(): Promise<Reply<Cart[]>> {
+  const asker = await signedIn();
   const reply = await new CartRepository().getCartList({ guestId: await deviceId() });
   if (!reply.ok) return reply;
   const all = await taken.all();
-  // Asked last: the guest may have signed in meanwhile, and taken these carts along.
-  const customer = await signedIn();
+  // A guest may have signed in meanwhile, and taken these carts along.
+  const customer = asker ?? (await signedIn());
   const others = all.filter(({ id }) => id !== customer?.id);
   for (const other of others) {
     if (!other.hasMore) continue;
