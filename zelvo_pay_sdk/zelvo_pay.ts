@@ -16,7 +16,7 @@ export interface Host {
 export class ZelvoPay {
   static host: Host = { gotoHome() {}, isLoggedIn: async () => false, goToPayment() {} };
   /** The wallet's login, once a screen has asked for it. */
-  static login: { unbindZelvo(): Promise<void> } | undefined;
+  static login: { unbindZelvo(how?: { isRefused: boolean }): Promise<void> } | undefined;
 
   /** Adds the wallet's own settings to the host's. */
   static init(flavour: string, settings: Settings, host: Host): void {

@@ -7,6 +7,7 @@ import { find } from "../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { WalletServices } from "../testing/wallet_services.ts";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
+import { TransactionHistoryController } from "../screens/transaction_history/transaction_history_controller.ts";
 import { goBackToServicePage, returnToWalletHome, ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import { ZelvoPay } from "../zelvo_pay.ts";
 import { ZPayGlobalController } from "./global_controller.tsx";
@@ -114,6 +115,16 @@ test("a wallet that the services refuse leaves this phone, also after a guest wh
   await find(BalanceController).getBalance();
   await expect.poll(() => services.requests("unbind-platform")).toHaveLength(1);
   expect(await SharedPrefsHelper.getBasicToken()).toBe("");
+});
+
+test("a wallet that another phone has taken over stays there when this one is signed out", async () => {
+  const navigator = stackOf("zelvoPayHome");
+  find(ZPayGlobalController).isPinVerified = true;
+  await find(ZPayGlobalController).open(new ViewContext(navigator, navigator.top!));
+  await services.control("wallet", { msisdn: nusratsWallet.msisdn, deviceId: "another phone" });
+  await find(TransactionHistoryController).getAllTransactionHistory();
+  expect(await SharedPrefsHelper.getBasicToken()).toBe("");
+  expect(await services.requests("unbind-platform")).toEqual([]);
 });
 
 test("signing out takes a wallet off this phone that nobody has opened since the app started", async () => {

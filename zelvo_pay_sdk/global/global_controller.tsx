@@ -1,4 +1,5 @@
 import type { ReactElement } from "react";
+import { soon } from "toolkit/ask_again.ts";
 import { leaveMessageBehind } from "toolkit/messages.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { clearShared, type Shared, watchLogin } from "../global_binding/shared.ts";
@@ -198,13 +199,15 @@ export class ZPayGlobalController implements Shared {
 
   /**
    * Takes the wallet off this phone. The phone forgets it first: when the service answers, the next customer may have
-   * signed in. Of several who ask at once, as failed calls do, only the first finds a wallet.
+   * signed in. Of several who ask at once, as failed calls do, only the first finds a wallet. `isRefused`: the services no
+   * longer know this phone. Another one may have the wallet then, and keeps it.
    */
-  async unbindZelvo({ routeToHome = false } = {}): Promise<void> {
+  async unbindZelvo({ routeToHome = false, isRefused = false } = {}): Promise<void> {
     await ZPayNavigationUtil.navigatorKey.whileLoading("Please Wait", async () => {
       const bound = this.hasWallet ? this.sourceWallet : await SharedPrefsHelper.getSignedInMsisdn();
       await this.logoutZelvoPay();
       const isStillHere = watchLogin();
+      if (isRefused && (await soon(ZelvoBindingRepository.isHere())) === false) return;
       const problem = bound && (await ZelvoBindingRepository.unbindPlatform(bound));
       if (problem && isStillHere()) ZPayToastHelper.showError(problem);
     });

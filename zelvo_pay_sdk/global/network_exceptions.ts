@@ -29,7 +29,7 @@ export class ZPayNetworkExceptions {
       return;
     }
     this.message = timeouts[error.kind] ?? wordsFor(error);
-    if (error.reply?.status === 403 && !hasLeft) void ZelvoPay.login?.unbindZelvo();
+    if (error.reply?.status === 403 && !hasLeft) void ZelvoPay.login?.unbindZelvo({ isRefused: true });
   }
 }
 

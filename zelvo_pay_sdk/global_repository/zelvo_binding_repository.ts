@@ -20,15 +20,18 @@ export class ZelvoBindingRepository {
     return ZPayApiClient.post(ZPayUrlUtils.umApiHasWallet, body, HasWalletResponse);
   }
 
+  /** Whether the wallet is tied to this phone. Nothing when nobody says. */
+  static async isHere(): Promise<boolean | undefined> {
+    const reply = await ZelvoBindingRepository.checkWallet();
+    const status = reply.ok && reply.data.payload?.deviceBindingStatus;
+    return status ? status === "same_device" : undefined;
+  }
+
   /** Gives a text for the customer when it went wrong. */
   static async unbindPlatform(msisdn: string): Promise<string | undefined> {
     const body = { msisdn, platform: platformCode };
     const reply = await ZPayApiClient.post(ZPayUrlUtils.unbindPlatform, body, UnbindDeviceResponse);
-    const isFree = await wasDone(reply, async () => {
-      const now = await ZelvoBindingRepository.checkWallet();
-      const status = now.ok && now.data.payload?.deviceBindingStatus;
-      return !!status && status !== "same_device";
-    });
+    const isFree = await wasDone(reply, async () => (await ZelvoBindingRepository.isHere()) === false);
     if (isFree) return undefined;
     if (!reply.ok) return whyNot(reply, "Something went wrong, please try again later");
     return reply.data.message ?? "Wallet disconnect failed, Please try again later.";

@@ -41,7 +41,7 @@ export class TransactionHistoryController implements Shared {
     if (isRead) this.transactionHistoryList = report.data.payload ?? [];
     // Elsewhere a receipt may be open, or an order: they stay, and the home asks again.
     else if (Number((report.ok && report.data.statusCode) || report.statusCode) === 401 && isAtWalletHome()) {
-      await ZelvoPay.login?.unbindZelvo();
+      await ZelvoPay.login?.unbindZelvo({ isRefused: true });
       returnToWalletHome();
     }
   }
