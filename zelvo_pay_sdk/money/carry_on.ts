@@ -26,6 +26,7 @@ export async function carryOn(move: OpenMove, round: object): Promise<Stand> {
     case undefined:
       return { is: "unknown" };
     case "gone":
+      // For a day it is tried to keep the bill with the saved ones.
       if (isPaid) return { is: isKept || isSettled(move) ? "done" : "not so far" };
       await keepBill(move);
       if (!move.isCardFee) return { is: "done", news: wentThrough(move, fate) };

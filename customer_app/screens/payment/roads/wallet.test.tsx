@@ -47,6 +47,17 @@ test("money that the marketplace hasn't heard of holds back every other payment 
   expect(payment).toMatchObject({ state: "ready", paymentStatus: "OrderPaymentStatus.paymentSuccess" });
 });
 
+test("who checks again and may pay hears where the money is that didn't arrive", async () => {
+  const payment = await openPayment();
+  const news = { message: "The money is in your wallet." };
+  const tell = vi.fn(async () => {});
+  keepUnfinished({ deeds: { "order money": async () => ({ carryOn: async () => ({ is: "not done", news }) }) }, tell, pausesMs: [0] });
+  await new Unfinished("order money").begin({ jobIds: [904_876] });
+  await payment.load();
+  expect(payment.state).toBe("ready");
+  await vi.waitFor(() => expect(tell).toHaveBeenCalledWith([news]));
+});
+
 test("a payment that the marketplace doesn't accept has failed; one that was never made may be made again", async () => {
   const payment = await openPayment();
   fromWallet.mockResolvedValue(undefined);
