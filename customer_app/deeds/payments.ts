@@ -3,9 +3,11 @@ import { taka } from "toolkit/amounts.ts";
 import { clock } from "toolkit/clock.ts";
 import type { News } from "toolkit/news.tsx";
 import { type Begun, type Stand, Unfinished } from "toolkit/unfinished.ts";
+import type { Bill } from "../models/bills_response.ts";
 import { answerOf, patientAnswerOf } from "../repository/answer_of.ts";
 import { PaymentRepository } from "../repository/payment_repository.ts";
 import { notNoted, type Reply, success } from "../repository/reply.ts";
+import { hotline, LaunchUtils } from "../utils/launch_utils.ts";
 import { signedIn } from "../utils/signed_in.ts";
 import { goToCredit, goToPayment } from "./ways.tsx";
 
@@ -50,12 +52,27 @@ const isSettled = ({ by, begunMs }: OpenPayment) => clock.nowMs() - begunMs > (b
 export async function carryOn(payment: OpenPayment): Promise<Stand> {
   if (payment.customerId !== (await signedIn())?.id) return { is: "unknown" };
   const repository = new PaymentRepository();
-  const { id: transactionId, by, giftCardId } = payment;
+  const { id: transactionId, by } = payment;
   const ask = () => (by === "credit" ? repository.validate({ transactionId }) : repository.checkTransaction({ transactionId }));
   const reply = await patientAnswerOf<unknown>(ask);
-  if (reply.ok) return { is: "done", news: { message: giftCardId ? "Your voucher is paid, and its credit is yours." : "Your last payment has arrived." } };
+  if (reply.ok) return { is: "done", news: await arrived(payment) };
   if (isUnknown(reply)) return { is: "unknown" };
   return isSettled(payment) ? { is: "not done", news: await missed(payment) } : { is: "not so far" };
+}
+
+async function arrived({ giftCardId, isWaived, jobIds = [] }: OpenPayment): Promise<News> {
+  if (giftCardId) return { message: "Your voucher is paid, and its credit is yours." };
+  // Another one went beside it.
+  const bill = isWaived ? await billOf(jobIds) : undefined;
+  const surplus = (bill?.paid ?? 0) - (bill?.total ?? Infinity);
+  if (!(surplus > 0)) return { message: "Your last payment has arrived." };
+  const message = `An earlier payment has arrived, too: ${taka(surplus)} more than your order costs. Please call us to get them back.`;
+  return { message, toDo: { title: "Your order is paid twice", button: "Call us", go: () => void LaunchUtils.sendCall(hotline) } };
+}
+
+async function billOf(jobIds: readonly number[]): Promise<Bill | undefined> {
+  const reply = await answerOf(() => new PaymentRepository().getBills({ jobIds }));
+  return reply.ok ? reply.data.bill : undefined;
 }
 
 /** Only for who waits for it, and has something left to pay. */
@@ -67,8 +84,8 @@ async function missed({ by, amount, isMade, isWaived, jobIds, giftCardId }: Open
     const toDo = { title, button: "View credit", go: goToCredit };
     return giftCardId ? { message: `${message} for a voucher. If your account was charged, please call us.`, toDo } : undefined;
   }
-  const bill = await answerOf(() => new PaymentRepository().getBills({ jobIds }));
-  if (bill.ok && !((bill.data.bill?.due ?? 0) > 0)) return undefined;
+  const bill = await billOf(jobIds);
+  if (bill && !((bill.due ?? 0) > 0)) return undefined;
   const toDo = { title, button: "See the bill", go: () => goToPayment(jobIds) };
   if (by === "credit") return { message: "Your credit wasn’t used, and the bill is still open.", toDo };
   return { message: `${message}, and the bill is still open. If your account was charged, please call us.`, toDo };
