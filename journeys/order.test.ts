@@ -64,10 +64,10 @@ test("an order whose answer is lost is found again, not placed again", async ({ 
   await button(page, "Confirm order").click();
   await expect(heading(page, "Congratulations")).toBeVisible();
   await button(page, "View orders").click();
-  await app.back();
-  await tab(page, "Orders").click();
-  await expect(tab(page, "Orders")).toHaveAttribute("aria-current", "page");
-  await expect(button(page, /^Sofa & Carpet Cleaning D-/)).toHaveCount(1);
+  await expect(heading(page, "Order Details")).toBeVisible();
+  await expect(heading(page, "Sofa & Carpet Cleaning")).toBeVisible();
+  const { orders } = await app.get(`/marketplace/v2/customers/${nusrat.id}/orders?remember_token=${nusrat.rememberToken}&filter=ongoing`);
+  expect(orders.filter((order: { category_name: string }) => order.category_name === "Sofa & Carpet Cleaning")).toHaveLength(1);
 });
 
 test("a newcomer finds a service, signs in on the way and orders it", async ({ app, page }) => {
