@@ -1,7 +1,6 @@
 import { soonWhether } from "./ask_again.ts";
-import { clock } from "./clock.ts";
 import { inTurn } from "./in_turn.ts";
-import { type Begun, finish, type Stand, undisturbed, Unfinished, waive } from "./unfinished.ts";
+import { type Begun, finish, isOlder, type Stand, undisturbed, Unfinished, waive } from "./unfinished.ts";
 
 /** What was looked for. "unclear": nobody can tell; the answer says why. */
 export type Found<Answer> = { is: "there"; answer: Answer } | { is: "not there" } | { is: "unclear"; answer: Answer };
@@ -61,7 +60,7 @@ export function sendOnce<Answer>({ id, record, wish, earlier, send, isLost, find
     }
     const now = await look(sent);
     if (now.is !== "not there") return now.answer;
-    await list.update({ ...sent, isMissed: true });
+    await list.update({ id: sent.id, isMissed: true });
     return undefined;
   };
   return inTurn(id, () => undisturbed(make));
@@ -74,7 +73,7 @@ export async function giveUpSent(id: string, deed = "sent"): Promise<void> {
 }
 
 /** A request can be late, but not by more. */
-const isSettled = ({ begunMs }: Begun) => clock.nowMs() - begunMs > 24 * 60 * 60_000;
+const isSettled = (sent: Sent) => isOlder(sent, 24 * 60);
 
 /** What only its own screen can look for is let go in the end. */
 export const carryOn = async (sent: Sent): Promise<Stand> => ({ is: isSettled(sent) ? "not done" : "not so far" });

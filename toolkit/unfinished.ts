@@ -75,6 +75,10 @@ export class Unfinished<T extends object> {
   }
 }
 
+/** Each service has its own measure of how late a request can arrive. */
+export const isOlder = ({ begunMs }: Pick<Begun, "begunMs">, thanMinutes: number): boolean =>
+  clock.nowMs() - begunMs > thanMinutes * 60_000;
+
 /** The end is known, and the customer has heard it. */
 export const finish = ({ id }: Pick<Begun, "id">): Promise<void> => kept.drop(id);
 
@@ -86,9 +90,8 @@ async function all(): Promise<Begun[]> {
   const now = clock.nowMs();
   return Promise.all((await kept.all()).map(async (begun) => {
     if (begun.begunMs <= now) return begun;
-    const corrected = { ...begun, begunMs: now };
-    await kept.update(corrected);
-    return corrected;
+    await kept.update({ id: begun.id, begunMs: now });
+    return { ...begun, begunMs: now };
   }));
 }
 

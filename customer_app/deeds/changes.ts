@@ -1,12 +1,10 @@
-import { clock } from "toolkit/clock.ts";
 import type { News } from "toolkit/news.tsx";
 import type { Sent } from "toolkit/send_once.ts";
-import type { Stand } from "toolkit/unfinished.ts";
+import { isOlder, type Stand } from "toolkit/unfinished.ts";
 import type { Job } from "../models/order_details_responses/job_details_response.ts";
 import { patientAnswerOf } from "../repository/answer_of.ts";
 import { OrderDetailsRepository } from "../repository/order_details_repository.ts";
 import { isNone } from "../repository/reply.ts";
-import { signedIn } from "../utils/signed_in.ts";
 import { goToOrder } from "./ways.tsx";
 
 /** What was asked for a placed job, and what only its expert would show if nobody told the customer. */
@@ -16,15 +14,14 @@ export type Change = { deed: "change"; jobId: number } & ({ to: "another time"; 
 export const isChanged = (change: Change, job: Job): boolean =>
   change.to === "its end" ? job.status === "Cancelled" : job.schedule_date === change.date && job.preferred_time === change.time;
 
-export async function carryOn(change: Change & Sent & { customerId: string }): Promise<Stand> {
-  if (change.customerId !== (await signedIn())?.id) return { is: "unknown" };
+export async function carryOn(change: Change & Sent): Promise<Stand> {
   const reply = await patientAnswerOf(() => new OrderDetailsRepository().getOrderDetail({ jobId: change.jobId }));
   const job = reply.ok ? reply.data.job : undefined;
   if (!job) return { is: isNone(reply) ? "not done" : "unknown" };
   const { done, missed } = words[change.to];
   if (isChanged(change, job)) return { is: "done", news: { message: done } };
   // A request can be late by so much, and not by more.
-  if (clock.nowMs() - change.begunMs <= 10 * 60_000) return { is: "not so far" };
+  if (!isOlder(change, 10)) return { is: "not so far" };
   const hasHeard = change.isMissed || change.isWaived || ["Served", "Cancelled"].includes(job.status ?? "");
   return { is: "not done", news: hasHeard ? undefined : missed(() => goToOrder(change.jobId)) };
 }

@@ -1,7 +1,6 @@
 import { isUnknown, mayBeDone } from "toolkit/answer.ts";
 import { soon, soonWhether } from "toolkit/ask_again.ts";
-import { clock } from "toolkit/clock.ts";
-import { type Begun, finish, type Stand, Unfinished } from "toolkit/unfinished.ts";
+import { type Begun, finish, isOlder, type Stand, Unfinished, waive } from "toolkit/unfinished.ts";
 import type { Orders } from "../models/order_response.ts";
 import { OrderRepository } from "../repository/order_repository.ts";
 import { answerOf, noAnswer, patientAnswerOf } from "../repository/answer_of.ts";
@@ -65,8 +64,8 @@ export async function placeOnce<T>(ordering: Ordering, send: () => Promise<Reply
 /** An order that is known to be the end of one can't be that of another. What is left of a prepaid one is its payment. */
 async function hasBecome(order: OpenOrder, jobIds: JobIds, { isSeen }: { isSeen: boolean }): Promise<void> {
   if (order.isPrepaid) await awaitPayment(jobIds.filter((id) => id !== undefined), { isSeen });
-  for (const other of await unanswered()) {
-    if (other.id !== order.id) await orders.update({ ...other, others: [...(other.others ?? []), ...jobIds] });
+  for (const { id, others = [] } of await unanswered()) {
+    if (id !== order.id) await orders.update({ id, others: [...others, ...jobIds] });
   }
 }
 
@@ -103,11 +102,11 @@ export async function whatBecameOf(isMeant: (order: Ordering) => boolean): Promi
 
 /** The customer wants another one, whatever became of these. */
 export async function giveUp(isMeant: (order: Ordering) => boolean): Promise<void> {
-  for (const order of await unanswered()) if (isMeant(order)) await orders.update({ ...order, isWaived: true });
+  for (const order of await unanswered()) if (isMeant(order)) await waive(order);
 }
 
 /** A request can be late by so much, and not by more. */
-const isSettled = ({ begunMs }: Begun) => clock.nowMs() - begunMs > 10 * 60_000;
+const isSettled = (order: OpenOrder) => isOlder(order, 10);
 
 const notPlaced = refusal("Your order is not placed.");
 const mayBePlaced: Reply<never> = { ...refusal("There is an order that may be this one."), kind: "unanswered" };
@@ -152,7 +151,6 @@ export function readJobsAhead(): typeof jobsSoFar {
 // ---- Carrying it on
 
 export async function carryOn(order: OpenOrder): Promise<Stand> {
-  if (order.customerId !== (await signedIn())?.id) return { is: "unknown" };
   const end = await patientAnswerOf(() => find(order));
   if (isUnknown(end)) return { is: "unknown" };
   if (!end.ok) return isSettled(order) ? { is: "not done", news: order.isWaived ? undefined : notPlacedNews(order) } : { is: "not so far" };

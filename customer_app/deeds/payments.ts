@@ -1,8 +1,7 @@
 import { isUnknown } from "toolkit/answer.ts";
 import { taka } from "toolkit/amounts.ts";
-import { clock } from "toolkit/clock.ts";
 import type { News } from "toolkit/news.tsx";
-import { type Begun, type Stand, Unfinished } from "toolkit/unfinished.ts";
+import { type Begun, isOlder, type Stand, Unfinished } from "toolkit/unfinished.ts";
 import type { Bill } from "../models/bills_response.ts";
 import { answerOf, patientAnswerOf } from "../repository/answer_of.ts";
 import { PaymentRepository } from "../repository/payment_repository.ts";
@@ -31,7 +30,7 @@ export async function beginPayment(transactionId: string, payment: Omit<Payment,
   return payments.begin({ ...payment, id: transactionId, customerId }).then(success, () => notNoted);
 }
 
-export const noteMade = (payment: OpenPayment): Promise<void> => payments.update({ ...payment, isMade: true });
+export const noteMade = ({ id }: OpenPayment): Promise<void> => payments.update({ id, isMade: true });
 
 /** Credit is spent at once, or not at all. A gateway may tell the marketplace late. */
 export const mayComeLate = (payment: Begun): boolean => (payment as OpenPayment).by === "gateway";
@@ -46,11 +45,10 @@ export async function paymentsForVoucher(giftCardId: number): Promise<OpenPaymen
 }
 
 /** A gateway's notice can be late by a day, the call that spends the credit by ten minutes. */
-const isSettled = ({ by, begunMs }: OpenPayment) => clock.nowMs() - begunMs > (by === "gateway" ? 24 * 60 : 10) * 60_000;
+const isSettled = (payment: OpenPayment) => isOlder(payment, payment.by === "gateway" ? 24 * 60 : 10);
 
 /** The credit is spent by the first call, and pays the bill with the second: that one can be repeated, and tells. */
 export async function carryOn(payment: OpenPayment): Promise<Stand> {
-  if (payment.customerId !== (await signedIn())?.id) return { is: "unknown" };
   const repository = new PaymentRepository();
   const { id: transactionId, by } = payment;
   const ask = () => (by === "credit" ? repository.validate({ transactionId }) : repository.checkTransaction({ transactionId }));

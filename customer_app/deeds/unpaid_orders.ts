@@ -27,8 +27,7 @@ export async function awaitPayment(placed: readonly number[], { isSeen }: { isSe
 }
 
 /** Whoever has seen the order wait for its payment isn't told before the app is opened again, or an hour later and elsewhere. */
-export async function carryOn({ customerId, placed: jobIds, seenIn, begunMs }: UnpaidOrder & Begun): Promise<Stand> {
-  if (customerId !== (await signedIn())?.id) return { is: "unknown" };
+export async function carryOn({ placed: jobIds, seenIn, begunMs }: UnpaidOrder & Begun): Promise<Stand> {
   if ((seenIn === thisRun && clock.nowMs() - begunMs < 60 * 60_000) || isAtPayment()) return { is: "not so far" };
   // What the customer has paid comes first: it may be all. If it never arrives, its own news leads to the bill.
   for (const payment of await paymentsOf(jobIds)) {

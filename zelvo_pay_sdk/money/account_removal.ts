@@ -86,7 +86,7 @@ async function letGo(removal: OpenRemoval, before: Before): Promise<Removed> {
   if (older && !removal.isOut) {
     const end = await letGoAtOlder(older, before);
     if (end.is !== "done") return end;
-    await removals.update({ ...removal, isOut: true });
+    await removals.update({ id: removal.id, isOut: true });
   }
   const ends = await Promise.all(removal.ids.map((id) => letGoAtMiddleware(removal, id, before)));
   const left = ends.find(({ is }) => is !== "done");

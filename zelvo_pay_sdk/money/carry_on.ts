@@ -1,5 +1,4 @@
-import { clock } from "toolkit/clock.ts";
-import type { Stand } from "toolkit/unfinished.ts";
+import { isOlder, type Stand } from "toolkit/unfinished.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { fetchDeposit } from "../screens/add_money/gateway_end.ts";
 import { keepPaidBill } from "../screens/bill_payment_screen/keep_paid_bill.ts";
@@ -48,7 +47,7 @@ export async function carryOn(move: OpenMove, round: object): Promise<Stand> {
 }
 
 /** A request can be late by so much, and not by more. */
-const isSettled = ({ begunMs }: OpenMove) => clock.nowMs() - begunMs > 24 * 60 * 60_000;
+const isSettled = (move: OpenMove) => isOlder(move, 24 * 60);
 
 /** Its line may pass for that of an earlier one without an answer. */
 async function isBehindDoubt(move: OpenMove): Promise<boolean> {

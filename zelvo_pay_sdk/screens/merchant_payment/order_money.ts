@@ -1,7 +1,6 @@
 import { taka } from "toolkit/amounts.ts";
 import { askAgain } from "toolkit/ask_again.ts";
-import { clock } from "toolkit/clock.ts";
-import type { Stand } from "toolkit/unfinished.ts";
+import { isOlder, type Stand } from "toolkit/unfinished.ts";
 import type { Fate } from "../../money/fate.ts";
 import { failed } from "../../money/money_news.tsx";
 import { note, type OpenMove } from "../../money/open_moves.ts";
@@ -9,7 +8,7 @@ import { hotline } from "../../wallet_settings.ts";
 import { detailsOf, MerchantPaymentRepository } from "./merchant_payment_repository.ts";
 
 /** Money that the history doesn't have may take so long to get there. */
-const mostMs = { wallet: 5 * 60_000, bank: 24 * 60 * 60_000 };
+const mostMinutes = { wallet: 5, bank: 24 * 60 };
 
 /** Money for an order leaves the wallet first, then the marketplace is told of it. That can be repeated until it has heard. */
 export async function carryOrderOn(move: OpenMove, look: () => Promise<Fate | undefined>): Promise<Stand> {
@@ -27,7 +26,7 @@ export async function carryOrderOn(move: OpenMove, look: () => Promise<Fate | un
     if (isValid) await note(move, { details });
     if (isValid !== false) return { is: isValid ? "done" : "unknown", news };
   }
-  const isYoung = clock.nowMs() - move.begunMs <= mostMs[move.isThroughBank ? "bank" : "wallet"];
+  const isYoung = !isOlder(move, mostMinutes[move.isThroughBank ? "bank" : "wallet"]);
   if (is === "on its way" || (is === "unclear" && isYoung)) return { is: "unknown" };
   // Whoever has left a bank's page, or wants to pay anyway, doesn't wait for it.
   const isAwaited = !move.isWaived && (!move.isThroughBank || move.gatewayEnd);
