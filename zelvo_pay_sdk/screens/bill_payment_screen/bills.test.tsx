@@ -21,6 +21,7 @@ import { BillHistory } from "./bill_history.ts";
 import { BillPaymentController } from "./bill_payment_controller.tsx";
 import { BillSummary } from "./bill_summary.tsx";
 import { type BillInputs, splitKeyword } from "./biller.ts";
+import { keepPaidBill, paidBill } from "./keep_paid_bill.ts";
 import { BillPayPostpaidPinScreen } from "./postpaid_bill_screens.tsx";
 
 // Nobody waits for seconds here.
@@ -283,3 +284,9 @@ test.each([
   ["WEST_ZONE_POSTPAID", "WESTZONE", "POSTPAID"],
   ["NSDA", "NSDA", "NSDA"],
 ])("%s is a bill of %s, of the type %s", (keyword, billerType, billType) => expect(splitKeyword(keyword)).toEqual({ billerType, billType }));
+
+test("a bill that is kept from two sides at once is saved once", async () => {
+  const bill = paidBill({ ...prepaid, meterNo: "700998877" }, { name: "Home", hasReminder: false });
+  expect(await Promise.all([keepPaidBill(bill), keepPaidBill(bill)])).toEqual([true, true]);
+  expect(await services.requests("POST /wallet/business")).toHaveLength(1);
+});

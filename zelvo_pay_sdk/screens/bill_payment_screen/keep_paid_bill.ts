@@ -1,5 +1,6 @@
 import { isUnknown, whyNot } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
+import { inTurn } from "toolkit/in_turn.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { type BillInputs, billNumberOf, paidNow } from "./biller.ts";
 import { SaveBillInfoRepository } from "./save_bill_info_repository.ts";
@@ -20,7 +21,9 @@ export interface PaidBill {
 export const paidBill = (inputs: BillInputs, wish: SaveWish | undefined): PaidBill => ({ inputs, wish, lastPaidDate: paidNow() });
 
 /** Notes it in the saved bill, or saves the bill now. False when that has to be tried again: it must not be saved twice. */
-export async function keepPaidBill({ inputs, wish, lastPaidDate }: PaidBill): Promise<boolean> {
+export const keepPaidBill = (bill: PaidBill): Promise<boolean> => inTurn("saved bills", () => keep(bill));
+
+async function keep({ inputs, wish, lastPaidDate }: PaidBill): Promise<boolean> {
   const billNumber = billNumberOf(inputs);
   const isSaved = async () => (await soon(SaveBillInfoRepository.getSavedBill()))?.some(({ billInfo }) => billInfo?.billNumber === billNumber);
   if (!billNumber) return true;

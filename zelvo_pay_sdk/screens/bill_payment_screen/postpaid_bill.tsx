@@ -8,7 +8,7 @@ import type { BREBData, PostpaidBillData } from "./bill_records.ts";
 import type { BillPaymentController } from "./bill_payment_controller.tsx";
 import { BillNewMiddlewareRepository } from "./bill_repository.ts";
 import { type BillInputs, billNumberOf } from "./biller.ts";
-import { keepPaidBill, paidBill, type SaveWish } from "./keep_paid_bill.ts";
+import { keepPaidBill, type PaidBill, paidBill, type SaveWish } from "./keep_paid_bill.ts";
 import { PostPaidBillSuccessScreen, PostpaidBillSummaryScreen } from "./postpaid_bill_screens.tsx";
 
 /** An electricity bill that comes after the month. */
@@ -20,7 +20,6 @@ export class PostpaidBill {
   readonly title: string;
   /** Where the PIN is typed. */
   pinPage: Entry | undefined = undefined;
-  private readonly wish: SaveWish | undefined;
   private readonly context: ViewContext;
 
   constructor(
@@ -32,7 +31,6 @@ export class PostpaidBill {
     this.inputs = inputs;
     this.bill = bill;
     this.title = selectedCategory?.nameEn ?? "";
-    this.wish = wish;
     this.context = context;
     this.road = new MoneyRoad(context, {
       checkCharge: async (pin) => {
@@ -46,7 +44,7 @@ export class PostpaidBill {
         const account = bill.billNo ?? billNumberOf(inputs);
         return { kind: "bill", amount: this.amount, account, name: bill.billProvider, bill: paidBill(inputs, wish) };
       },
-      move: (pin) => this.pay(pin),
+      move: (pin, asked) => this.pay(pin, asked?.bill),
       moving: { title: "Please Wait", message: "Processing your payment..." },
     });
   }
@@ -65,7 +63,7 @@ export class PostpaidBill {
     return this.road.charge?.ChargeAmount ?? 0;
   }
 
-  private async pay(pin: string): Promise<Outcome> {
+  private async pay(pin: string, toKeep: PaidBill | undefined): Promise<Outcome> {
     const initiated = await BillNewMiddlewareRepository.initiateMiddlePostpaidBillPayment(this.bill, pin);
     if (!initiated.ok) return notBegun(initiated);
     const { issuccess, data, message = "Something Went wrong" } = initiated.data;
@@ -75,7 +73,7 @@ export class PostpaidBill {
       if (!reply.issuccess || saysFailed(paid.status)) return refused(reasonOf(reply, "Something Went wrong"), { leadsTo: "home" });
       if (paid.status === "payment_success") return done(<PostPaidBillSuccessScreen visit={this} paid={paid} />);
       // It is kept as paid already.
-      void keepPaidBill(paidBill(this.inputs, this.wish));
+      if (toKeep) void keepPaidBill(toKeep);
       return pending();
     });
   }
