@@ -30,6 +30,5 @@ function goToPayment(order: Orders): void {
   const { id = null, job_id = null, order_code = null } = order;
   // As from the order's own page, the way back leads to where it is listed.
   const payment = <OrderPaymentView from="from OrderDetail" jobIds={[job_id]} orderCodes={[order_code]} orderIds={[id]} categoryIds={[0]} />;
-  // The wallet writes its result into the arguments.
-  void NavigationUtil.goToNextScreen(payment, { routeName: "OrderPaymentView", data: {} });
+  void NavigationUtil.goToNextScreen(payment, { routeName: "OrderPaymentView" });
 }

@@ -38,7 +38,7 @@ export interface MiddlewareMFSLinkReqBody extends Owner {
   mfsAccountNumber: string;
   mfsAccountName: string;
 }
-export interface MiddlewareCardLinkReqBody extends Owner {
+interface MiddlewareCardLinkReqBody extends Owner {
   cardNumber: string;
   cardExpiryDate: string;
   cardCvv: string;

@@ -43,7 +43,6 @@ export class CheckoutPresenter {
         isSPChanged={0}
       />
     );
-    // The wallet writes into the arguments when it hands back.
-    void NavigationUtil.goToNextScreen(screen, { routeName: "OrderPaymentView", data: {} });
+    void NavigationUtil.goToNextScreen(screen, { routeName: "OrderPaymentView" });
   }
 }

@@ -196,8 +196,7 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
     const payment = (
       <OrderPaymentView from="from OrderDetail" jobIds={[id]} orderCodes={[order_code]} orderIds={[0]} categoryIds={[category_id]} />
     );
-    // The wallet writes its result into the arguments.
-    void this.context.push(payment, { name: "OrderPaymentView", args: {} });
+    void this.context.push(payment, { name: "OrderPaymentView" });
   }
 
   /** Each tap on the payments hears how they were before it. */

@@ -3,7 +3,7 @@ import { type Outcome, outcomeAtGateway, outcomeOf, reasonOf, refused, refusedBy
 import { AddMoneyRepo } from "./add_money_repo.ts";
 
 /** How a gateway's page ended, and who is to be asked about it. */
-export interface GatewayEnd {
+interface GatewayEnd {
   from: "bank" | "mfs" | "middleware" | "declined";
   result: Record<string, string>;
 }

@@ -151,13 +151,9 @@ export class BillPaymentController {
     this.context.navigator.open("page", screen);
   }
 
-  private readSaved(): Promise<SavedBillData[] | undefined> {
-    return soon(this.saved.load());
-  }
-
   /** Tells whether a change was made. Without an answer the saved bills know, if they can be read. */
   private async hasChanged(reply: ZPayApiResult<unknown>, isThere: (bills: BillInfo[]) => boolean, yes: string, no: string): Promise<boolean> {
-    const bills = mayBeDone(reply) ? (await this.readSaved())?.flatMap(({ billInfo }) => billInfo ?? []) : undefined;
+    const bills = mayBeDone(reply) ? (await soon(this.saved.load()))?.flatMap(({ billInfo }) => billInfo ?? []) : undefined;
     const isDone = mayBeDone(reply) ? bills && isThere(bills) : reply.ok && reply.statusCode < 300;
     if (isDone) ZPayToastHelper.showSuccessToast(yes);
     else ZPayToastHelper.showError(isDone === false ? whyNot(reply, no) : notAnswered);

@@ -134,8 +134,7 @@ export class CarRentalCheckoutState implements ViewState {
         categoryIds={[this.presenter.categoryId ?? null]}
       />
     );
-    // The wallet writes into the arguments when it hands back.
-    void NavigationUtil.goToNextScreen(screen, { routeName: "OrderPaymentView", data: {} });
+    void NavigationUtil.goToNextScreen(screen, { routeName: "OrderPaymentView" });
   }
 
   private get itemPrice(): number {

@@ -46,8 +46,7 @@ function goToPayment({ job_id, order_id }: DueOrders): void {
   const payment = (
     <OrderPaymentView from={source} jobIds={[job_id ?? null]} orderCodes={[String(order_id)]} orderIds={[order_id ?? null]} categoryIds={[0]} />
   );
-  // The wallet writes its result into the arguments.
-  void NavigationUtil.goToNextScreen(payment, { routeName: "OrderPaymentView", data: {} });
+  void NavigationUtil.goToNextScreen(payment, { routeName: "OrderPaymentView" });
 }
 
 function goToOrderDetail({ job_id }: DueOrders): void {
