@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, describe, expect, test, vi } from "vitest";
 import { clock } from "toolkit/clock.ts";
 import type { News } from "toolkit/news.tsx";
 import { carryOn, keepUnfinished } from "toolkit/unfinished.ts";
@@ -13,8 +13,7 @@ import { beginPayment } from "./payments.ts";
 
 vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
 
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 beforeEach(async () => {
   await marketplace.reset("2024-05-01T08:00:00");

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { afterAll, expect, test, vi } from "vitest";
 import { toast } from "toolkit/messages.tsx";
 import { carryOn, waive } from "toolkit/unfinished.ts";
 import { nusrat } from "local_services/seed/people.ts";
@@ -8,8 +8,7 @@ import { Marketplace } from "../testing/marketplace.ts";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
 import { beginPayment } from "./payments.ts";
 
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 
 test("whoever has paid beside a payment that arrives after all hears that the order is paid twice", async () => {

@@ -1,9 +1,8 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { afterAll, beforeEach, expect, test } from "vitest";
 import { Marketplace } from "../testing/marketplace.ts";
 import { AddressRepository } from "./address_repository.ts";
 
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 beforeEach(() => marketplace.reset());
 afterAll(() => marketplace.close());
 

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { afterAll, beforeEach, expect, test } from "vitest";
 import { nusrat } from "local_services/seed/people.ts";
 import { aSlot } from "../models/schedule_response.ts";
 import { Marketplace } from "../testing/marketplace.ts";
@@ -7,8 +7,7 @@ import { AfterSalesRepository } from "./after_sales_repository.ts";
 import { OrderDetailsRepository } from "./order_details_repository.ts";
 import { ProfileRepository } from "./profile_repository.ts";
 
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 beforeEach(async () => {
   await marketplace.reset("2026-03-12T08:00:00");

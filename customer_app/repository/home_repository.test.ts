@@ -1,15 +1,14 @@
 import { nusrat } from "local_services/seed/people.ts";
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { afterAll, beforeEach, expect, test } from "vitest";
 import { AppCycleManagement } from "../screens/home/utils/app_cycle_management.ts";
 import { Marketplace } from "../testing/marketplace.ts";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
 import { HomeRepository } from "./home_repository.ts";
 
-let marketplace: Marketplace;
 const run = AppCycleManagement.instance;
 const kept = () => SharedPreference.getValue("home_settings");
 
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 beforeEach(async () => {
   await marketplace.reset();

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { afterAll, expect, test } from "vitest";
 import { TransportFailure, wrapTransport } from "toolkit/http.ts";
 import { Marketplace } from "../testing/marketplace.ts";
 import { LoginRepository } from "./login_repository.ts";
@@ -15,8 +15,7 @@ const calls = {
   token: () => repository.getGenerateOtpTokenData(),
 };
 
-let marketplace: Marketplace;
-beforeAll(async () => (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 
 const sent = { message: "On its way", can_retry_after: 9, code: 200 };

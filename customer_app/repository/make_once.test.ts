@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { clock, wait } from "toolkit/clock.ts";
 import { preferences } from "toolkit/key_value_store.ts";
 import { nusrat } from "local_services/seed/people.ts";
@@ -9,8 +9,7 @@ import { AfterSalesRepository } from "./after_sales_repository.ts";
 import { OfferRepository } from "./offer_repository.ts";
 import { ServiceRequestRepository } from "./service_request_repository.ts";
 
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 beforeEach(async () => {
   await marketplace.reset("2026-03-12T08:00:00");

@@ -1,5 +1,5 @@
 import { nusrat, tanvir } from "local_services/seed/people.ts";
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { afterAll, beforeEach, expect, test } from "vitest";
 import { HomePresenter } from "../screens/home/home_presenter.tsx";
 import type { HomeInterface } from "../screens/home/home_interface.ts";
 import { Marketplace } from "../testing/marketplace.ts";
@@ -7,8 +7,7 @@ import { SharedPreference } from "../utils/shared_preference/shared_preference.t
 import { PaymentRepository } from "./payment_repository.ts";
 import { logout } from "../utils/sign_in.ts";
 
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 beforeEach(() => marketplace.reset());
 

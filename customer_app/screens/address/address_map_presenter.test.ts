@@ -1,10 +1,9 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { afterAll, beforeEach, expect, test } from "vitest";
 import { Marketplace } from "../../testing/marketplace.ts";
 import type { AddressMapInterface } from "./address_map_interface.ts";
 import { AddressMapPresenter } from "./address_map_presenter.ts";
 
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 beforeEach(() => marketplace.reset());
 afterAll(() => marketplace.close());
 

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { clock } from "toolkit/clock.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { nusrat } from "local_services/seed/people.ts";
@@ -11,8 +11,7 @@ import { PaymentSuccessScreen } from "../screens.tsx";
 import { PurchaseViewState } from "./purchase_view.tsx";
 
 const navigator = NavigationUtil.navigatorKey;
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 
 beforeEach(async () => {

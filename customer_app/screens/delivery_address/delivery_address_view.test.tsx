@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { afterAll, beforeEach, expect, test } from "vitest";
 import { ViewContext } from "toolkit/view_state.ts";
 import { nusrat } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
@@ -8,8 +8,7 @@ import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { DeliveryAddressViewState } from "./delivery_address_view.tsx";
 
 const navigator = NavigationUtil.navigatorKey;
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 beforeEach(async () => {
   await marketplace.reset();

@@ -1,15 +1,14 @@
 import { nusrat } from "local_services/seed/people.ts";
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import type { HomeInterface } from "./home_interface.ts";
 import { HomePresenter } from "./home_presenter.tsx";
 import { AppCycleManagement } from "./utils/app_cycle_management.ts";
 
-let marketplace: Marketplace;
 const run = AppCycleManagement.instance;
 
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 beforeEach(async () => {
   await marketplace.reset();

@@ -1,11 +1,10 @@
 import { nusrat } from "local_services/seed/people.ts";
 import { Navigator } from "toolkit/navigator.ts";
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { afterAll, beforeEach, expect, test } from "vitest";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { OpenBusiness } from "./open_business.ts";
 
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 beforeEach(async () => {
   await marketplace.reset();

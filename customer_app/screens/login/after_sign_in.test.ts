@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { afterAll, beforeEach, expect, test } from "vitest";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { EventBusUtils, GuestLoginInfo } from "../../utils/event_bus_utils.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
@@ -9,8 +9,7 @@ import { leaveSignIn, signInStep } from "./after_sign_in.tsx";
 const navigator = NavigationUtil.navigatorKey;
 const names = () => navigator.entries.map(({ name }) => name);
 
-let marketplace: Marketplace;
-beforeAll(async () => (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 beforeEach(async () => {
   await marketplace.reset();

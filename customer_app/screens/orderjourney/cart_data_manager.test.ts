@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
+import { afterAll, afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { deviceId } from "toolkit/device.ts";
 import { preferences } from "toolkit/key_value_store.ts";
 import { snackBar } from "toolkit/messages.tsx";
@@ -22,11 +22,10 @@ const services = () => ServiceDataManager.instance;
 const slot = aSlot({ key: "09:00:00-11:00:00", value: "9 - 11 AM" });
 const tomorrow = "2024-05-02";
 
-let marketplace: Marketplace;
 let deepClean: Service;
 let stove: Service;
 let repair: Service;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 let minute = 0;
 beforeEach(async () => {

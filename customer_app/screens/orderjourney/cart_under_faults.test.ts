@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { afterAll, expect, test } from "vitest";
 import { clock, wait } from "toolkit/clock.ts";
 import { allFates, BadNetwork } from "toolkit/testing/bad_network.ts";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
@@ -28,8 +28,7 @@ const network = new BadNetwork(random, ({ url }) => {
 });
 const { story } = network;
 
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 
 const cart = () => CartDataManager.instance;

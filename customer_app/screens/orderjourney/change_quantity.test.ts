@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import type { Service } from "../../models/service_list_response.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { showMaxOrderSheet } from "../../widgets/max_order_sheet.tsx";
@@ -8,9 +8,8 @@ import { changeQuantity, QuantityStepping } from "./change_quantity.ts";
 
 vi.mock("../../widgets/max_order_sheet.tsx", () => ({ showMaxOrderSheet: vi.fn(async () => {}) }));
 
-let marketplace: Marketplace;
 let service: Service;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 beforeEach(async () => {
   await CartDataManager.instance.clearCart();

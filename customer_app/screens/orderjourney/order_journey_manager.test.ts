@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { toast } from "toolkit/messages.tsx";
 import { nusrat } from "local_services/seed/people.ts";
 import { Address, anAddress } from "../../models/address_list_response.ts";
@@ -18,8 +18,7 @@ const navigator = NavigationUtil.navigatorKey;
 const open = () =>
   new OrderJourneyManager().startJourney(OrderJourneyEnum.CHECK_DELIVERY_ADDRESS, { fromScreen: "landingView", onAllChecked: () => {} });
 
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 beforeEach(async () => {
   await cart.clearCart({ clearFromServer: true });

@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { afterAll, beforeEach, expect, test } from "vitest";
 import { aSlot } from "../../models/schedule_response.ts";
 import { aCategory, aService, type Service } from "../../models/service_list_response.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
@@ -15,11 +15,10 @@ const cart = CartDataManager.instance;
 const prices = PriceDataManager.instance;
 const services = ServiceDataManager.instance;
 
-let marketplace: Marketplace;
 let painting: Service;
 let roller: Service;
 let moving: Service;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 beforeEach(async () => {
   await cart.clearCart({ clearFromServer: true });

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { afterAll, expect, test, vi } from "vitest";
 import { somethingChanged } from "toolkit/moments.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
@@ -6,8 +6,7 @@ import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { PaymentFailureScreen, PaymentSuccessScreen } from "../screens.tsx";
 import { OnlinePaymentScreenState } from "./online_payment_view.tsx";
 
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 
 const deed = { kind: "voucher", giftCardId: 1 } as const;

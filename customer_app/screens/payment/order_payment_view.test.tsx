@@ -1,5 +1,5 @@
 import type { ReactElement } from "react";
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { clock } from "toolkit/clock.ts";
 import { TransportFailure, wrapTransport } from "toolkit/http.ts";
 import { snackBar, toast } from "toolkit/messages.tsx";
@@ -27,8 +27,7 @@ vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>())
 const navigator = NavigationUtil.navigatorKey;
 const cart = CartDataManager.instance;
 const checkout = "/checkout";
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 
 beforeEach(async () => {

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { afterAll, expect, test } from "vitest";
 import { clock, wait } from "toolkit/clock.ts";
 import { BadNetwork } from "toolkit/testing/bad_network.ts";
 import { groupBy } from "toolkit/group_by.ts";
@@ -21,8 +21,7 @@ const random = dice(seed);
 const network = new BadNetwork(random, ({ url }) => (/\/checkout|\/orders\?|\/cart\//.test(url) ? ["lost", "answer lost"] : []));
 const { story } = network;
 
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 
 const cart = () => CartDataManager.instance;

@@ -1,6 +1,6 @@
 import { AsyncLocalStorage } from "node:async_hooks";
 import type { ReactElement } from "react";
-import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import { afterAll, expect, test, vi } from "vitest";
 import { clock } from "toolkit/clock.ts";
 import { wrapTransport } from "toolkit/http.ts";
 import type { Entry } from "toolkit/navigator.ts";
@@ -21,8 +21,7 @@ import { PartialPaymentViewState } from "./partial_payment_view.tsx";
 vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
 
 const navigator = NavigationUtil.navigatorKey;
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 
 const jobs = [904_876, 905_187];

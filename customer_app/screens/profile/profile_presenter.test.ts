@@ -1,6 +1,6 @@
 import { toast } from "toolkit/messages.tsx";
 import { ViewContext } from "toolkit/view_state.ts";
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { nusrat } from "local_services/seed/people.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
@@ -14,8 +14,7 @@ vi.mock("toolkit/pictures.ts", () => ({
 
 const navigator = NavigationUtil.navigatorKey;
 const context = new ViewContext(navigator, navigator.open("page", null).entry);
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 beforeEach(async () => {
   await marketplace.reset();

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { Debouncer } from "toolkit/debouncer.ts";
 import { snackBar, toast } from "toolkit/messages.tsx";
 import type { ViewContext } from "toolkit/view_state.ts";
@@ -11,8 +11,7 @@ import { PromoDataManager } from "../../orderjourney/promo_data_manager.ts";
 import { ServiceDataManager } from "../../orderjourney/service_data_manager.ts";
 import { PromoAddViewState } from "./promo_add_view.tsx";
 
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 
 const cart = CartDataManager.instance;

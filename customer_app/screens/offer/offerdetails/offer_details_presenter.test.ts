@@ -1,6 +1,6 @@
 import { nusrat } from "local_services/seed/people.ts";
 import { ViewContext } from "toolkit/view_state.ts";
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { afterAll, beforeEach, expect, test } from "vitest";
 import { Marketplace } from "../../../testing/marketplace.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { addPromo } from "../add_promo.ts";
@@ -8,8 +8,7 @@ import { OfferDetailsPresenter } from "./offer_details_presenter.ts";
 
 const navigator = NavigationUtil.navigatorKey;
 const context = new ViewContext(navigator, navigator.open("page", null).entry);
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 beforeEach(async () => {
   await marketplace.reset();

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { keepUnfinished, type Stand, Unfinished } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { payOrderFromWallet } from "zelvo_pay_sdk/index.ts";
@@ -14,8 +14,7 @@ vi.mock("zelvo_pay_sdk/index.ts", async (original) => ({ ...(await original<obje
 
 const navigator = NavigationUtil.navigatorKey;
 const fromWallet = vi.mocked(payOrderFromWallet);
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 beforeEach(async () => {
   await marketplace.reset("2024-05-01T08:00:00");

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { Marketplace } from "../../../../testing/marketplace.ts";
 import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
 import { OrderJourneyType } from "../../../orderjourney/datamodel/model_classes_for_oder.ts";
@@ -8,8 +8,7 @@ import { ServiceCartActions } from "./service_cart_actions.ts";
 
 vi.mock("../../../../widgets/max_order_sheet.tsx", () => ({ showMaxOrderSheet: async () => {} }));
 
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 
 const cart = CartDataManager.instance;

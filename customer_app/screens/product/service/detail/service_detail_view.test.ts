@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { afterAll, expect, test } from "vitest";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { ServiceDetailResponse } from "../../../../models/service_detail_response.ts";
 import { Marketplace } from "../../../../testing/marketplace.ts";
@@ -8,8 +8,7 @@ import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
 import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
 import { ServiceDetailViewState } from "./service_detail_view.tsx";
 
-let marketplace: Marketplace;
-beforeAll(async () => void (marketplace = await Marketplace.start()));
+const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 
 test("what the page learns reaches the shared service, but never an older price", async () => {
