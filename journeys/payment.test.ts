@@ -21,6 +21,15 @@ async function openDuePayment(app: App, page: Page): Promise<void> {
   await expect(heading(page, "Continue payment")).toBeVisible();
 }
 
+/** Leaves what is in the cart to be ordered with a tap. */
+async function checkOut(app: App, page: Page, method: string, ...lines: Parameters<App["fillCart"]>[1][]): Promise<void> {
+  await app.fillCart({ customer_id: nusrat.id }, ...lines);
+  await openHome(app);
+  await tab(page, "Cart").click();
+  await button(page, "Check out").click();
+  await choice(page, method).click();
+}
+
 const bill = async (app: App) => {
   const path = `/marketplace/v2/customers/${nusrat.id}/jobs/904876/bills?remember_token=${nusrat.rememberToken}`;
   return (await (await fetch(app.url + path)).json()).bill;
@@ -72,11 +81,7 @@ test("a declined card, a second thought, credit for a part and a gateway for the
 });
 
 test("an order paid at once: lost on the way, found again, paid", async ({ app, page }) => {
-  await app.fillCart({ customer_id: nusrat.id });
-  await openHome(app);
-  await tab(page, "Cart").click();
-  await button(page, "Check out").click();
-  await choice(page, "Nagad").click();
+  await checkOut(app, page, "Nagad");
   await app.fault({ path: "/bills", status: 500 });
   await button(page, "Confirm order").click();
   await expect(page.getByText("Your order is placed. Its bill couldn’t be loaded.")).toBeVisible();
@@ -93,11 +98,7 @@ test("an order paid at once: lost on the way, found again, paid", async ({ app, 
 });
 
 test("an order left unpaid says so wherever it is listed, and its payment tells of its end", async ({ app, page }) => {
-  await app.fillCart({ customer_id: nusrat.id });
-  await openHome(app);
-  await tab(page, "Cart").click();
-  await button(page, "Check out").click();
-  await choice(page, "Nagad").click();
+  await checkOut(app, page, "Nagad");
   await button(page, "Confirm order").click();
   await expect(gateway(page).getByRole("button", { name: /^Pay/ })).toBeVisible();
   await app.back();
@@ -119,11 +120,7 @@ test("an order left unpaid says so wherever it is listed, and its payment tells 
 });
 
 test("a large order: instalments looked at, then a part of it paid", async ({ app, page }) => {
-  await app.fillCart({ customer_id: nusrat.id }, { service_id: 901, category_id: 9, quantity: 30, price: "240.0" });
-  await openHome(app);
-  await tab(page, "Cart").click();
-  await button(page, "Check out").click();
-  await choice(page, "Cash on Delivery").click();
+  await checkOut(app, page, "Cash on Delivery", { service_id: 901, category_id: 9, quantity: 30, price: "240.0" });
   await button(page, "Confirm order").click();
   await expect(heading(page, "Congratulations")).toBeVisible();
   await expect(choice(page, "Pay with EMI (Installment)")).not.toBeChecked();
