@@ -1,0 +1,18 @@
+import { taka } from "toolkit/amounts.ts";
+import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
+import type { ViewContext } from "toolkit/view_state.ts";
+
+/** An order costs something else than the customer was shown. True: they want it at the new price. */
+export async function takesNewPrice(context: ViewContext, { shown, now }: { shown: number; now: number }): Promise<boolean> {
+  const sheet = (
+    <MessageSheet
+      title={now > shown ? "The price has gone up" : "The price has gone down"}
+      message={`Your order costs ${taka(now)} now. It was ${taka(shown)} when you last saw it.`}
+      buttonText={`Order for ${taka(now)}`}
+      action={(close) => close(true)}
+      bottomButtonText="Not now"
+      onTapBottomButton={(close) => close()}
+    />
+  );
+  return (await context.show("sheet", sheet)) === true;
+}
