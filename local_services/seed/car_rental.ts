@@ -1,7 +1,7 @@
 import { refuse } from "../route.ts";
 import { picture, serviceOf } from "./catalogue.ts";
-import { discountOf, type Line, priceOf } from "./promotions.ts";
 import { addressAt } from "./places.ts";
+import type { PricedLine, Sale } from "./sale.ts";
 
 /** Where a rented car drives, and why it costs more at times. Part of its order. */
 export interface Trip {
@@ -52,9 +52,8 @@ export const terms: Record<number, { include: string[]; exclude: string[] }> = {
   2233: { include: ["Driver", "10 hours"], exclude: ["Fuel", "Tolls, ferries and parking"] },
 };
 
-function surchargeOf({ id, option }: Line): Trip["surcharge"] {
+function surchargeOf({ id, option, price }: PricedLine): Trip["surcharge"] {
   const percentage = surcharges[`${id} ${option[0]}`];
-  const price = priceOf({ id, option, quantity: 1 });
   return percentage ? { percentage, amount: price - price / (1 + percentage / 100) } : undefined;
 }
 
@@ -81,14 +80,15 @@ function refusalOf({ category_id, pick_up_location_geo: from, destination_locati
 }
 
 /** The cars for a trip, in an order that never changes: a chosen one is known by its place. */
-export function offerFor(trip: WantedTrip) {
+export function offerFor(trip: WantedTrip, shop: Sale) {
   const refusal = refusalOf(trip);
   if (refusal) return refusal;
   // Everybody wants to leave the old town at once.
   const isEngaged = addressAt(trip.pick_up_location_geo.lat, trip.pick_up_location_geo.lng)?.location === 12;
   const offered = cars.map(({ name, seats, info, image }, at) => {
-    const line = { id: trip.id, option: [at], quantity: 1 };
-    const [price, discount, surcharge] = [priceOf(line), discountOf(line), surchargeOf(line)];
+    const line = shop.priced({ id: trip.id, option: [at], quantity: 1 });
+    const { price, discount } = line;
+    const surcharge = surchargeOf(line);
     return {
       name,
       image: picture(image),
@@ -116,11 +116,11 @@ export function offerFor(trip: WantedTrip) {
 
 const stopAt = (address: string | null, { lat, lng }: Point): Stop => ({ address: address ?? "", thana: addressAt(lat, lng)?.area ?? "" });
 
-export function orderedTrip(trip: WantedTrip): Trip {
+export function orderedTrip(trip: WantedTrip, shop: Sale): Trip {
   const { pick_up_location_geo: from, destination_location_geo: to } = trip;
   return {
     pickUp: stopAt(trip.pick_up_address, from),
     destination: to && stopAt(trip.destination_address, to),
-    surcharge: surchargeOf({ id: trip.id, option: trip.option ?? [], quantity: 1 }),
+    surcharge: surchargeOf(shop.priced({ id: trip.id, option: trip.option ?? [], quantity: 1 })),
   };
 }

@@ -1,10 +1,11 @@
 import { expect, test } from "vitest";
 import { services } from "./catalogue.ts";
-import { discountOf, priceOf } from "./promotions.ts";
+import { Sale } from "./sale.ts";
 
+const sale = new Sale();
 const payable = (id: number, quantity: number, option: number[] = []) => {
-  const line = { id, option, quantity };
-  return priceOf(line) - discountOf(line);
+  const { price, discount } = sale.priced({ id, option, quantity });
+  return price - discount;
 };
 
 test("whoever orders more never pays less", () => {

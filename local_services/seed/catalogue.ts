@@ -7,10 +7,10 @@ import { type Category, type Master, picture, type Service } from "./catalogue/s
 export type { Category, Master, Service };
 
 /**
- * What the marketplace offers. Nothing changes it, so it is no part of the world: other services look
- * names, pictures and prices up here. Worth knowing: 7 Home Cleaning (12 Deep Clean), 15 AC Servicing
- * (101 by quantity, 205 by answers), 22 Gas Stove & Geyser (300), 34 has 300 services, 50 is priced after
- * a visit, 221 to 223 are car rental.
+ * What the marketplace offers at the start. Names and pictures stay, so they are no part of the world: other
+ * services look them up here. What is sold now, and for how much, `sale.ts` tells. Worth knowing: 7 Home Cleaning
+ * (12 Deep Clean), 15 AC Servicing (101 by quantity, 205 by answers), 22 Gas Stove & Geyser (300), 34 has 300
+ * services, 50 is priced after a visit, 221 to 223 are car rental.
  */
 export const masters: Master[] = [cleaning, appliances, homeRepair, peopleCare, moving];
 export const categories: Category[] = masters.flatMap((master) => master.children);

@@ -1,17 +1,15 @@
 import type { World } from "../world.ts";
 import type { Cart, CartItem } from "./carts.ts";
 import type { Trip } from "./car_rental.ts";
-import { categoryOf } from "./catalogue.ts";
+import { categoryOf, serviceOf } from "./catalogue.ts";
 import { earlierOrders } from "./earlier_orders.ts";
 import { enter, follow, type JobEvent } from "./job_progress.ts";
 import type { Customer } from "./people.ts";
-import { discountOf, judge, type Line, priceOf, promotions } from "./promotions.ts";
+import { judge, promotions } from "./promotions.ts";
+import { type PricedLine, type Sale, sale } from "./sale.ts";
 import { schedules } from "./schedules.ts";
 
-export interface OrderedService extends Line {
-  /** For all units, before the discount. */
-  price: number;
-  discount: number;
+export interface OrderedService extends PricedLine {
   /** "yyyy-MM-dd" */
   date: string;
   /** "09:00:00-11:00:00" */
@@ -71,10 +69,10 @@ interface Placement {
 
 const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
 
-function ordered(item: OrderedItem): OrderedService {
-  const line = { id: item.service_id, option: item.options, quantity: item.quantity };
+function ordered(item: OrderedItem, shop: Sale): OrderedService {
+  const line = shop.priced({ id: item.service_id, option: item.options, quantity: item.quantity });
   const slot = `${item.schedule_start_time}-${item.schedule_end_time}`;
-  return { ...line, price: priceOf(line), discount: discountOf(line), date: item.schedule_date ?? "", slot };
+  return { ...line, date: item.schedule_date ?? "", slot };
 }
 
 /** What the customer pays for a job, and what of it is still open. */
@@ -109,8 +107,11 @@ export class Orders {
   /** Places the order for one category of a cart, or tells why not. */
   place({ customer, cart, payType, voucher, items, invoice, trip }: Placement): Job | { refusal: string } {
     const category = categoryOf(items[0]!.category_id)!;
-    const services = items.map(ordered);
-    const promotion = promotions.find(({ id }) => id === voucher);
+    const shop = this.world.part(sale);
+    const gone = items.find(({ service_id }) => !shop.service(service_id));
+    if (gone) return { refusal: `${serviceOf(gone.service_id)!.name} is no longer available.` };
+    const services = items.map((item) => ordered(item, shop));
+    const promotion = this.world.part(promotions).find(({ id }) => id === voucher);
     if (voucher && !promotion) return { refusal: "Invalid promo code." };
     const judged = promotion && judge(promotion, services, customer);
     if (judged && "refusal" in judged) return judged;

@@ -1,5 +1,6 @@
 import { type Customer, nusrat } from "./people.ts";
 import { categoryOf, serviceOf } from "./catalogue.ts";
+import type { PricedLine } from "./sale.ts";
 
 export interface Promotion {
   id: number;
@@ -17,8 +18,8 @@ export interface Promotion {
   isOver?: boolean;
 }
 
-/** The better one comes first. */
-export const promotions: Promotion[] = [
+/** `world.part(promotions)`: the better one comes first. */
+export const promotions = (): Promotion[] => [
   { id: 31, code: "CLEAN100", title: "৳100 off Home Cleaning above ৳1,000", categories: [7], off: 100, from: 1000 },
   { id: 32, code: "FRESH10", title: "10% off any cleaning, up to ৳250", categories: [7, 8, 9, 10], off: { percent: 10, cap: 250 } },
   { id: 33, code: "SAVE15", title: "15% off AC care, up to ৳300", categories: [15], off: { percent: 15, cap: 300 }, from: 500 },
@@ -34,32 +35,8 @@ export const promotions: Promotion[] = [
 /** The codes that each customer has added, oldest first. A secret one is offered to its holders only. */
 export const heldCodes = () => new Map([[nusrat.id, new Set(["CLEAN100", "FRESH10"])]]);
 
-export interface Line {
-  id: number;
-  option: number[];
-  quantity: number;
-}
-
-/** Before discounts. */
-export function priceOf({ id, option, quantity }: Line): number {
-  const service = serviceOf(id);
-  const chosen = service?.option_prices?.find((price) => String(price.option) === String(option));
-  const tiers = chosen ? chosen.upsell_price : service?.fixed_upsell_price;
-  const tier = tiers?.find(({ min, max }) => quantity >= min && quantity <= max);
-  return (tier?.price ?? chosen?.price ?? service?.fixed_price ?? 0) * quantity;
-}
-
-/** What the service itself takes off. */
-export function discountOf(line: Line): number {
-  const discount = serviceOf(line.id)?.discount;
-  if (!discount) return 0;
-  const price = priceOf(line);
-  const off = discount.is_percentage ? Math.min((price * discount.value) / 100, discount.cap ?? 0) : discount.value * line.quantity;
-  return Math.min(off, price);
-}
-
 /** What a promotion takes off these lines of one category, or why it doesn't apply. */
-export function judge(promotion: Promotion, lines: Line[], customer: Customer): { amount: number } | { refusal: string } {
+export function judge(promotion: Promotion, lines: PricedLine[], customer: Customer): { amount: number } | { refusal: string } {
   const category = serviceOf(lines[0]?.id ?? 0)?.category_id;
   if (category === undefined) return { refusal: "There is no service to apply the promo code to." };
   if (promotion.isOver) return { refusal: "This promo code has expired." };
@@ -67,8 +44,8 @@ export function judge(promotion: Promotion, lines: Line[], customer: Customer): 
     return { refusal: `This promo code is not valid for ${categoryOf(category)!.name}.` };
   }
   if (promotion.firstOrderOnly && customer.orderCount) return { refusal: "This promo code is for your first order only." };
-  if (lines.some((line) => serviceOf(line.id)?.discount)) return { refusal: "The services are discounted already." };
-  const total = lines.reduce((sum, line) => sum + priceOf(line), 0);
+  if (lines.some(({ discount }) => discount)) return { refusal: "The services are discounted already." };
+  const total = lines.reduce((sum, { price }) => sum + price, 0);
   if (total < (promotion.from ?? 0)) return { refusal: `This promo code needs an order of at least ৳${promotion.from}.` };
   const { off } = promotion;
   return { amount: typeof off === "number" ? Math.min(off, total) : Math.min((total * off.percent) / 100, off.cap) };

@@ -4,6 +4,7 @@ import { categoryOf, type Service, serviceOf } from "../seed/catalogue.ts";
 import { orders } from "../seed/orders.ts";
 import { forCustomer } from "../seed/people.ts";
 import { addressAt } from "../seed/places.ts";
+import { sale } from "../seed/sale.ts";
 import { schedules } from "../seed/schedules.ts";
 import { placed } from "./orders.ts";
 
@@ -61,9 +62,9 @@ export const routes = [
     return { code: 200, message: "Successful", times };
   }),
 
-  route("GET", "/marketplace/v3/rent-a-car/cars", ({ query }) => {
+  route("GET", "/marketplace/v3/rent-a-car/cars", ({ query, world }) => {
     const trip = wantedTrip(query.services);
-    return trip && query.lat && query.lng ? offerFor(trip) : refuse(400, "The trip is incomplete.");
+    return trip && query.lat && query.lng ? offerFor(trip, world.part(sale)) : refuse(400, "The trip is incomplete.");
   }),
 
   route(
@@ -74,7 +75,7 @@ export const routes = [
       if (!trip?.option?.length) return refuse(400, "The trip is incomplete.");
       if (!body.name || !body.mobile || !body.address) return refuse(422, "The address and the contact are required.");
       if (body.sales_channel !== "App" || body.payment_method !== "cod" || body.partner !== 0) return new Answer(422, { code: 422, message: "Bad order" });
-      const offer = offerFor(trip);
+      const offer = offerFor(trip, world.part(sale));
       if (!("cars" in offer) || !offer.cars[trip.option[0]!]) return refuse(404, "All cars are engaged now.");
       const [schedule_start_time = "", schedule_end_time = ""] = String(body.time ?? "").split("-");
       const job = world.part(orders).place({
@@ -83,7 +84,7 @@ export const routes = [
         payType: "pay_later",
         voucher: body.voucher || undefined,
         items: [{ service_id: trip.id, category_id: trip.category_id, quantity: 1, options: trip.option, schedule_date: body.date, schedule_start_time, schedule_end_time }],
-        trip: orderedTrip(trip),
+        trip: orderedTrip(trip, world.part(sale)),
       });
       if ("refusal" in job) return refuse(400, job.refusal);
       customer.orderCount++;

@@ -13,6 +13,9 @@ import {
   trending,
 } from "../seed/catalogue.ts";
 import { locationAt } from "../seed/places.ts";
+import { promotions } from "../seed/promotions.ts";
+import { sale } from "../seed/sale.ts";
+import { mistaken, steering } from "../steering.ts";
 import type { World } from "../world.ts";
 
 const found = (data: object) => ({ code: 200, message: "Successful", ...data });
@@ -34,6 +37,8 @@ const childOf = ({ id, name, thumb, app_thumb, icon_png, slug }: Category) => ({
   slug,
 });
 
+const sold = (ids: number[], world: World) => ids.flatMap((id) => world.part(sale).service(id) ?? []);
+
 /** As a list carries it: what only the service's own page tells is left out. */
 function listed(service: Service) {
   const { details: _, faqs: __, ...rest } = service;
@@ -43,7 +48,7 @@ function listed(service: Service) {
 const components = (blocks: [string, string[]][]) =>
   blocks.map(([title, value]) => ({ title, description: { type: "list", value }, short_description: null }));
 
-function categoryWithServices(category: Category) {
+function categoryWithServices(category: Category, world: World) {
   const { overview: _, faqs: __, reviews: ___, rating: ____, ...rest } = category;
   const parent = masters.find(({ id }) => id === category.parent_id);
   return {
@@ -51,7 +56,7 @@ function categoryWithServices(category: Category) {
     parent_name: parent?.name,
     is_auto_sp_enabled: 1,
     is_vat_applicable: 0,
-    services: category.services.map(listed),
+    services: sold(category.services.map(({ id }) => id), world).map(listed),
   };
 }
 
@@ -128,16 +133,19 @@ interface Search {
   hitsPerPage?: number;
 }
 
-function searched({ indexName, query = "", filters, facetFilters = [], hitsPerPage = 20 }: Search) {
+function searched({ indexName, query = "", filters, facetFilters = [], hitsPerPage = 20 }: Search, world: World) {
   // Every place of the marketplace has a number; a customer without one finds nothing.
   const hasPlace = facetFilters.every((filter) => /^locations:\d+$/.test(filter));
   const hits = (indices[indexName] ?? [])
+    .filter(({ id }) => indexName !== "services" || world.part(sale).service(Number(id)))
     .map((record) => ({ record, at: rank(record, query) }))
     .filter(({ record, at }) => at >= 0 && hasPlace && passes(record, filters))
     .toSorted((a, b) => a.at - b.at)
     .map(({ record }) => ({ ...record, _highlightResult: { name: { value: record.name, matchLevel: "full" } } }));
   return { index: indexName, hits: hits.slice(0, hitsPerPage), nbHits: hits.length, page: 0, hitsPerPage, query };
 }
+
+const change = { service: "number", option: "anything", price: "number", offered: "boolean", promo: "string", ended: "boolean" } as const;
 
 export const routes = [
   route("GET", "/marketplace/v3/categories/tree", ({ query }) =>
@@ -161,24 +169,22 @@ export const routes = [
     });
   }),
 
-  route("GET", "/marketplace/v2/service-groups", () =>
+  route("GET", "/marketplace/v2/service-groups", ({ world }) =>
     found({
       service_groups: serviceGroups.map(({ id, name, picture: image, members }) => ({
         id,
         name,
         thumb: picture(image),
         app_thumb: picture(`${image}_icon`),
-        services: members
-          .map((member) => serviceOf(member)!)
-          .map((service) => ({ id: service.id, category_id: service.category_id, name: service.name, thumb: service.thumb, app_thumb: service.app_thumb })),
+        services: sold(members, world).map(({ id: service, category_id, name: label, thumb, app_thumb }) => ({ id: service, category_id, name: label, thumb, app_thumb })),
       })),
     }),
   ),
 
-  route("GET", "/marketplace/v3/categories/:category/services", ({ params, query }) => {
+  route("GET", "/marketplace/v3/categories/:category/services", ({ params, query, world }) => {
     const category = categoryOf(params.category!);
     if (!category || !isServed(query)) return refuse(404, "This service is not available in your area yet.");
-    return found({ category: categoryWithServices(category) });
+    return found({ category: categoryWithServices(category, world) });
   }),
 
   route("GET", "/marketplace/v3/categories/:category", ({ params }) => {
@@ -206,8 +212,8 @@ export const routes = [
     });
   }),
 
-  route("GET", "/marketplace/v3/services/:service", ({ params }) => {
-    const service = serviceOf(params.service!);
+  route("GET", "/marketplace/v3/services/:service", ({ params, world }) => {
+    const service = world.part(sale).service(params.service!);
     if (!service) return nothing;
     const category = categoryOf(service.category_id)!;
     return found({
@@ -220,5 +226,22 @@ export const routes = [
     });
   }),
 
-  route("POST", "/search/1/indexes/*/queries", ({ body }) => ({ results: (body?.requests ?? []).map(searched) })),
+  route("POST", "/search/1/indexes/*/queries", ({ body, world }) => ({
+    results: (body?.requests ?? []).map((request: Search) => searched(request, world)),
+  })),
+
+  /** The services' prices, also those of a trip's cars, whether a service is offered, and the end of a promo code. */
+  steering("catalogue", change, ({ service, option, price, offered, promo, ended }, { world }) => {
+    if (promo !== undefined) {
+      const promotion = world.part(promotions).find(({ code }) => code === promo);
+      if (!promotion || ended === undefined) return mistaken(promotion ? 'Has it "ended", true or false?' : "There is no such promo code.");
+      promotion.isOver = ended;
+      return found({});
+    }
+    if (!serviceOf(service ?? 0)) return mistaken("There is no such service.");
+    if (price === undefined && offered === undefined) return mistaken('What is to change: its "price", or whether it is "offered"?');
+    if (price !== undefined && !world.part(sale).setPrice(service!, price, option)) return mistaken("The service isn’t sold with this option.");
+    if (offered !== undefined) world.part(sale).offer(service!, offered);
+    return found({});
+  }),
 ];

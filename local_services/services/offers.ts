@@ -6,13 +6,14 @@ import { heldCodes, type Promotion, promotions } from "../seed/promotions.ts";
 import type { World } from "../world.ts";
 
 const done = { code: 200, message: "Successful" };
-const promotionOf = ({ promotion }: Offer) => promotions.find(({ id }) => id === promotion);
+const promotionOf = ({ promotion }: Offer, world: World) => world.part(promotions).find(({ id }) => id === promotion);
+const hasEnded = (offer: Offer, world: World) => promotionOf(offer, world)?.isOver;
 const holds = (customer: Customer, code: string | undefined, world: World) =>
   code !== undefined && (world.part(heldCodes).get(customer.id)?.has(code) ?? false);
 const titleOf = ({ title }: Offer) => title.map((value, at) => ({ value, is_bold: at ? 0 : 1 }));
 
 function listed(offer: Offer, customer: Customer, world: World) {
-  const code = promotionOf(offer)?.code;
+  const code = promotionOf(offer, world)?.code;
   return {
     id: offer.id,
     title: offer.title.join(" "),
@@ -33,7 +34,7 @@ function listed(offer: Offer, customer: Customer, world: World) {
 }
 
 function detailed(offer: Offer, customer: Customer, world: World) {
-  const promotion = promotionOf(offer);
+  const promotion = promotionOf(offer, world);
   const { thumb, banner } = picturesOf(offer);
   return {
     id: offer.id,
@@ -92,7 +93,8 @@ export const routes = [
     forCustomer((customer, { query, world }) => {
       if (query.user !== String(customer.id) || query.user_type !== "customer") return refuse(403, "Whose offers?");
       if (!Number(query.lat) || !Number(query.lng)) return refuse(400, "Tell us where you are.");
-      const fitting = offers.filter(({ targetId }) => !query.category || query.category === String(targetId));
+      const open = offers.filter((offer) => !hasEnded(offer, world));
+      const fitting = open.filter(({ targetId }) => !query.category || query.category === String(targetId));
       if (!fitting.length) return refuse(404, "No offer found.");
       return { ...done, offers: fitting.map((offer) => listed(offer, customer, world)) };
     }),
@@ -103,7 +105,7 @@ export const routes = [
     "/marketplace/v1/offers/:offer",
     forCustomer((customer, { params, query, world }) => {
       const offer = offers.find(({ id }) => String(id) === params.offer);
-      if (!offer || query.customer !== String(customer.id)) return refuse(404, "This offer has ended.");
+      if (!offer || hasEnded(offer, world) || query.customer !== String(customer.id)) return refuse(404, "This offer has ended.");
       return { ...done, offer: detailed(offer, customer, world) };
     }),
   ),
@@ -113,8 +115,8 @@ export const routes = [
     "/marketplace/v2/customers/:customer/promotions",
     forCustomer((customer, { world }) => {
       const codes = [...(world.part(heldCodes).get(customer.id) ?? [])];
-      const own = codes.map((code) => promotions.find((promotion) => promotion.code === code)!);
-      return { ...done, promotions: own.map((promotion) => held(promotion, customer, world)) };
+      const own = codes.map((code) => world.part(promotions).find((promotion) => promotion.code === code)!);
+      return { ...done, promotions: own.filter(({ isOver }) => !isOver).map((promotion) => held(promotion, customer, world)) };
     }),
   ),
 
@@ -122,7 +124,7 @@ export const routes = [
     "POST",
     "/marketplace/v2/customers/:customer/promotions",
     forCustomer((customer, { query, world }) => {
-      const promotion = promotions.find(({ code }) => code === query.promo?.trim().toUpperCase());
+      const promotion = world.part(promotions).find(({ code }) => code === query.promo?.trim().toUpperCase());
       if (!promotion) return refuse(404, "Invalid promo code.");
       if (promotion.isOver) return refuse(403, "This promo code has expired.");
       if (promotion.firstOrderOnly && customer.orderCount) return refuse(403, "This promo code is for your first order only.");

@@ -137,9 +137,9 @@ export const routes = [
   route(
     "POST",
     "/marketplace/v2/customers/:customer/jobs/:job/promotions",
-    forJob((job, { body }, customer) => {
+    forJob((job, { body, world }, customer) => {
       if (body?.sales_channel !== "App") return refuse(400, "Where does the promo code come from?");
-      const promotion = promotions.find(({ code }) => code === body.code);
+      const promotion = world.part(promotions).find(({ code }) => code === body.code);
       if (!promotion) return refuse(404, "Invalid promo code.");
       if (!canTakePromotion(job)) return refuse(400, "No promo code can be added to this order any more.");
       const judged = judge(promotion, job.services, customer);

@@ -1,7 +1,7 @@
 import { Answer, type Incoming, refuse, route } from "../route.ts";
-import { serviceOf } from "../seed/catalogue.ts";
 import type { LocationId } from "../seed/city_plan.ts";
 import { addressAt, cityMap, findPlaces, houseTile, locationAt, placeById, streetTile } from "../seed/places.ts";
+import { sale } from "../seed/sale.ts";
 
 /** Categories that don't reach everywhere: no lorry fits into the lanes of the old town. */
 const missing: Partial<Record<LocationId, number[]>> = { 12: [50, 60], 5: [42], 14: [34] };
@@ -19,7 +19,7 @@ export function isOffered(location: LocationId, categoryId: number, serviceId?: 
   return serviceId === undefined || !missingServices[location]?.includes(serviceId);
 }
 
-function currentLocation({ query }: Incoming) {
+function currentLocation({ query, world }: Incoming) {
   const location = locationAt(Number(query.lat), Number(query.lng));
   if (!location) return refuse(404, "We are not serving in this location yet");
   return {
@@ -27,7 +27,7 @@ function currentLocation({ query }: Incoming) {
     message: "Successful",
     location,
     service: idsOf(query.service).map((id) => {
-      const category = serviceOf(id)?.category_id;
+      const category = world.part(sale).service(id)?.category_id;
       return { id, is_available: category && isOffered(location.id, category, id) ? 1 : 0 };
     }),
     category: [...new Set(idsOf(query.category))].map((id) => ({ id, is_available: isOffered(location.id, id) ? 1 : 0 })),

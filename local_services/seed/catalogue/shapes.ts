@@ -125,7 +125,6 @@ function service(id: number, name: string, more: More, prices: number[], own: Pa
   return (category) => {
     const image = picture(more.picture ?? category.picture);
     const icon = picture(`${more.picture ?? category.picture}_icon`);
-    const lowest = prices.length ? Math.min(...prices) : 0;
     const min = more.min ?? 1;
     const [average, ratings] = more.rating ?? [4.6, 60 + (id % 340)];
     return {
@@ -146,9 +145,7 @@ function service(id: number, name: string, more: More, prices: number[], own: Pa
       terms_and_conditions: more.terms ?? [],
       is_inspection_service: 0,
       is_add_on: more.isAddOn ? 1 : 0,
-      min_price: lowest,
-      max_price: prices.length ? Math.max(...prices) : 0,
-      start_price: afterDiscount(own.fixed_price ?? lowest, min, more.discount),
+      ...rangeOf(prices, own.fixed_price, min, more.discount),
       discount: more.discount,
       addon: more.addon && {
         title: more.addon[0],
@@ -165,6 +162,25 @@ function service(id: number, name: string, more: More, prices: number[], own: Pa
       ...own,
     };
   };
+}
+
+function rangeOf(prices: number[], fixedPrice: number | undefined, min: number, discount: Discount | undefined) {
+  const lowest = prices.length ? Math.min(...prices) : 0;
+  return {
+    min_price: lowest,
+    max_price: prices.length ? Math.max(...prices) : 0,
+    start_price: afterDiscount(fixedPrice ?? lowest, min, discount),
+  };
+}
+
+/** The service at another price, however many units are ordered: for one combination of answers, or for all. */
+export function repriced(service: Service, price: number, option?: unknown): Service {
+  const { min_quantity, discount, option_prices } = service;
+  const isMeant = (own: number[]) => option === undefined || String(own) === String(option);
+  const options = option_prices?.map((own) => (isMeant(own.option) ? { ...own, price, upsell_price: [] } : own));
+  const own = options ? { option_prices: options } : { fixed_price: price, fixed_upsell_price: [] };
+  const prices = options?.map((one) => one.price) ?? [price];
+  return { ...service, ...own, ...rangeOf(prices, own.fixed_price, min_quantity, discount) };
 }
 
 /** What the smallest order of a service costs. */

@@ -1,0 +1,52 @@
+import { afterAll, beforeEach, expect, test } from "vitest";
+import { ServicesClient } from "../client.ts";
+import { nusrat } from "../seed/people.ts";
+import { startServices } from "../server.ts";
+
+const services = await startServices();
+const client = new ServicesClient(services.url);
+afterAll(() => services.close());
+beforeEach(async () => {
+  await client.control("reset");
+  await client.control("clock", { now: "2024-05-01T08:00:00" });
+});
+
+const anItem = (more: object = {}) => ({
+  ...{ service_id: 12, category_id: 7, quantity: 2, options: [], price: "1.0", sales_channel: "App", status: "created" },
+  ...{ schedule_date: "2024-05-02", schedule_start_time: "09:00:00", schedule_end_time: "11:00:00" },
+  ...more,
+});
+
+async function order(items: object[], more: object = {}): Promise<any[]> {
+  const who = { customer_id: nusrat.id, name: "Nusrat", mobile: nusrat.mobile, address: "House 12", address_id: 50_127 };
+  const cart = await client.call("POST", "/cart/api/v1/carts", { ...who, cart_items: items });
+  const wish = { remember_token: nusrat.rememberToken, pay_type: "pay_later", ...more };
+  return (await client.call("POST", `/cart/api/v1/carts/carts/${cart.id}/checkout`, wish)).orders;
+}
+const ofNusrat = (path: string) => client.get(`/marketplace/v2/customers/${nusrat.id}/${path}?remember_token=${nusrat.rememberToken}`);
+
+async function priceOf(items: object[]): Promise<number> {
+  const [{ job_id }] = await order(items);
+  return (await ofNusrat(`jobs/${job_id}/bills`)).bill.total_service_price;
+}
+
+test("what is ordered costs what the catalogue was steered to, until a reset", async () => {
+  const car = anItem({ service_id: 2221, category_id: 222, quantity: 1, options: [1] });
+  await client.control("catalogue", { service: 12, price: 620 });
+  await client.control("catalogue", { service: 2221, option: [1], price: 8200 });
+  expect([await priceOf([anItem()]), await priceOf([car]), await priceOf([{ ...car, options: [0] }])]).toEqual([1240, 8200, 3000]);
+  await client.control("reset");
+  await client.control("clock", { now: "2024-05-01T08:00:00" });
+  expect(await priceOf([anItem()])).toBe(1000);
+});
+
+test("what is off sale, or a promo code that has ended, is refused", async () => {
+  const withCode = { promo_codes: [{ category_id: 7, voucher: 32 }] };
+  await client.control("catalogue", { promo: "FRESH10", ended: true });
+  expect(await order([anItem()], withCode)).toMatchObject([{ message: "This promo code has expired." }]);
+  expect((await ofNusrat("promotions")).promotions).toMatchObject([{ voucher: { code: "CLEAN100" } }]);
+  await client.control("catalogue", { service: 12, offered: false });
+  expect(await order([anItem()])).toMatchObject([{ message: "Deep Clean is no longer available." }]);
+  await client.control("catalogue", { service: 12, offered: true });
+  expect(await order([anItem()])).toMatchObject([{ code: 200 }]);
+});
