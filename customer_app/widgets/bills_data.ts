@@ -1,7 +1,6 @@
 import type { Bill, ServiceList } from "../models/bills_response.ts";
 import { CarRentalDataManager } from "../screens/car_rental/order_journey_manager/car_rental_data_manager.ts";
 import { CartInfo } from "../screens/orderjourney/datamodel/model_classes_for_oder.ts";
-import { OrderDataManager } from "../screens/orderjourney/order_data_manager.ts";
 
 /** Where a bill is shown: decides its layout and its rows. */
 export const FromWhere = {
@@ -128,7 +127,7 @@ export interface CarRentalBooking {
 export function carRentalBill({ car, service, prices }: CarRentalBooking): CustomBillsData {
   const unitPrice = car?.unit_price ?? 0;
   const ownDiscount = car?.calculated_discount_amount ?? 0;
-  const promoted = ownDiscount ? 0 : (OrderDataManager.instance.selectedPromotion?.amount ?? 0);
+  const promoted = ownDiscount ? 0 : (CarRentalDataManager.instance.selectedPromotion?.amount ?? 0);
   const itemPrice = prices?.itemPrice ?? 0;
   return {
     serviceData: [

@@ -34,7 +34,7 @@ export class SupportViewState {
     if (!reply.ok) return void ((await offerAnotherTry("Times couldn’t be loaded", reply.message)) && this.reschedule());
     const days = rescheduleDays(this.job, reply.data.dates ?? []);
     if (!days.availableDates.length) return toast.show("No other time can be booked at the moment");
-    void this.context.push(<ScheduleView job={{ id, days }} source="get support" />);
+    void this.context.push(<ScheduleView jobId={id} days={days} source="get support" />);
   };
 
   cancel = (): void => {

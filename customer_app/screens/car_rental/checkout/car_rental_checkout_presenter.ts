@@ -9,7 +9,6 @@ import { type Reply, success } from "../../../repository/reply.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
-import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
 import { carRentalOrder, chosenTrip } from "../order_journey_manager/car_rental_journey_manager.tsx";
 
@@ -31,11 +30,11 @@ export class CarRentalCheckoutPresenter {
     const order = carRentalOrder(await LocationUtil.checkLocation());
     const applied = await this.repository.applyPromo({ ...order, code });
     if (!applied.ok) return applied;
-    OrderDataManager.instance.validPromotions = applied.data.valid_promotions ?? [];
+    CarRentalDataManager.instance.validPromotions = applied.data.valid_promotions ?? [];
     const offered = await this.repository.getOrderPromoList(order);
     if (!offered.ok) return offered;
-    OrderDataManager.instance.validPromotions = offered.data.valid_promotions ?? [];
-    return success(OrderDataManager.instance.validPromotions.find((promotion) => promotion.code?.toLowerCase() === code.toLowerCase()));
+    CarRentalDataManager.instance.validPromotions = offered.data.valid_promotions ?? [];
+    return success(CarRentalDataManager.instance.validPromotions.find((promotion) => promotion.code?.toLowerCase() === code.toLowerCase()));
   }
 
   /** For a booking whose answer gets lost. Nobody waits for it: the customer still looks at the trip. */
@@ -45,7 +44,7 @@ export class CarRentalCheckoutPresenter {
 
   /** What is confirmed by a tap, whatever is chosen or cleared before it is sent. */
   get confirmed() {
-    return { ...chosenTrip(), voucher: OrderDataManager.instance.selectedPromotion?.id ?? 0 };
+    return { ...chosenTrip(), voucher: CarRentalDataManager.instance.selectedPromotion?.id ?? 0 };
   }
 
   /** What became of bookings of this trip that no answer came to: the one that was made, "lost" while nobody can tell, or nothing. */

@@ -23,7 +23,6 @@ import { EndMark } from "../../../widgets/end_mark.tsx";
 import { PromoCodeSheet } from "../../../widgets/promo_code_sheet.tsx";
 import { ScheduleCard } from "../../../widgets/schedule_card.tsx";
 import { PromoCard } from "../../checkout/custom_painter/promo_card.tsx";
-import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { askBeforeRepeating } from "../../payment/ask_before_repeating.tsx";
 import { OrderPaymentView, ScheduleView } from "../../screens.tsx";
 import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
@@ -50,7 +49,7 @@ export class CarRentalCheckoutState implements ViewState {
   constructor(context: ViewContext) {
     this.context = context;
     observeState(this);
-    if (!this.takesPromotions) Object.assign(OrderDataManager.instance, { validPromotions: [], selectedPromotion: undefined });
+    if (!this.takesPromotions) Object.assign(CarRentalDataManager.instance, { validPromotions: [], selectedPromotion: undefined });
   }
 
   async initState(): Promise<void> {
@@ -61,11 +60,11 @@ export class CarRentalCheckoutState implements ViewState {
   }
 
   get schedule() {
-    return OrderDataManager.instance.categoryWiseOrderData(this.presenter.categoryId);
+    return CarRentalDataManager.instance.scheduleOf(this.presenter.categoryId);
   }
 
   async changeSchedule(): Promise<void> {
-    await this.context.push(<ScheduleView categoryId={this.presenter.categoryId} source="from CarRental" />);
+    await this.context.push(<ScheduleView days={this.schedule} source="from CarRental" />);
   }
 
   changeAddress(): void {
@@ -90,8 +89,8 @@ export class CarRentalCheckoutState implements ViewState {
     return undefined;
   }
 
-  private selectPromotion(promotion: ValidPromotions): void {
-    OrderDataManager.instance.selectedPromotion = promotion;
+  selectPromotion(promotion?: ValidPromotions): void {
+    CarRentalDataManager.instance.selectedPromotion = promotion;
   }
 
   /** However often the button is tapped, and whatever answer gets lost, there is one order. */
@@ -156,7 +155,6 @@ export class CarRentalCheckoutState implements ViewState {
   private logOrder(): void {
     const { cartContent: contents, itemPrice } = this;
     const { serviceModel } = CarRentalDataManager.instance;
-    const { selectedAddress } = OrderDataManager.instance;
     EventsTracker.setLogForUserPlaceOrder({ contents, item_count: 1, value: itemPrice });
     EventsTracker.setLogForPlaceOrder({
       source: "_CarRentalCheckoutState",
@@ -166,10 +164,11 @@ export class CarRentalCheckoutState implements ViewState {
       cart_amount: itemPrice,
       cart_quantity: 1,
       cart_items: contents,
-      address_name: selectedAddress?.name ?? "",
+      // The trip has its own points; a delivery address is the cart's.
+      address_name: "",
       schedule_time: this.schedule.selectedSlot?.value,
-      location_id: selectedAddress?.id,
-      location_name: selectedAddress?.address ?? "Address",
+      location_id: undefined,
+      location_name: "Address",
       time_spent: (clock.nowMs() - this.landedAt) / 1000,
     });
   }
@@ -266,11 +265,11 @@ function Section({ title, change = "Change", onChange, children }: SectionProps)
 }
 
 const PromoSection = observer(function PromoSection({ state }: { state: CarRentalCheckoutState }) {
-  const { selectedPromotion } = OrderDataManager.instance;
+  const { selectedPromotion } = CarRentalDataManager.instance;
   return (
     <Section title="Promo Code" change={selectedPromotion ? "Change" : "Add"} onChange={() => void state.choosePromo()}>
       {selectedPromotion && (
-        <PromoCard code={selectedPromotion.code ?? ""} description={selectedPromotion.title ?? ""} />
+        <PromoCard code={selectedPromotion.code ?? ""} description={selectedPromotion.title ?? ""} onRemove={() => state.selectPromotion()} />
       )}
     </Section>
   );

@@ -2,12 +2,12 @@ import { useEntry } from "toolkit/navigator_view.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { PlusIcon } from "toolkit/ui/icons.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
-import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
+import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
 
 /** Closes with the promotion that is tapped, or with "new" to type a code. */
 export function TripPromoSheet() {
   const { navigator, entry } = useEntry();
-  const { validPromotions, selectedPromotion } = OrderDataManager.instance;
+  const { validPromotions, selectedPromotion } = CarRentalDataManager.instance;
   return (
     <SheetFrame title="Choose Promo">
       <div className="px-4 pb-4">

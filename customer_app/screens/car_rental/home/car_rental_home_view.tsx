@@ -15,8 +15,6 @@ import type { CarHomeSettings, TripService } from "../../../models/car_rental_re
 import type { Dates } from "../../../models/schedule_response.ts";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
-import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
-import { ServiceDataManager } from "../../orderjourney/service_data_manager.ts";
 import { ScheduleView } from "../../screens.tsx";
 import { type CarRentalPoints, CarRentalSearch } from "../car_rental_search/car_rental_search_view.tsx";
 import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
@@ -50,7 +48,7 @@ export class CarRentalHomeViewState implements ViewState, CarRentalHomeInterface
   }
 
   initState(): void {
-    this.clearDataManager();
+    CarRentalDataManager.instance.clearOrderData();
     this.load();
     EventsTracker.setLogForCarRentHomePage();
   }
@@ -58,13 +56,6 @@ export class CarRentalHomeViewState implements ViewState, CarRentalHomeInterface
   load(): void {
     this.isError = false;
     void this.presenter.getCarRentalHomeSettings();
-  }
-
-  /** What an earlier order has left. The cart stays; it brings its own along when it is opened. */
-  private clearDataManager(): void {
-    OrderDataManager.instance.clearOrderData();
-    ServiceDataManager.instance.clearSelectedServiceData();
-    CarRentalDataManager.instance.clearOrderData();
   }
 
   get route() {
@@ -77,9 +68,8 @@ export class CarRentalHomeViewState implements ViewState, CarRentalHomeInterface
     return this.isInsideCity ? inside_city?.services?.[this.insideTrip] : outside_city?.services?.[this.outsideTrip];
   }
 
-  /** Each route has days and times of its own. */
   get schedule() {
-    return OrderDataManager.instance.categoryWiseOrderData(this.route?.id);
+    return CarRentalDataManager.instance.scheduleOf(this.route?.id);
   }
 
   get isComplete(): boolean {
@@ -113,7 +103,7 @@ export class CarRentalHomeViewState implements ViewState, CarRentalHomeInterface
 
   updateDate(categoryId: number, dates: Dates[]): void {
     if (!this.context.mounted) return;
-    offerDates(OrderDataManager.instance.categoryWiseOrderData(categoryId), dates);
+    offerDates(CarRentalDataManager.instance.scheduleOf(categoryId), dates);
   }
 
   private getTimes(): Promise<void> {
@@ -157,7 +147,7 @@ export class CarRentalHomeViewState implements ViewState, CarRentalHomeInterface
     // They may have been lost on the way.
     if (!this.schedule.availableDates.length) await this.getTimes();
     if (!this.schedule.availableDates.length) return;
-    await this.context.push(<ScheduleView categoryId={this.route?.id} source="from CarRental" />);
+    await this.context.push(<ScheduleView days={this.schedule} source="from CarRental" />);
   }
 
   private setDataToJourneyManager(): void {

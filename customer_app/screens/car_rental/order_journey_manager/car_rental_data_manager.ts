@@ -1,8 +1,11 @@
+import { makeAutoObservable, observable } from "mobx";
 import { realText } from "toolkit/model.ts";
 import { ofSession } from "toolkit/session.ts";
 import type { StructureDetail } from "../../../models/car_rental_responses/car_home_settings_response.ts";
 import type { Cars } from "../../../models/car_rental_responses/car_select_response.ts";
 import { CarRentalServiceModel } from "../../../models/car_rental_service_model.ts";
+import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
+import type { CategoryWiseOrderData } from "../../orderjourney/order_data_manager.ts";
 
 /** The price figures of the chosen car. */
 export interface CarRentalBillData {
@@ -16,7 +19,7 @@ export interface CarRentalBillData {
 /** A price raised by 20 % is 1.2 times the price. */
 const factorText = (percentage: number) => realText(percentage / 100 + 1);
 
-/** What the customer has chosen so far of a car with a driver. All its screens read and write it here. */
+/** What the customer has chosen so far of a car with a driver, apart from the order of the cart. All its screens read and write it here. */
 export class CarRentalDataManager {
   static get instance(): CarRentalDataManager {
     return ofSession(CarRentalDataManager);
@@ -36,6 +39,21 @@ export class CarRentalDataManager {
   readonly carList: Cars[] = [];
   chosenCar: Cars | undefined = undefined;
   billData: CarRentalBillData | undefined = undefined;
+  validPromotions: ValidPromotions[] = [];
+  selectedPromotion: ValidPromotions | undefined = undefined;
+  private readonly schedules = new Map<number | undefined, CategoryWiseOrderData>();
+
+  constructor() {
+    makeAutoObservable<this, "schedules">(this, { schedules: false, scheduleOf: false }, { deep: false });
+  }
+
+  /** Each route, by its category, has days and times of its own. */
+  scheduleOf(categoryId: number | undefined): CategoryWiseOrderData {
+    const none: CategoryWiseOrderData = { availableDates: [], selectedDate: undefined, selectedSlot: undefined };
+    const known = this.schedules.get(categoryId) ?? observable(none, {}, { deep: false });
+    this.schedules.set(categoryId, known);
+    return known;
+  }
 
   clearOrderData(): void {
     this.carList.length = 0;

@@ -12,7 +12,6 @@ import { Network } from "../../../utils/networking/network.ts";
 import { signedIn } from "../../../utils/signed_in.ts";
 import { CommonModalBottomSheetUtils } from "../../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { askAboutMissingOffers } from "../../../widgets/lost_answers.tsx";
-import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { CarRentalCheckoutView, CarSelectView } from "../../screens.tsx";
 import { CarRentalDataManager } from "./car_rental_data_manager.ts";
 
@@ -152,11 +151,11 @@ export class CarRentalJourneyManager {
     this.gotoCarRentalCheckout();
   }
 
-  private takePromotions(offered: OrderDataManager["validPromotions"]): void {
-    const order = OrderDataManager.instance;
-    order.validPromotions = offered;
-    if (!this.journey.forEdit && offered.length) order.selectedPromotion = offered[0];
-    else order.selectedPromotion = offered.find(({ id }) => id === order.selectedPromotion?.id);
+  private takePromotions(offered: CarRentalDataManager["validPromotions"]): void {
+    const trip = CarRentalDataManager.instance;
+    trip.validPromotions = offered;
+    if (!this.journey.forEdit && offered.length) trip.selectedPromotion = offered[0];
+    else trip.selectedPromotion = offered.find(({ id }) => id === trip.selectedPromotion?.id);
   }
 
   private gotoCarRentalCheckout(): void {
@@ -175,8 +174,9 @@ export function carRentalOrder({ latitude, longitude, locationId }: LocationMode
 
 /** What the customer has chosen so far. */
 export function chosenTrip() {
-  const { services = "", serviceModel } = CarRentalDataManager.instance;
-  const { selectedDate, selectedSlot } = OrderDataManager.instance.categoryWiseOrderData(serviceModel?.categoryId);
+  const selection = CarRentalDataManager.instance;
+  const { services = "", serviceModel } = selection;
+  const { selectedDate, selectedSlot } = selection.scheduleOf(serviceModel?.categoryId);
   return {
     categoryId: serviceModel?.categoryId ?? 0,
     categoryName: serviceModel?.categoryName,

@@ -1,21 +1,16 @@
 import { CloseIcon } from "toolkit/ui/icons.tsx";
 import checkmark from "../../../assets/svgs/check_circle_green.svg";
 import logo from "../../../assets/images/checkout_zelvo_logo.svg";
-import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { TicketOutline } from "./ticket_outline.tsx";
 
 interface PromoCardProps {
   code: string;
   description: string;
-  onRemove?: () => void;
+  onRemove: () => void;
 }
 
 /** The applied promotion of a rented car, as a ticket that can be given back. The checkout's own ticket can't be. */
 export function PromoCard({ code, description, onRemove }: PromoCardProps) {
-  const remove = () => {
-    OrderDataManager.instance.selectedPromotion = undefined;
-    onRemove?.();
-  };
   return (
     <div className="relative flex min-h-[75px] w-full items-center">
       <TicketOutline width={328} height={75} notchAt={62} notchRadius={10} fill="#FDF2F7" strokeWidth={2} />
@@ -34,7 +29,7 @@ export function PromoCard({ code, description, onRemove }: PromoCardProps) {
         type="button"
         aria-label="Remove promo code"
         className="absolute top-0 right-0 flex size-11 items-center justify-center text-ink-muted"
-        onClick={remove}
+        onClick={onRemove}
       >
         <CloseIcon size={16} />
       </button>

@@ -14,7 +14,7 @@ import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { AllOverButton } from "../../../widgets/all_over_button.tsx";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
 import { CarRentalJourneyEnum, CarRentalJourneyManager } from "../../car_rental/order_journey_manager/car_rental_journey_manager.tsx";
-import { type CategoryWiseOrderData, OrderDataManager } from "../../orderjourney/order_data_manager.ts";
+import type { CategoryWiseOrderData } from "../../orderjourney/order_data_manager.ts";
 import { RescheduleSuccessView } from "../../screens.tsx";
 import { ScheduleChoice } from "./schedule_choice.ts";
 import { logScheduleLanding, sayBooked, ScheduleChooser } from "./schedule_chooser.tsx";
@@ -23,10 +23,10 @@ import { SchedulePresenter } from "./schedule_presenter.ts";
 import { CalendarBadge } from "./schedule_view_bottom.tsx";
 
 export interface ScheduleViewProps {
-  /** Whose stored days are shown, when there is no job. */
-  categoryId?: number;
-  /** The placed job that is to be moved, and the days to choose from. */
-  job?: { id: number; days: CategoryWiseOrderData };
+  /** To choose from. */
+  days: CategoryWiseOrderData;
+  /** The placed job that is to be moved, if it is one. */
+  jobId?: number;
   source: "get support" | "from CarRental";
 }
 
@@ -44,7 +44,7 @@ class ScheduleViewState implements ScheduleInterface, ViewState {
   constructor(context: ViewContext, props: ScheduleViewProps) {
     this.context = context;
     this.props = props;
-    this.choice = new ScheduleChoice(props.job?.days ?? OrderDataManager.instance.categoryWiseOrderData(props.categoryId), filterSlots);
+    this.choice = new ScheduleChoice(props.days, filterSlots);
     this.presenter = new SchedulePresenter(this, new AfterSalesRepository(), context);
     observeState(this);
   }
@@ -74,7 +74,7 @@ class ScheduleViewState implements ScheduleInterface, ViewState {
   private async proceedToReschedule(): Promise<void> {
     const { date, slot } = this.choice;
     const isSure = await NavigationUtil.navigatorKey.show("sheet", <RescheduleConfirmation />);
-    const jobId = this.props.job?.id;
+    const { jobId } = this.props;
     if (!isSure || jobId === undefined || !date?.value || !slot?.key) return;
     await this.presenter.postReschedule(jobId, date.value, slot);
   }
