@@ -38,6 +38,12 @@ test("a customer changes the profile: what is sent is what the dialog shows", as
   const birthday = page.getByRole("dialog", { name: "Select Date of Birth" });
   await expect(birthday.getByRole("button", { name: "14 April 1990", exact: true })).toHaveAttribute("aria-pressed", "true");
   await birthday.getByRole("button", { name: "CANCEL" }).click();
+  await button(page, "Date of Birth: 1990-04-14").click();
+  await button(page, /choose a year/).click();
+  await button(page, "1954").click();
+  await expect(birthday.getByText("Wed, 14 Apr 1954")).toBeVisible();
+  await birthday.getByRole("button", { name: "UPDATE" }).click();
+  await expect(button(page, "Date of Birth: 1954-04-14")).toBeVisible();
 
   await button(page, "Change profile picture").click();
   const chooser = page.waitForEvent("filechooser");

@@ -22,20 +22,29 @@ export async function pickDate(navigator: Navigator, choice: DateChoice): Promis
 
 const midnight = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate());
 const monthOf = (date: Date) => date.getFullYear() * 12 + date.getMonth();
+const lengthOf = (month: number) => new Date(Math.floor(month / 12), (month % 12) + 1, 0).getDate();
+
+/** The day of a month, counted from year 0, or the nearest to it that the month has and that there is to choose. */
+export function dayIn(month: number, day: number, { first, last }: Pick<DateChoice, "first" | "last">): Date {
+  const date = new Date(Math.floor(month / 12), month % 12, Math.min(day, lengthOf(month)));
+  return date < first ? midnight(first) : date > last ? midnight(last) : date;
+}
 
 function DatePicker({ initial, first, last, title = "Select date", cancelText = "CANCEL", confirmText = "OK" }: DateChoice) {
   const { navigator, entry } = useEntry();
-  const [chosen, choose] = useState(() => midnight(initial < first ? first : initial > last ? last : initial));
-  const [month, setMonth] = useState(monthOf(chosen));
+  // The chosen day goes along to another month or year, so that nobody confirms a date that the calendar doesn't show.
+  const [wish, setWish] = useState({ month: monthOf(initial), day: initial.getDate() });
+  const chosen = dayIn(wish.month, wish.day, { first, last });
+  const month = monthOf(chosen);
   const [showsYears, setShowsYears] = useState(false);
 
   const fits = (date: Date) => date >= midnight(first) && date <= midnight(last);
   const [year, monthInYear] = [Math.floor(month / 12), month % 12];
   const blanks = new Date(year, monthInYear, 1).getDay();
-  const length = new Date(year, monthInYear + 1, 0).getDate();
 
+  const goToMonth = (next: number) => setWish({ ...wish, month: next });
   const goToYear = (next: number) => {
-    setMonth(Math.min(Math.max(next * 12 + monthInYear, monthOf(first)), monthOf(last)));
+    goToMonth(next * 12 + (wish.month % 12));
     setShowsYears(false);
   };
   const arrow = "flex size-11 items-center justify-center rounded-full text-ink-soft active:bg-black/5 disabled:opacity-25";
@@ -68,7 +77,7 @@ function DatePicker({ initial, first, last, title = "Select date", cancelText = 
               aria-label={step < 0 ? "Previous month" : "Next month"}
               className={arrow}
               disabled={step < 0 ? month <= monthOf(first) : month >= monthOf(last)}
-              onClick={() => setMonth(month + step)}
+              onClick={() => goToMonth(month + step)}
             >
               <svg width="20" height="20" viewBox="0 0 20 20" aria-hidden="true">
                 <path d={step < 0 ? "M12 5l-5 5 5 5" : "M8 5l5 5-5 5"} fill="none" stroke="currentColor" strokeWidth="2" strokeLinecap="round" />
@@ -86,7 +95,7 @@ function DatePicker({ initial, first, last, title = "Select date", cancelText = 
                 {day[0]}
               </span>
             ))}
-            {Array.from({ length }, (_, at) => {
+            {Array.from({ length: lengthOf(month) }, (_, at) => {
               const date = new Date(year, monthInYear, at + 1);
               const isChosen = date.getTime() === chosen.getTime();
               return (
@@ -98,7 +107,7 @@ function DatePicker({ initial, first, last, title = "Select date", cancelText = 
                   disabled={!fits(date)}
                   style={at ? undefined : { gridColumnStart: blanks + 1 }}
                   className="group flex h-11 items-center justify-center tabular-nums disabled:text-ink-faint/60"
-                  onClick={() => choose(date)}
+                  onClick={() => setWish({ month, day: at + 1 })}
                 >
                   <span
                     className={`flex size-9 items-center justify-center rounded-full ${
