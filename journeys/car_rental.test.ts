@@ -85,9 +85,7 @@ test("a trip out of the city needs both points; each can be changed alone", asyn
   await page.getByText("Where to go?").click();
   const dropOff = field(page, "Enter drop off location");
   await expect(dropOff).toBeFocused();
-  // What the screen has filled in itself isn't looked up at the first touch.
-  await dropOff.fill("S");
-  await dropOff.fill("Sy");
+  // All at once, as pasted or swiped.
   await dropOff.fill("Sylhet");
   await page.getByRole("button", { name: "Sylhet Bangladesh" }).click();
   await expect(page.getByRole("button", { name: /DROP-OFF Sylhet/ })).toBeVisible();

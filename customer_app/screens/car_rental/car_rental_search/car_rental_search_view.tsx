@@ -55,8 +55,6 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
   private readonly chosen: CarRentalPoints = {};
   /** The texts that stand for a point. What is typed since is only a search. */
   private readonly settled: Record<Field, string>;
-  /** A text that the screen itself has put in isn't searched for as soon as it is touched. */
-  private skipsNextSearch: boolean;
   private readonly props: CarRentalSearchProps;
   private readonly context: ViewContext;
   private readonly places = placesClient(Config.mapSource);
@@ -69,7 +67,6 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
     this.text = observable({ pickup: props.pickup, dropOff: props.dropOff });
     this.settled = { pickup: props.pickup, dropOff: props.dropOff };
     this.field = !props.isInsideCity && props.pickup.trim() ? "dropOff" : "pickup";
-    this.skipsNextSearch = Boolean(props.pickup.trim() || (!props.isInsideCity && props.dropOff.trim()));
     observeState(this);
   }
 
@@ -92,11 +89,8 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
     this.debouncer.cancel();
     if (!text) {
       this.clearSuggestions();
-      this.skipsNextSearch = false;
     } else if (text.trim().length < 2) {
       this.isSearching = false;
-    } else if (this.skipsNextSearch) {
-      this.skipsNextSearch = false;
     } else {
       this.isSearching = true;
       this.debouncer.run(() => void this.presenter.autoCompleteSearch(this.places, text));
@@ -119,7 +113,6 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
     const event = { selected_location: mainText };
     if (field === "pickup") EventsTracker.setLogForSelectPickupAddressFromGoogleSearch(event);
     else EventsTracker.setLogForSelectDropOffAddressFromGoogleSearch(event);
-    this.skipsNextSearch = true;
     this.clearSuggestions();
     this.text[field] = mainText;
     await this.presenter.getPlaceDetails(this.places, placeId, { fromScreen: origins[field] });
@@ -131,7 +124,6 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
     EventsTracker.setLogForSelectAddressFromMapAtCarRental();
     const place = await this.context.push(<AddressMapView isEditFromCheckout={false} fromScreen={origins[field]} />);
     if (!isLocationMap(place) || place.lat === null || place.lng === null) return;
-    this.skipsNextSearch = true;
     this.text[field] = place.address ?? "";
     this.finish(field, { address: place.address ?? "", latitude: place.lat, longitude: place.lng });
   }
@@ -144,7 +136,6 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
     const open = (["pickup", "dropOff"] as const).find((one) => !this.text[one].trim() || this.text[one] !== this.settled[one]);
     if (this.props.isInsideCity || !open) return this.close();
     this.field = open;
-    this.skipsNextSearch = false;
     this.onTextChanged(open, this.text[open]);
   }
 
