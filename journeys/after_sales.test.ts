@@ -16,6 +16,7 @@ async function openOrders(app: App, page: Page): Promise<void> {
 
 async function openSupport(page: Page): Promise<void> {
   await section(page, "Get Support").click();
+  await expect(section(page, "Get Support")).toHaveAttribute("aria-current", "true");
   await button(page, /^Get Support/).last().click();
   await expect(heading(page, "Support")).toBeVisible();
 }

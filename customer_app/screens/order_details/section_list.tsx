@@ -11,7 +11,11 @@ interface ListedSection {
 export function SectionList({ sections }: { sections: readonly ListedSection[] }) {
   const list = useRef<HTMLDivElement>(null);
   const [selected, setSelected] = useState(0);
+  /** The last sections can't scroll up to the top: a tapped tab stays selected until somebody scrolls by hand. */
+  const isLedByTab = useRef(false);
+  const takeHold = () => void (isLedByTab.current = false);
   const follow = () => {
+    if (isLedByTab.current) return;
     const { top } = list.current!.getBoundingClientRect();
     // The last pixels of a section are only the space below it.
     const first = [...list.current!.children].findIndex((section) => section.getBoundingClientRect().bottom > top + 16);
@@ -19,13 +23,14 @@ export function SectionList({ sections }: { sections: readonly ListedSection[] }
   };
   const select = (index: number) => {
     const box = list.current!;
+    isLedByTab.current = true;
     setSelected(index);
     box.scrollBy(0, box.children[index]!.getBoundingClientRect().top - box.getBoundingClientRect().top);
   };
   return (
     <div className="flex min-h-0 flex-1 flex-col">
       <Tabs labels={sections.map(({ label }) => label)} selected={selected} onTap={select} />
-      <div ref={list} className="min-h-0 flex-1 overflow-y-auto px-4" onScroll={follow}>
+      <div ref={list} className="min-h-0 flex-1 overflow-y-auto px-4" onScroll={follow} onPointerDown={takeHold} onWheel={takeHold}>
         {sections.map(({ content }, at) => (
           <section key={at} className="flow-root">
             {content && <div className="pt-5">{content}</div>}
