@@ -42,7 +42,7 @@ export class Marketplace extends ServicesClient {
   /** Services and phone as new, at the given moment. */
   async reset(now?: string): Promise<void> {
     await secureStore.clear();
-    for (const list of ["unfinished", "guest_carts"]) await preferences.remove(keptPrefix + list);
+    for (const list of ["unfinished", "guest_carts", "cart_decisions"]) await preferences.remove(keptPrefix + list);
     await this.control("reset");
     if (now) clock.set(now);
     else clock.reset();

@@ -5,6 +5,8 @@ import { AddressRepository } from "../../repository/address_repository.ts";
 import { answerOf } from "../../repository/answer_of.ts";
 import { generalError, type Reply, success } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
+import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
+import { decide } from "../orderjourney/cart_decisions.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import type { AddressListInterface } from "./address_list_interface.ts";
 import { homeAndOfficeFirst, withoutBlankOnes } from "./saved_addresses.ts";
@@ -37,8 +39,8 @@ export class AddressListPresenter {
       return isGone ? success(undefined) : deleted;
     });
     if (!reply.ok) return this.view.onAddressDeleteError(whyNot(reply, generalError));
-    const order = OrderDataManager.instance;
-    if (order.selectedAddress?.id === id) order.isAddressChosen = false;
+    // The cart may still name it, though the customer wants it no more.
+    if (OrderDataManager.instance.selectedAddress?.id === id) await decide(CartDataManager.instance.cartId, { suggestedAddressId: id });
     this.view.onAddressDeleted(id);
   }
 

@@ -4,7 +4,6 @@ import { listOf, loaded } from "../../repository/reply.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { chooseContact, receiverOf } from "../address/receiver_contact.tsx";
 import { withoutBlankOnes } from "../address/saved_addresses.ts";
-import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
@@ -38,11 +37,7 @@ export class DeliveryAddressPresenter {
       const order = OrderDataManager.instance;
       order.deliveryAddresses = usable;
       // Looking at the addresses changes nothing about an order that has one.
-      const preferred = order.selectedAddress?.id ? undefined : await new OrderJourneyManager().getPreferredAddress();
-      if (preferred) {
-        order.selectedAddress = preferred;
-        await CartDataManager.instance.updateCart();
-      }
+      if (!order.selectedAddress?.id) await new OrderJourneyManager().suggestAddress();
     }
     return true;
   }

@@ -223,7 +223,7 @@ export class CartDataManager extends CartLines {
     if (clearFromServer) this.mirror.discard();
     else this.phone.hide();
     PriceDataManager.instance.clearCart();
-    OrderDataManager.instance.clearOrderData();
+    OrderDataManager.instance.clearOrderData({ hasCart: !clearFromServer && (this.cart !== undefined || lines.length > 0) });
     ServiceDataManager.instance.clearSelectedServiceData();
     this.changed(...lines);
     await this.send();

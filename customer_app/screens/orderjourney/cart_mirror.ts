@@ -196,8 +196,7 @@ export class CartMirror {
     if (this.isUnwanted) return;
     // Added and taken out again before anyone knew that the service has some.
     if (isFirstReading) phone.removed.clear();
-    // An order that was cleared knows nothing that is newer.
-    if (cart) takeHeader(cart, phone.isHidden ? undefined : known, doubts.has("header"));
+    if (cart) takeHeader(cart, known, doubts.has("header"));
     if (isReload) phone.unhide();
 
     const itemBefore = phone.link(known?.cartItems ?? []);

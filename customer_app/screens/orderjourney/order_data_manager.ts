@@ -25,8 +25,6 @@ export class OrderDataManager {
   /** Those that the cart can be delivered to. */
   deliveryAddresses: Address[] = [];
   selectedAddress: Address | undefined = undefined;
-  /** The customer picked it; otherwise the app did. */
-  isAddressChosen = false;
   validPromotions: ValidPromotions[] = [];
   selectedPromotion: ValidPromotions | undefined = undefined;
   paymentMethod: string | undefined = "cod";
@@ -45,8 +43,12 @@ export class OrderDataManager {
     return known;
   }
 
-  clearOrderData(): void {
-    ofSession(CurrentOrder).box.set(new OrderDataManager());
+  /** Forgets a visit. Who takes the order, and where, was chosen for the cart, and stays as long as there is one. */
+  clearOrderData({ hasCart = true } = {}): void {
+    const { contactName, contactMobile, selectedAddress, additionalInfo } = this;
+    const next = new OrderDataManager();
+    if (hasCart) Object.assign(next, { contactName, contactMobile, selectedAddress, additionalInfo });
+    ofSession(CurrentOrder).box.set(next);
   }
 }
 

@@ -1,17 +1,20 @@
-import { afterAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, describe, expect, test, vi } from "vitest";
 import { toast } from "toolkit/messages.tsx";
+import { endSession } from "toolkit/session.ts";
 import { nusrat } from "local_services/seed/people.ts";
 import { Address, anAddress } from "../../models/address_list_response.ts";
+import { aLocation } from "../../models/location_model.ts";
 import { aDay, aSlot } from "../../models/schedule_response.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
+import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { CartDataManager } from "./cart_data_manager.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { getAvailableDates, OrderJourneyEnum, OrderJourneyManager } from "./order_journey_manager.tsx";
 import { ServiceDataManager } from "./service_data_manager.ts";
 
-const cart = CartDataManager.instance;
-const services = ServiceDataManager.instance;
+const cart = () => CartDataManager.instance;
+const services = () => ServiceDataManager.instance;
 const navigator = NavigationUtil.navigatorKey;
 
 /** As a tap on the shell's cart. */
@@ -21,14 +24,14 @@ const open = () =>
 const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 beforeEach(async () => {
-  await cart.clearCart({ clearFromServer: true });
+  await cart().clearCart({ clearFromServer: true });
   await marketplace.reset("2024-05-01T08:00:00");
   await marketplace.signIn(nusrat);
-  await cart.getCartFromApi();
-  await services.getCategoryServices(7);
-  const service = services.getServiceWithId(7, 12)!;
+  await cart().getCartFromApi();
+  await services().getCategoryServices(7);
+  const service = services().getServiceWithId(7, 12)!;
   Object.assign(service, { scheduleDate: "2024-05-02", scheduleSlot: aSlot({ key: "09:00:00-11:00:00" }) });
-  await cart.updateFixedServicePrice(service, 2);
+  await cart().updateFixedServicePrice(service, 2);
   navigator.replaceAll("home", { name: "home-page" });
 });
 
@@ -75,15 +78,27 @@ test("a late list of addresses completes the new one, and leaves alone what was 
   expect(order.deliveryAddresses.find(({ id }) => id === home!.id)).toMatchObject({ area: "Gulshan 2" });
 });
 
-test("address and receiver stay when the shell opens anew", async () => {
-  await open();
-  const selectedAddress = OrderDataManager.instance.deliveryAddresses.find(({ name }) => name === "Ammu’s place");
-  const chosen = { contactName: "Rina", contactMobile: "+8801711000000", selectedAddress };
-  Object.assign(OrderDataManager.instance, chosen);
-  await cart.updateCart();
-  await cart.clearCart();
-  await open();
-  expect(OrderDataManager.instance).toMatchObject(chosen);
+describe("address and receiver are those that were chosen for the cart, after the customer", () => {
+  const order = () => OrderDataManager.instance;
+  test.each<[string, () => unknown]>([
+    ["has come back by a link", () => cart().clearCart()],
+    ["has looked at other places, or at cars", () => order().clearOrderData()],
+    ["has opened the app again", () => endSession()],
+  ])("%s", async (_, visit) => {
+    await open();
+    const home = order().selectedAddress!;
+    expect(home.name).toBe("Home");
+    await LocationUtil.setHomeLocation(aLocation({ latitude: 23.79, longitude: 90.41, addressId: home.id }));
+    await new OrderJourneyManager().proceedCheckoutOnSelectedAddress(true, () => {
+      const selectedAddress = order().deliveryAddresses.find(({ name }) => name === "Ammu’s place");
+      Object.assign(order(), { contactName: "Imran Kabir", contactMobile: "+8801921730045", selectedAddress });
+    });
+    await CartDataManager.instance.updateCart();
+    await visit();
+    await open();
+    expect(order()).toMatchObject({ contactName: "Imran Kabir", contactMobile: "+8801921730045", selectedAddress: { name: "Ammu’s place" } });
+    expect(await marketplace.openCarts()).toMatchObject([{ name: "Imran Kabir", address_id: order().selectedAddress!.id }]);
+  });
 });
 
 test("the loader goes off although nothing can be reached, and the cart is still there", async () => {
@@ -92,7 +107,7 @@ test("the loader goes off although nothing can be reached, and the cart is still
   void new OrderJourneyManager((isLoading) => loader.push(isLoading)).startJourney(OrderJourneyEnum.CHECK_CHECKOUT);
   await expect.poll(() => navigator.top?.name).not.toBe("home-page");
   expect(loader.at(-1)).toBe(false);
-  expect(cart.getCartCount).toBe(1);
+  expect(cart().getCartCount).toBe(1);
 });
 
 test.each([{ status: 502 }, { body: { code: 403, message: "Please log in." } }])("addresses that can't be loaded aren't asked for anew: %j", async (fault) => {
@@ -107,7 +122,7 @@ test.each([{ status: 502 }, { body: { code: 403, message: "Please log in." } }])
 
 test("without days to choose from nothing is added; days that couldn't be loaded can be asked for again", async () => {
   const answers: boolean[] = [];
-  const service = services.getServiceWithId(7, 703)!;
+  const service = services().getServiceWithId(7, 703)!;
   const choose = () => new OrderJourneyManager().scheduleCheckFromService((isChosen) => answers.push(isChosen), service);
   await marketplace.control("faults", { path: "/v3/times", status: 500 });
   await marketplace.control("faults", { path: "/v3/times", body: { code: 404, message: "None" } });
@@ -128,7 +143,7 @@ test("a checkout that loads slowly doesn't open over another screen", async () =
 
 test("days that load slowly are offered only on the screen that asked for them", async () => {
   const answers: boolean[] = [];
-  const service = services.getServiceWithId(7, 703)!;
+  const service = services().getServiceWithId(7, 703)!;
   const late = await marketplace.lateAnswer({ path: "/v3/times" }, () => {
     void new OrderJourneyManager().scheduleCheckFromService((isChosen) => answers.push(isChosen), service);
   });
@@ -146,7 +161,6 @@ test("a new address that is stored slowly brings nobody back from another screen
   const late = await marketplace.lateAnswer({ method: "PATCH", path: "/carts/" }, () => {
     void journey.proceedCheckoutOnSelectedAddress(true, () => journey.setAddressToDataManager(0, address));
   });
-  expect(OrderDataManager.instance.isAddressChosen).toBe(true);
   void navigator.push("elsewhere");
   await late.arrived();
   expect(navigator.top?.content).toBe("elsewhere");

@@ -21,6 +21,7 @@ import { addressStep, closeAddressSteps } from "../location/address_step.ts";
 import { ScheduleBottomPopup } from "../checkout/schedule/schedule_bottom_popup.tsx";
 import { AddressMapView, CheckoutView, DeliveryAddressView, PhoneView } from "../screens.tsx";
 import { CartDataManager } from "./cart_data_manager.ts";
+import { decide, decisionsFor } from "./cart_decisions.ts";
 import { nameContact } from "./cart_reading.ts";
 import type { CartInfo } from "./datamodel/model_classes_for_oder.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
@@ -111,16 +112,25 @@ export class OrderJourneyManager {
     if (!addresses.ok) return () => this.gotoCheckout();
     const order = OrderDataManager.instance;
     const usable = withoutBlankOnes(addresses.data);
-    const chosen = chosenAddress(usable);
+    const chosen = await chosenAddress(usable);
     // One that was only typed for this order isn't in the customer's book.
     if (chosen && !usable.includes(chosen)) usable.push(chosen);
     if (!usable.length) return () => this.gotoMap();
     order.deliveryAddresses = usable;
-    const preferred = chosen ?? (await this.getPreferredAddress());
-    if (!preferred) return () => this.gotoDeliverAddresses();
-    order.selectedAddress = preferred;
+    if (!chosen) return (await this.suggestAddress()) ? () => this.gotoCheckout() : () => this.gotoDeliverAddresses();
+    order.selectedAddress = chosen;
     await CartDataManager.instance.updateCart();
     return () => this.gotoCheckout();
+  }
+
+  /** For who has chosen none. False when there is none to suggest. */
+  async suggestAddress(): Promise<boolean> {
+    const preferred = await this.getPreferredAddress();
+    if (!preferred) return false;
+    OrderDataManager.instance.selectedAddress = preferred;
+    await decide(CartDataManager.instance.cartId, { suggestedAddressId: preferred.id });
+    await CartDataManager.instance.updateCart();
+    return true;
   }
 
   /** The address of the chosen place, else the one that the cart names already, else the first it can be delivered to. */
@@ -168,7 +178,7 @@ export class OrderJourneyManager {
   async proceedCheckoutOnSelectedAddress(cameFromCheckout: boolean, storeChoice: () => unknown): Promise<void> {
     this.showLoader(true);
     const stored = storeChoice();
-    OrderDataManager.instance.isAddressChosen = true;
+    await decide(CartDataManager.instance.cartId, { suggestedAddressId: undefined });
     await stored;
     if (cameFromCheckout) {
       this.showLoader(false);
@@ -247,10 +257,11 @@ export class OrderJourneyManager {
   }
 }
 
-/** What the customer picked for this order stays, unless the cart can't be delivered there. */
-function chosenAddress(offered: readonly Address[]): Address | undefined {
-  const { isAddressChosen, selectedAddress } = OrderDataManager.instance;
-  if (!isAddressChosen || !selectedAddress?.id) return undefined;
+/** What the customer picked for this cart stays, unless the cart can't be delivered there. */
+async function chosenAddress(offered: readonly Address[]): Promise<Address | undefined> {
+  const { suggestedAddressId } = await decisionsFor(CartDataManager.instance.cartId);
+  const { selectedAddress } = OrderDataManager.instance;
+  if (!selectedAddress?.id || selectedAddress.id === suggestedAddressId) return undefined;
   const known = offered.find(({ id }) => id === selectedAddress.id) ?? selectedAddress;
   return known.isValid === 0 ? undefined : known;
 }
