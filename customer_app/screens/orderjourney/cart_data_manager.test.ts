@@ -241,6 +241,9 @@ test("what was ordered leaves the cart, also after a bad connection", async () =
   await cart().getCartFromApi();
   expect(cart().cartList).toEqual([]);
   expect(deepClean.priceModel?.cartQty).toBe(0);
+  // Whoever orders it again is asked for another time.
+  expect(deepClean).toMatchObject({ scheduleDate: undefined, scheduleSlot: undefined });
+  expect(OrderDataManager.instance.categoryWiseOrderData(7)).toMatchObject({ selectedDate: undefined, selectedSlot: undefined });
   expect(await marketplace.openCarts()).toEqual([]);
 });
 

@@ -56,7 +56,10 @@ export class CartOnPhone {
   }
 
   removeAll(): void {
-    for (const line of this.lines.splice(0)) this.removed.set(keyOf(line), { line, at: 0 });
+    for (const line of this.lines.splice(0)) {
+      this.removed.set(keyOf(line), { line, at: 0 });
+      this.forgetSchedule(line);
+    }
   }
 
   /** Puts lines back that were taken out, but whose items are still there. Gives them. */
@@ -74,7 +77,20 @@ export class CartOnPhone {
   /** Forgets a line: the service has nothing of it. */
   drop(line: CartInfo): void {
     this.lines.splice(this.lines.indexOf(line), 1);
+    this.hasLeft(line);
+  }
+
+  private hasLeft(line: CartInfo): void {
     showLine(line, false);
+    this.forgetSchedule(line);
+  }
+
+  /** Day and time were chosen for this order: whoever wants the service again chooses anew. */
+  private forgetSchedule({ categoryId, serviceId }: CartInfo): void {
+    const others = this.lines.filter((line) => line.categoryId === categoryId);
+    if (!others.some((line) => line.serviceId === serviceId)) showSchedule({ categoryId, serviceId });
+    const other = others.at(-1);
+    if (other) showSchedule(other);
   }
 
   /** Finds the item of each line. The lines remember its id. */
@@ -100,7 +116,7 @@ export class CartOnPhone {
         return true;
       case "has left and may return":
         this.remove(line);
-        showLine(line, false);
+        this.hasLeft(line);
         return true;
       case "is missing":
         line.cartItemId = undefined;

@@ -53,8 +53,10 @@ export function adopt(line: CartInfo, item: CartItem): void {
   line.slot = slotOf(item, line.slot);
 }
 
+type Scheduled = Pick<CartInfo, "categoryId" | "serviceId"> & Partial<Pick<CartInfo, "scheduleDate" | "slot">>;
+
 /** The service and its category take the line's day and time. */
-export function showSchedule({ categoryId, serviceId, scheduleDate, slot }: CartInfo): void {
+export function showSchedule({ categoryId, serviceId, scheduleDate, slot }: Scheduled): void {
   const service = ServiceDataManager.instance.getServiceWithId(categoryId, serviceId);
   if (service) Object.assign(service, { scheduleDate, scheduleSlot: slot });
   const order = OrderDataManager.instance.categoryWiseOrderData(categoryId);
