@@ -19,7 +19,7 @@ export interface Wanted {
   date: string | undefined;
 }
 
-/** Of the cart, one order for each category and day; or the booking of a car with a driver. */
+/** Of the cart, an order for each time at which somebody comes for a category; or the booking of a car with a driver. */
 interface Ordering {
   /** The lines of the cart. A car is booked without one. */
   cartItemIds?: readonly string[];

@@ -48,6 +48,8 @@ export function earlierOrders(world: World): Job[] {
     if (until === "order_cancelled") enter(made, until, served);
     else if (until !== "order_placed") moveOn(made, served, until);
     made.isStill = true;
+    // One was done while nobody was at home to pay.
+    made.payments = more?.payments ?? [];
     return made;
   };
   return [

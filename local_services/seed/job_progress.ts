@@ -1,3 +1,4 @@
+import { sumsOf } from "./job_sums.ts";
 import type { Job } from "./orders.ts";
 
 export interface JobEvent {
@@ -26,6 +27,13 @@ export function enter(job: Job, step: Step, at: Date): void {
   job.events.push({ step, at });
   job.status = step === "order_cancelled" ? "Cancelled" : steps[step].status;
   if (step === "expert_assigned") job.resource ??= experts[job.id % experts.length];
+  if (step === "work_completed" && job.payType === "pay_later") takeCash(job);
+}
+
+/** The expert doesn't leave without it. */
+function takeCash(job: Job): void {
+  const { due } = sumsOf(job);
+  if (due > 0) job.payments.push({ method: "cod", name: "Cash on Delivery", amount: due });
 }
 
 function nextOf(job: Job): keyof typeof steps | undefined {

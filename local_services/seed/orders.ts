@@ -4,6 +4,7 @@ import type { Trip } from "./car_rental.ts";
 import { categoryOf, serviceOf } from "./catalogue.ts";
 import { earlierOrders } from "./earlier_orders.ts";
 import { enter, follow, type JobEvent } from "./job_progress.ts";
+import { sum } from "./job_sums.ts";
 import type { Customer } from "./people.ts";
 import { judge, promotions } from "./promotions.ts";
 import { type PricedLine, type Sale, sale } from "./sale.ts";
@@ -16,7 +17,7 @@ export interface OrderedService extends PricedLine {
   slot: string;
 }
 
-/** The work of one category at one address: what the customer follows and pays. Each order has one. */
+/** One visit for the work of a category: what the customer follows and pays. Each order has one. */
 export interface Job {
   id: number;
   orderId: number;
@@ -67,21 +68,10 @@ interface Placement {
   trip?: Trip;
 }
 
-const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
-
 function ordered(item: OrderedItem, shop: Sale): OrderedService {
   const line = shop.priced({ id: item.service_id, option: item.options, quantity: item.quantity });
   const slot = `${item.schedule_start_time}-${item.schedule_end_time}`;
   return { ...line, date: item.schedule_date ?? "", slot };
-}
-
-/** What the customer pays for a job, and what of it is still open. */
-export function sumsOf(job: Job) {
-  const servicePrice = sum(job.services.map(({ price }) => price));
-  const discount = sum(job.services.map((service) => service.discount)) + (job.promotion?.amount ?? 0);
-  const total = servicePrice - discount + job.deliveryCharge;
-  const paid = sum(job.payments.map(({ amount }) => amount));
-  return { servicePrice, discount, total, paid, due: job.status === "Cancelled" ? 0 : total - paid };
 }
 
 /** Every order placed, the latest last. */
@@ -104,8 +94,8 @@ export class Orders {
     return this.of(customer).find((job) => job.id === Number(id));
   }
 
-  /** Places the order for one category of a cart, or tells why not. */
-  place({ customer, cart, payType, voucher, items, invoice, trip }: Placement): Job | { refusal: string } {
+  /** Places what a cart holds of one category, an order for each visit, or tells why none is. */
+  place({ customer, cart, payType, voucher, items, invoice, trip }: Placement): Job[] | { refusal: string } {
     const category = categoryOf(items[0]!.category_id)!;
     const shop = this.world.part(sale);
     const gone = items.find(({ service_id }) => !shop.service(service_id));
@@ -119,38 +109,45 @@ export class Orders {
       return { refusal: `${category.name} takes no orders above ৳${category.max_order_amount}.` };
     }
     const calendar = this.world.part(schedules);
-    const visits = new Map(services.map(({ date, slot }) => [date + slot, { category: category.id, date, slot }]));
-    const booked = [...visits.values()].filter((visit) => calendar.book(visit));
-    if (booked.length < visits.size) {
-      for (const visit of booked) calendar.release(visit);
+    const visits = [...Map.groupBy(services, ({ date, slot }) => date + slot).values()];
+    const bookings = visits.map(([one]) => ({ category: category.id, date: one!.date, slot: one!.slot }));
+    const booked = bookings.filter((booking) => calendar.book(booking));
+    if (booked.length < visits.length) {
+      for (const booking of booked) calendar.release(booking);
       return { refusal: "The time slot is no longer available." };
     }
-    const orderId = this.world.newId();
-    const job: Job = {
-      id: this.world.newId(),
-      orderId,
-      code: `D-${orderId}`,
-      customerId: customer.id,
-      categoryId: category.id,
-      services,
-      promotion: judged && { id: promotion.id, code: promotion.code, amount: judged.amount },
-      deliveryCharge: category.delivery_charge,
-      name: cart.name ?? "",
-      mobile: cart.mobile ?? "",
-      address: cart.address ?? "",
-      addressId: cart.address_id ?? 0,
-      note: cart.additional_info ?? "",
-      payType,
-      payments: [],
-      placedAt: this.world.now(),
-      status: "Initiated",
-      events: [],
-      invoice,
-      trip,
-    };
-    if (payType === "pay_later") enter(job, "order_placed", job.placedAt);
-    this.jobs.push(job);
-    return job;
+    // Delivery and promotion are the category's, however many visits it takes.
+    let promised = judged?.amount ?? 0;
+    return visits.map((own, at) => {
+      const amount = Math.min(promised, sum(own.map(({ price }) => price)));
+      promised -= amount;
+      const orderId = this.world.newId();
+      const job: Job = {
+        id: this.world.newId(),
+        orderId,
+        code: `D-${orderId}`,
+        customerId: customer.id,
+        categoryId: category.id,
+        services: own,
+        promotion: promotion && { id: promotion.id, code: promotion.code, amount },
+        deliveryCharge: at ? 0 : category.delivery_charge,
+        name: cart.name ?? "",
+        mobile: cart.mobile ?? "",
+        address: cart.address ?? "",
+        addressId: cart.address_id ?? 0,
+        note: cart.additional_info ?? "",
+        payType,
+        payments: [],
+        placedAt: this.world.now(),
+        status: "Initiated",
+        events: [],
+        invoice,
+        trip,
+      };
+      if (payType === "pay_later") enter(job, "order_placed", job.placedAt);
+      this.jobs.push(job);
+      return job;
+    });
   }
 }
 

@@ -78,7 +78,7 @@ export const routes = [
       const offer = offerFor(trip, world.part(sale));
       if (!("cars" in offer) || !offer.cars[trip.option[0]!]) return refuse(404, "All cars are engaged now.");
       const [schedule_start_time = "", schedule_end_time = ""] = String(body.time ?? "").split("-");
-      const job = world.part(orders).place({
+      const jobs = world.part(orders).place({
         customer,
         cart: { name: body.name, mobile: body.mobile, address: body.address, address_id: null, additional_info: null },
         payType: "pay_later",
@@ -86,9 +86,9 @@ export const routes = [
         items: [{ service_id: trip.id, category_id: trip.category_id, quantity: 1, options: trip.option, schedule_date: body.date, schedule_start_time, schedule_end_time }],
         trip: orderedTrip(trip, world.part(sale)),
       });
-      if ("refusal" in job) return refuse(400, job.refusal);
+      if ("refusal" in jobs) return refuse(400, jobs.refusal);
       customer.orderCount++;
-      return placed(job);
+      return placed(jobs[0]!);
     }),
   ),
 ];

@@ -1,5 +1,6 @@
 import { type Incoming, refuse, route } from "../route.ts";
-import { type Job, orders, sumsOf } from "../seed/orders.ts";
+import { sumsOf } from "../seed/job_sums.ts";
+import { type Job, orders } from "../seed/orders.ts";
 import { type Customer, forCustomer } from "../seed/people.ts";
 import { type Transaction, transactions } from "../seed/transactions.ts";
 import { zelvosWallet } from "../wallet/wallets.ts";

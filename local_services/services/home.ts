@@ -1,7 +1,8 @@
 import { refuse, route } from "../route.ts";
 import { categoryOf, picture } from "../seed/catalogue.ts";
 import { homeSettings } from "../seed/home.ts";
-import { orders, sumsOf } from "../seed/orders.ts";
+import { sumsOf } from "../seed/job_sums.ts";
+import { orders } from "../seed/orders.ts";
 import { customerOfBearer, forCustomer } from "../seed/people.ts";
 import { starSettings } from "../seed/ratings.ts";
 import { provider } from "../seed/service_provider.ts";

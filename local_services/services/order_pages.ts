@@ -1,6 +1,7 @@
 import { type Incoming, route } from "../route.ts";
 import { categoryOf, serviceOf } from "../seed/catalogue.ts";
-import { type Job, orders, sumsOf } from "../seed/orders.ts";
+import { sumsOf } from "../seed/job_sums.ts";
+import { type Job, orders } from "../seed/orders.ts";
 import { provider } from "../seed/service_provider.ts";
 import { standInPage } from "../stand_in_page.ts";
 

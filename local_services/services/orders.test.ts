@@ -50,3 +50,23 @@ test("what is off sale, or a promo code that has ended, is refused", async () =>
   await client.control("catalogue", { service: 12, offered: true });
   expect(await order([anItem()])).toMatchObject([{ code: 200 }]);
 });
+
+test("each visit is an order of its own; promotion and delivery are the category’s, once", async () => {
+  const items = [
+    anItem({ service_id: 703, quantity: 1, schedule_date: "2024-05-06" }),
+    anItem({ service_id: 704, quantity: 4, schedule_date: "2024-05-08" }),
+    anItem({ schedule_date: "2024-05-06", schedule_start_time: "17:00:00", schedule_end_time: "19:00:00" }),
+    anItem({ schedule_date: "2024-05-06" }),
+  ];
+  expect(await order(items, { promo_codes: [{ category_id: 7, voucher: 31 }] })).toHaveLength(3);
+  const [evening, wednesday, monday] = (await ofNusrat("orders")).orders;
+  expect(monday).toMatchObject({ schedule_date: "2024-05-06", preferred_time: "9 AM-11 AM", price: 350 + 1000 + 60 - 100 });
+  expect(wednesday).toMatchObject({ schedule_date: "2024-05-08", preferred_time: "9 AM-11 AM", price: 480 });
+  expect(evening).toMatchObject({ schedule_date: "2024-05-06", preferred_time: "5 PM-7 PM", price: 1000 });
+});
+
+test("cash is taken when the work is done", async () => {
+  const [{ job_id: job }] = await order([anItem()]);
+  await client.control("orders", { job, until: "work_completed" });
+  expect((await ofNusrat(`jobs/${job}/bills`)).bill).toMatchObject({ due: 0, payment_methods: [{ method: "cod", amount: 1060 }] });
+});

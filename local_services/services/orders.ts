@@ -19,7 +19,7 @@ export const placed = (job: Job) => ({
 });
 
 export const routes = [
-  /** Orders what the cart holds as selected: one order for each category. What is ordered leaves the cart. */
+  /** Orders what the cart holds as selected: one order for each category and time. What is ordered leaves the cart. */
   route(
     "POST",
     "/cart/api/v1/carts/carts/:cart/checkout",
@@ -37,12 +37,12 @@ export const routes = [
       const promoCodes: PromoCode[] = body.promo_codes ?? [];
       const isOrdered = new Set<CartItem>();
       const invoice = `INV-${world.newId()}`;
-      const answers = [...selected].map(([category, items]) => {
+      const answers = [...selected].flatMap(([category, items]) => {
         const voucher = promoCodes.find(({ category_id }) => category_id === category)?.voucher;
-        const order = world.part(orders).place({ customer, cart, payType: body.pay_type, voucher, items, invoice });
-        if ("refusal" in order) return refuse(422, order.refusal);
+        const jobs = world.part(orders).place({ customer, cart, payType: body.pay_type, voucher, items, invoice });
+        if ("refusal" in jobs) return refuse(422, jobs.refusal);
         for (const item of items) isOrdered.add(item);
-        return placed(order);
+        return jobs.map(placed);
       });
       customer.orderCount += answers.filter(({ code }) => code === 200).length;
       cart.cart_items = cart.cart_items.filter((item) => !isOrdered.has(item));

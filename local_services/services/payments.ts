@@ -1,6 +1,7 @@
 import { refuse, route } from "../route.ts";
 import { categoryOf, serviceOf } from "../seed/catalogue.ts";
-import { type Job, type OrderedService, orders, sumsOf } from "../seed/orders.ts";
+import { sumsOf } from "../seed/job_sums.ts";
+import { type Job, type OrderedService, orders } from "../seed/orders.ts";
 import { forCustomer } from "../seed/people.ts";
 import { gatewayNames } from "./gateway.ts";
 
