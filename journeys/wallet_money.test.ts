@@ -73,7 +73,7 @@ test("a bank account is linked on the bank's page, and money comes from it", asy
   await agree(page);
   await expect(page.getByText("Add Money successful")).toBeVisible();
   await app.back();
-  await expect(button(page, /Add Money/).last()).toContainText("৳995.00");
+  await expect(button(page, /Add Money/).last()).toContainText("৳995.00Charge: ৳5.00");
 });
 
 test("a mobile wallet is linked, however often the answer is lost, and gets a name", async ({ app, page }) => {

@@ -104,16 +104,35 @@ const indices: Record<string, Record<string, unknown>[]> = {
   })),
 };
 
-/** How well a name answers a query whose last word may still be typed; -1 when it doesn't. */
+const wordsOf = (text: unknown) => String(text ?? "").toLowerCase().split(/[^a-z0-9\u0980-\u09ff]+/).filter(Boolean);
+const begins = (own: string, word: string) => own.startsWith(word);
+
+/** What people type for words of the catalogue. */
+const otherNames: Record<string, string[]> = {
+  home: ["house", "flat", "apartment"],
+  cleaning: ["maid"],
+  fridge: ["refrigerator"],
+  tv: ["television"],
+  shifting: ["moving"],
+  salon: ["parlour", "barber"],
+};
+
+/** "cleaner" means "cleaning", and "house" means "home". */
+function means(own: string, word: string): boolean {
+  const stem = own.replace(/(er|ing)?s?$/, "");
+  const isForm = stem.length > 2 && word.startsWith(stem) && ["ers", "ings"].some((ending) => ending.startsWith(word.slice(stem.length)));
+  return begins(own, word) || isForm || (otherNames[own]?.some((name) => begins(name, word)) ?? false);
+}
+
+/** How well a name answers a query whose last word may still be typed, 0 the best; -1 when it doesn't. */
 function rank(record: Record<string, unknown>, query: string): number {
-  const words = (source: unknown) => String(source ?? "").toLowerCase().split(/[^a-z0-9\u0980-\u09ff]+/).filter(Boolean);
-  const name = words(record.name);
-  const places = words(query).map((word) => name.findIndex((own) => own.startsWith(word)));
-  if (!places.length || places.includes(-1)) {
-    const all = [...name, ...words(record.category_name)];
-    return places.length && words(query).every((word) => all.some((own) => own.startsWith(word))) ? 100 : -1;
-  }
-  return places[0]!;
+  const [typed, name] = [wordsOf(query), wordsOf(record.name)];
+  if (!typed.length) return -1;
+  const places = typed.map((word) => name.findIndex((own) => begins(own, word)));
+  if (!places.includes(-1)) return places[0]!;
+  const all = [...name, ...wordsOf(record.category_name)];
+  const level = [begins, means].findIndex((fits) => typed.every((word) => all.some((own) => fits(own, word))));
+  return level < 0 ? -1 : 100 + level;
 }
 
 /** Conditions such as "parent_id>0 AND publication_status=1". */

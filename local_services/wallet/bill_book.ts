@@ -23,6 +23,11 @@ const numberIn = (inputs: Record<string, string>) =>
 
 export const billerOf = ({ keyword }: Pick<Bill, "keyword">) => allBillers.find((biller) => biller.keyword === keyword)!;
 
+const holders = ["Kamal Uddin", "Rokeya Begum", "Shahid Alam", "Nusrat Jahan", "Tanvir Ahmed", "Bilkis Ara", "Mizanur Rahman"];
+
+/** In whose name the meter or account stands. */
+export const holderOf = ({ number }: Pick<Bill, "number">) => holders[Number(number.slice(-4)) % holders.length]!;
+
 /** The bill that a customer asks for: one for each month, or a new one for an amount of the customer's own. */
 export function askForBill(world: World, inputs: Record<string, string>): Bill {
   const { keyword = "", bll_period: month = world.day().slice(0, 7), amount } = inputs;

@@ -1,6 +1,6 @@
 import { localTime } from "../dhaka.ts";
 import type { World } from "../world.ts";
-import { askForBill, type Bill, billerOf, isPaid, paidBills, payBill } from "./bill_book.ts";
+import { askForBill, type Bill, billerOf, holderOf, isPaid, paidBills, payBill } from "./bill_book.ts";
 import { done, gateway, middleware, openGateway, refused } from "./calls.ts";
 import { type Move, Refused } from "./ledger.ts";
 import { chargeFor } from "./money.ts";
@@ -51,7 +51,7 @@ export const routes = [
     const amount = bill.amount.toFixed(2);
     const lines = [
       ["bllr_accno", "Account Number", bill.number],
-      ["bll_cstnm", "Customer", "Nusrat Jahan"],
+      ["bll_cstnm", "Customer", holderOf(bill)],
       ["bll_month", "Month", bill.month],
     ];
     const payload = {
@@ -132,7 +132,7 @@ export const routes = [
     }
     const [billYear, billMonth] = bill.month.split("-");
     const status = { done: "payment_success", pending: "pending", failed: "failed" }[move.status];
-    const about = { full_nm: "Nusrat Jahan", billNo: bill.number, bll_type: "POSTPAID", billMonth, billYear };
+    const about = { full_nm: holderOf(bill), billNo: bill.number, bll_type: "POSTPAID", billMonth, billYear };
     return done({ data: { ...common, ...about, status, timestamp: localTime(move.at).slice(0, 16).replace("T", " ") } });
   }),
 

@@ -5,6 +5,7 @@ import { mistaken, steering } from "../steering.ts";
 import type { World } from "../world.ts";
 import { done, middleware, refused } from "./calls.ts";
 import { type Move, Refused } from "./ledger.ts";
+import { chargeFor } from "./money.ts";
 import { checkPin, nusratsWallet, tanvirsWallet, type Wallet, wallets } from "./wallets.ts";
 
 /** The wallet that yearly fees go to. The build's settings hold the same number. */
@@ -164,11 +165,12 @@ export const routes = [
     if (!payer || !checkPin(payer, pin)) throw new Refused(102, "Your PIN is wrong.");
     const moment = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/;
     if (!moment.test(startDate) || !moment.test(endDate) || paymentMethod !== "zPayWallet") return refused("This subscription is not possible.");
-    const move = ledger.move({ from: source, to: cardFees, amount, keyword: "SUBPT", reference: purpose });
+    const charge = chargeFor("SUBPT");
+    const move = ledger.move({ from: source, to: cardFees, amount: amount - charge, charge, keyword: "SUBPT", reference: purpose });
     if (move.status === "failed") return refused("Your payment has failed.");
     const id = `S${move.id}`;
     world.part(debitCards).fees.set(id, { wallet: source, isUsed: false });
-    const sums = { amount, charge: 0, zPayTransactionId: move.id, status: "active", isRevert: false };
+    const sums = { amount, charge, zPayTransactionId: move.id, status: "active", isRevert: false };
     return done({ data: { id, sourceWallet: source, ...sums, startDate, endDate, paymentMethod, serviceName, purpose } });
   }),
 

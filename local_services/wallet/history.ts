@@ -1,6 +1,6 @@
 import { localTime } from "../dhaka.ts";
 import { done, gateway, middleware } from "./calls.ts";
-import type { Move } from "./ledger.ts";
+import { isWallet, type Move } from "./ledger.ts";
 import { wallets } from "./wallets.ts";
 
 /** Of the kinds that the wallet has no name of its own for. */
@@ -26,8 +26,10 @@ export const routes = [
       Dest_Wallet_ID: move.to,
       Dest_Name: nameOf(move.to),
       Dest_Image: "",
-      Amount: move.amount,
-      Transaction_Fee: move.from === wallet.msisdn ? move.charge : 0,
+      // Of a yearly fee, the service tells the sum with its charge.
+      Amount: move.amount + (move.keyword === "SUBPT" ? move.charge : 0),
+      // Nobody outside pays one: it is taken from what arrives.
+      Transaction_Fee: move.from === wallet.msisdn || !isWallet(move.from) ? move.charge : 0,
       Transaction_Comm: 0,
       Created_Date: localTime(move.at),
       Status: status[move.status],
