@@ -6,6 +6,7 @@ import type { Orders, PlaceOrderResponse } from "../../models/place_order/place_
 import { isOfCart, jobsSoFar, placeOnce, readJobsAhead, whatBecameOf } from "../../deeds/orders.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
 import type { Reply } from "../../repository/reply.ts";
+import { timeOf } from "../../utils/chosen_times.ts";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { AdBannerData, type GroupedAds } from "../ad_banner/model/ad_banner_response.ts";
@@ -72,11 +73,13 @@ export class OrderPaymentPresenter {
 
   private async order(payType: PayType): Promise<Reply<PlaceOrderResponse>> {
     const cart = CartDataManager.instance;
-    const wanted = cart.getSelectedCartList().map(({ categoryId, scheduleDate }) => {
+    const lines = cart.getSelectedCartList();
+    const wanted = lines.map(({ categoryId, scheduleDate }) => {
       return { categoryName: ServiceDataManager.instance.getCategory(categoryId)?.name, date: scheduleDate };
     });
     const body = await cart.createPlaceOrderBody(payType);
-    const order = { cartItemIds: body.cart_detail_ids, wanted, before: await this.jobsBefore(), isPrepaid: payType === "pay_now" };
+    const times = lines.map(timeOf);
+    const order = { cartItemIds: body.cart_detail_ids, wanted, times, before: await this.jobsBefore(), isPrepaid: payType === "pay_now" };
     return placeOnce(order, () => this.repository.placeOrder(body), ({ orders = [] }) => orders.map(({ job_id }) => job_id));
   }
 
