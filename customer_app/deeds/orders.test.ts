@@ -8,7 +8,7 @@ import { type Failure, refusal, type Reply, success } from "../repository/reply.
 import { dataOf } from "../testing/data_of.ts";
 import { Marketplace } from "../testing/marketplace.ts";
 import { deeds } from "./all.ts";
-import { isOfCart, isTrip, jobsSoFar, placeOnce, whatBecameOf } from "./orders.ts";
+import { jobsSoFar, placeOnce, whatBecameOf } from "./orders.ts";
 import { beginPayment } from "./payments.ts";
 
 vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
@@ -24,7 +24,9 @@ const trip = { categoryName: "Inside City", date: "2024-05-02" };
 const booking = { wanted: [trip], before: [1] };
 const lost: Failure = { ok: false, kind: "unanswered", code: 500, message: "" };
 const lose = (order: Parameters<typeof placeOnce>[0] = booking) => placeOnce(order, async () => lost, () => []);
-const end = () => whatBecameOf(isTrip(trip));
+const endOf = async (ordering: Parameters<typeof whatBecameOf>[0]) => (await whatBecameOf(ordering))[0]?.end;
+const end = () => endOf(booking);
+const ofCart = { cartItemIds: ["a"], wanted: [trip] };
 
 test.each<[string, Reply<unknown>, boolean]>([
   ["done", success({}), false],
@@ -73,17 +75,17 @@ describe("an order whose answer got lost", () => {
   }, 12_000);
 
   test("is found though it was the first of all, and a later one is known as another's", async () => {
-    await lose({ cartItemIds: ["a"], wanted: [trip], before: [] });
+    await lose({ ...ofCart, before: [] });
     await placeOnce({ ...booking, before: [] }, async () => success(4), (job) => [job]);
     await marketplace.fault({ path: "/orders", body: orders(order(4), order(3)), times: 3 });
-    expect(await whatBecameOf(isOfCart(["a"]))).toMatchObject({ ok: true, data: [{ job_id: 3 }] });
+    expect(await endOf(ofCart)).toMatchObject({ ok: true, data: [{ job_id: 3 }] });
   });
 
   test("isn't the one that is known as another's", async () => {
-    await lose({ cartItemIds: ["a"], wanted: [trip], before: [1] });
+    await lose({ ...ofCart, before: [1] });
     await placeOnce(booking, async () => success(3), (job) => [job]);
     await marketplace.fault({ path: "/orders", body: orders(order(3)), times: 3 });
-    expect(await whatBecameOf(isOfCart(["a"]))).toMatchObject({ kind: "refused" });
+    expect(await endOf(ofCart)).toMatchObject({ kind: "refused" });
   });
 });
 

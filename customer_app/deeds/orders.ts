@@ -1,6 +1,6 @@
 import { isUnknown, mayBeDone } from "toolkit/answer.ts";
 import { soon, soonWhether } from "toolkit/ask_again.ts";
-import { type Begun, finish, isOlder, type Stand, Unfinished, waive } from "toolkit/unfinished.ts";
+import { type Begun, finish, isOlder, type Stand, Unfinished } from "toolkit/unfinished.ts";
 import type { Orders } from "../models/order_response.ts";
 import { OrderRepository } from "../repository/order_repository.ts";
 import { answerOf, noAnswer, patientAnswerOf } from "../repository/answer_of.ts";
@@ -21,9 +21,13 @@ export interface Wanted {
 }
 
 /** Of the cart, an order for each time at which somebody comes for a category; or the booking of a car with a driver. */
-interface Ordering {
+export interface Ordering {
   /** The lines of the cart. A car is booked without one. */
   cartItemIds?: readonly string[];
+  /** Of the cart. Older builds didn't write them down. */
+  serviceIds?: readonly number[];
+  /** What, when and where, as the customer knows it: the same words are the same wish. Older builds didn't write them down. */
+  words?: readonly string[];
   wanted: readonly Wanted[];
   times?: readonly ChosenTime[];
   /** The jobs that were there already. Nothing when they couldn't be read. */
@@ -41,18 +45,26 @@ interface Order extends Ordering {
 const orders = new Unfinished<Order>("order");
 type OpenOrder = Order & Begun;
 
+/** Counts what was sent, and what was found to be placed: the orders that were read before it lack it. */
+let changes = 0;
+
 // ---- Placing it
 
 /**
  * Writes an order or a booking down, sends it, and forgets it unless the answer got lost: `whatBecameOf` tells then. `madeBy`
- * names the jobs that an answer tells of.
+ * names the jobs that an answer tells of. Earlier ones like it hold up nothing any more, if this one is sent.
  */
 export async function placeOnce<T>(ordering: Ordering, send: () => Promise<Reply<T>>, madeBy: (data: T) => JobIds): Promise<Reply<T>> {
   const customerId = (await signedIn())?.id ?? "";
+  const earlier = await openLike(ordering);
   const order = await orders.begin({ ...ordering, customerId }).catch(() => undefined);
   if (!order) return notNoted;
+  const giveUpEarlier = (isWaived: boolean) => Promise.all(earlier.map(({ id }) => orders.update({ id, isWaived })));
+  await giveUpEarlier(true);
+  changes++;
   const reply = await send();
   if (mayBeDone(reply)) return reply;
+  if (!reply.ok) await giveUpEarlier(false);
   if (!reply.ok && reply.kind === "refused") {
     const found = await answerOf(() => find(order));
     // The same request may have come twice, and only the second been refused: as long as nobody can look, it may be placed.
@@ -65,6 +77,7 @@ export async function placeOnce<T>(ordering: Ordering, send: () => Promise<Reply
 
 /** An order that is known to be the end of one can't be that of another. What is left of a prepaid one is its payment. */
 async function hasBecome(order: OpenOrder, jobIds: JobIds, { isSeen }: { isSeen: boolean }): Promise<void> {
+  changes++;
   if (order.isPrepaid) await awaitPayment(jobIds.filter((id) => id !== undefined), { isSeen });
   for (const { id, others = [] } of await unanswered()) {
     if (id !== order.id) await orders.update({ id, others: [...others, ...jobIds] });
@@ -72,40 +85,52 @@ async function hasBecome(order: OpenOrder, jobIds: JobIds, { isSeen }: { isSeen:
   if (order.times) await keepTimes(jobIds, order.times);
 }
 
-/** Those of the customer who is signed in that nobody has answered for. */
+/** Those of the customer who is signed in that nobody has answered for, the oldest first. */
 async function unanswered(): Promise<OpenOrder[]> {
   const customerId = (await signedIn())?.id;
   return (await orders.all()).filter((order) => order.customerId === customerId);
 }
 
-export const isOfCart = (itemIds: readonly string[]) => (order: Ordering) => order.cartItemIds?.some((id) => itemIds.includes(id)) ?? false;
-export const isTrip = ({ categoryName, date }: Wanted) => ({ cartItemIds, wanted: [one] }: Ordering) =>
-  !cartItemIds && one?.categoryName === categoryName && one?.date === date;
+const share = <T>(some: readonly T[] = [], others: readonly T[] = []) => some.some((one) => others.includes(one));
+
+/** Those that would be there twice with this one: some of the same services, whatever their number or time, or another car. */
+async function openLike({ cartItemIds, serviceIds }: Ordering): Promise<OpenOrder[]> {
+  const isLike = (order: Ordering) =>
+    cartItemIds ? share(cartItemIds, order.cartItemIds) || share(serviceIds, order.serviceIds) : !order.cartItemIds;
+  return (await unanswered()).filter((order) => !order.isWaived && isLike(order));
+}
+
+/** Whoever wants to pay later doesn't want one that waits for its payment. */
+export const isSameWish = (earlier: Ordering, now: Ordering): boolean =>
+  earlier.words !== undefined && String(earlier.words) === String(now.words) && (now.isPrepaid || !earlier.isPrepaid);
 
 // ---- Finding out what became of it
 
-/**
- * What became of those that nobody has answered for, for somebody who waits: the orders of one that was placed, a failure when
- * one may be or may still arrive. Nothing when there are none.
- */
-export async function whatBecameOf(isMeant: (order: Ordering) => boolean): Promise<Reply<readonly Orders[]> | undefined> {
-  const meant = (await unanswered()).filter((order) => isMeant(order) && !order.isWaived);
-  const ends: (Reply<readonly Orders[]> | undefined)[] = await Promise.all(
-    meant.map(async (order) => {
-      const key = JSON.stringify([order.id, order.others]);
-      const end = (await soonWhether(key, () => patientAnswerOf(() => find(order)), ({ ok }) => ok)) ?? noAnswer;
-      if (end.ok) await hasBecome(order, end.data.map(({ job_id }) => job_id), { isSeen: true });
-      if (isUnknown(end) || (!end.ok && !isSettled(order))) return end;
-      await finish(order);
-      return end.ok ? end : undefined;
-    }),
-  );
-  return ends.find((end) => end?.ok) ?? ends.find((end) => end && isUnknown(end)) ?? ends.find((end) => end);
+/** An order that nobody has answered for. */
+export interface Unanswered {
+  order: OpenOrder;
+  /** What it has become, if it was placed. Otherwise it may be, or may still arrive. */
+  end: Reply<readonly Orders[]>;
 }
 
-/** The customer wants another one, whatever became of these. */
-export async function giveUp(isMeant: (order: Ordering) => boolean): Promise<void> {
-  for (const order of await unanswered()) if (isMeant(order)) await waive(order);
+/** What became of those like this one, for somebody who waits. Whoever tells the customer that one was placed calls `hasHeard`. */
+export async function whatBecameOf(ordering: Ordering): Promise<Unanswered[]> {
+  const all = await Promise.all(
+    (await openLike(ordering)).map(async (order) => {
+      const key = JSON.stringify([order.id, order.others]);
+      const end = (await soonWhether(key, () => patientAnswerOf(() => find(order)), ({ ok }) => ok)) ?? noAnswer;
+      if (end.ok || isUnknown(end) || !isSettled(order)) return { order, end };
+      await finish(order);
+      return [];
+    }),
+  );
+  return all.flat();
+}
+
+/** `isSeen`: they go on to the order, and see what is left to do. */
+export async function hasHeard({ order, end }: Unanswered, { isSeen }: { isSeen: boolean }): Promise<void> {
+  if (end.ok) await hasBecome(order, end.data.map(({ job_id }) => job_id), { isSeen });
+  await finish(order);
 }
 
 /** A request can be late by so much, and not by more. */
@@ -114,17 +139,23 @@ const isSettled = (order: OpenOrder) => isOlder(order, 10);
 const notPlaced = refusal("Your order is not placed.");
 const mayBePlaced: Reply<never> = { ...refusal("There is an order that may be this one."), kind: "unanswered" };
 
+const isWantedBy = ({ wanted }: Order) => ({ category_name, schedule_date }: Orders) =>
+  wanted.some(({ categoryName, date }) => category_name === categoryName && schedule_date === date);
+
 /** An order that is new in the list is the one that was made, for sure if it is for the same work on the same day. */
-async function find({ wanted, before, others = [] }: Order): Promise<Reply<readonly Orders[]>> {
+async function find(order: OpenOrder): Promise<Reply<readonly Orders[]>> {
+  const { before, others = [] } = order;
   const reply = await currentOrders();
   if (!reply.ok) return reply;
-  const isWanted = ({ category_name, schedule_date }: Orders) =>
-    wanted.some(({ categoryName, date }) => category_name === categoryName && schedule_date === date);
-  const listed = reply.data.filter(({ job_id }) => !others.includes(job_id));
-  if (!before) return listed.some(isWanted) ? mayBePlaced : notPlaced;
+  const open = await unanswered();
+  const later = open.slice(open.findIndex(({ id }) => id === order.id) + 1);
+  // What came up only after a later one was sent is that one's.
+  const isOfLater = (listed: Orders) => later.some((one) => one.before && isNew(listed.job_id, one.before) && isWantedBy(one)(listed));
+  const listed = reply.data.filter((one) => !others.includes(one.job_id) && !isOfLater(one));
+  if (!before) return listed.some(isWantedBy(order)) ? mayBePlaced : notPlaced;
 
   const made = listed.filter(({ job_id }) => isNew(job_id, before));
-  const found = made.filter(isWanted);
+  const found = made.filter(isWantedBy(order));
   if (found.length) return success(found);
   return made.length ? mayBePlaced : notPlaced;
 }
@@ -145,10 +176,17 @@ export async function jobsSoFar(): Promise<JobIds | undefined> {
   return reply?.ok ? reply.data.map(({ job_id }) => job_id) : undefined;
 }
 
-/** Reads them while the customer still looks at the page. What it gives is asked at the tap, and looks again if need be. */
+/**
+ * Reads them while the customer still looks at the page. What it gives is asked at the tap, and looks again if need be: when an
+ * earlier order may have come up since.
+ */
 export function readJobsAhead(): typeof jobsSoFar {
   const early = jobsSoFar();
-  return () => soon(early.then((jobs) => jobs ?? jobsSoFar()));
+  const changesThen = changes;
+  return async () => {
+    const isOutdated = changes > changesThen || (await unanswered()).length > 0;
+    return soon(isOutdated ? jobsSoFar() : early.then((jobs) => jobs ?? jobsSoFar()));
+  };
 }
 
 // ---- Carrying it on
@@ -164,7 +202,11 @@ export async function carryOn(order: OpenOrder): Promise<Stand> {
   return { is: "done", news: order.isPrepaid ? undefined : placedNews(order, jobIds[0]) };
 }
 
-function placedNews({ cartItemIds }: Order, jobId: number | undefined) {
+function placedNews({ cartItemIds, isWaived, words = [] }: OpenOrder, jobId: number | undefined) {
+  if (isWaived) {
+    const message = [...words, "You have ordered once more since. Cancel what you don’t need."].join(". ");
+    return { message, toDo: { title: "An earlier order was placed, too", button: "View order", go: () => goToOrder(jobId) } };
+  }
   if (cartItemIds) return { message: "Your order was placed." };
   const message = "The connection was lost before we could show it to you.";
   return { message, toDo: { title: "Your car is booked", button: "View order", go: () => goToOrder(jobId) } };

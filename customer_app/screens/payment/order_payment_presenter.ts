@@ -1,17 +1,21 @@
 import { isUnknown } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
+import type { ViewContext } from "toolkit/view_state.ts";
 import type { Orders as ListedOrder } from "../../models/order_response.ts";
 import type { PayType } from "../../models/place_order/place_order_body.ts";
 import type { Orders, PlaceOrderResponse } from "../../models/place_order/place_order_response.ts";
-import { isOfCart, jobsSoFar, placeOnce, readJobsAhead, whatBecameOf } from "../../deeds/orders.ts";
+import { settleEarlier } from "../../deeds/earlier_orders.tsx";
+import { hasHeard, isSameWish, jobsSoFar, type Ordering, placeOnce, readJobsAhead, whatBecameOf } from "../../deeds/orders.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
 import type { Reply } from "../../repository/reply.ts";
 import { timeOf } from "../../utils/chosen_times.ts";
+import { DateTimeUtils } from "../../utils/date_time_utils.ts";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { AdBannerData, type GroupedAds } from "../ad_banner/model/ad_banner_response.ts";
 import { AdBannerRepository } from "../ad_banner/repository/ad_banner_repository.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
+import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { cartChanged, changeSince, orderShown } from "../orderjourney/order_shown.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
@@ -27,7 +31,12 @@ export type Placement =
 /** Turns the cart into placed orders. */
 export class OrderPaymentPresenter {
   private readonly repository = new OrderJourneyRepository();
+  private readonly context: ViewContext;
   private jobsBefore = jobsSoFar;
+
+  constructor(context: ViewContext) {
+    this.context = context;
+  }
 
   async getAdBanner(): Promise<GroupedAds> {
     return AdBannerData.filterByPosition(await new AdBannerRepository().getAdBanners("payment"));
@@ -38,18 +47,30 @@ export class OrderPaymentPresenter {
     this.jobsBefore = readJobsAhead();
   }
 
-  /** Orders what the page shows at this moment: once, or not at all. Nothing without a network, which the customer is told. */
+  /**
+   * Orders what the page shows at this moment: once, or not at all. Nothing when the customer knows why: there is no network, or
+   * they would rather keep an earlier order.
+   */
   async placeOrder(payType: PayType): Promise<Placement | undefined> {
     const cart = CartDataManager.instance;
     const itemIds = cart.getSelectedCartList().flatMap(({ cartItemId }) => cartItemId ?? []);
     if (!cart.isAtLeastOneItemSelected()) return { is: "cart changed", message: cartChanged };
     if (!(await Network.instance.checkNetworkWithToast())) return undefined;
 
-    const { reply, change, message } = await this.orderAsShown(payType);
+    const ordering = orderingOf(payType);
+    const shown = orderShown();
+    const earlier = await settleEarlier(this.context, ordering);
+    if (!earlier) return undefined;
+    if (earlier !== "none") return this.placed(earlier.map(asAnswered), itemIds);
+    const { reply, change, message } = await this.orderAsShown(shown, payType);
     if (reply?.ok) return this.placed(reply.data.orders ?? [], itemIds);
-    // This one's answer got lost, or an earlier one of the same services has arrived after all.
-    const end = await whatBecameOf(isOfCart(itemIds));
-    if (end?.ok) return this.placed(end.data.map(asAnswered), itemIds);
+    // This one's answer got lost, or an earlier one like it has arrived after all.
+    const same = (await whatBecameOf(ordering)).find(({ order }) => isSameWish(order, ordering));
+    const end = same?.end;
+    if (end?.ok) {
+      await hasHeard(same!, { isSeen: true });
+      return this.placed(end.data.map(asAnswered), itemIds);
+    }
     const booked = reply?.kind === "refused" && !end ? await this.findBooked() : [];
     if (booked.length) return { is: "cart changed", message: anotherTimeFor(booked) };
     const problem = end && isUnknown(end) ? notKnown : (change ?? reply?.message ?? message);
@@ -61,8 +82,10 @@ export class OrderPaymentPresenter {
   }
 
   /** Sends the order once cart and service agree, unless that has made it another one: `change` says so. */
-  private async orderAsShown(payType: PayType): Promise<{ reply?: Reply<PlaceOrderResponse>; change?: string; message: string }> {
-    const shown = orderShown();
+  private async orderAsShown(
+    shown: ReturnType<typeof orderShown>,
+    payType: PayType,
+  ): Promise<{ reply?: Reply<PlaceOrderResponse>; change?: string; message: string }> {
     let reply: Reply<PlaceOrderResponse> | undefined;
     const { message } = await CartDataManager.instance.prepareOrder(async () => {
       PriceDataManager.instance.calculateTotalPrices();
@@ -73,13 +96,8 @@ export class OrderPaymentPresenter {
 
   private async order(payType: PayType): Promise<Reply<PlaceOrderResponse>> {
     const cart = CartDataManager.instance;
-    const lines = cart.getSelectedCartList();
-    const wanted = lines.map(({ categoryId, scheduleDate }) => {
-      return { categoryName: ServiceDataManager.instance.getCategory(categoryId)?.name, date: scheduleDate };
-    });
     const body = await cart.createPlaceOrderBody(payType);
-    const times = lines.map(timeOf);
-    const order = { cartItemIds: body.cart_detail_ids, wanted, times, before: await this.jobsBefore(), isPrepaid: payType === "pay_now" };
+    const order = { ...orderingOf(payType), before: await this.jobsBefore() };
     return placeOnce(order, () => this.repository.placeOrder(body), ({ orders = [] }) => orders.map(({ job_id }) => job_id));
   }
 
@@ -106,6 +124,26 @@ export class OrderPaymentPresenter {
     EventBusUtils.getInstance().fire(new OnCartChange("add"));
     return isLeft;
   }
+}
+
+/** What is selected in the cart now. */
+function orderingOf(payType: PayType): Ordering {
+  const lines = CartDataManager.instance.getSelectedCartList();
+  const { contactName, contactMobile, selectedAddress } = OrderDataManager.instance;
+  const what = lines.map(({ quantity, serviceName, answers, scheduleDate, slot }) => {
+    const when = scheduleDate && slot?.key ? [DateTimeUtils.getMonthYearFromDate(scheduleDate), DateTimeUtils.to12HourRange(slot.key)] : [];
+    return [`${quantity} × ${serviceName}`, ...answers, ...when].join(", ");
+  });
+  return {
+    cartItemIds: lines.flatMap(({ cartItemId }) => cartItemId ?? []),
+    serviceIds: lines.flatMap(({ serviceId }) => serviceId ?? []),
+    wanted: lines.map(({ categoryId, scheduleDate }) => {
+      return { categoryName: ServiceDataManager.instance.getCategory(categoryId)?.name, date: scheduleDate };
+    }),
+    words: [...what.toSorted(), `for ${[contactName, contactMobile, selectedAddress?.address].filter(Boolean).join(", ")}`],
+    times: lines.map(timeOf),
+    isPrepaid: payType === "pay_now",
+  };
 }
 
 const anotherTimeFor = (services: readonly string[]) =>

@@ -111,6 +111,31 @@ test.each([
   expect(snackBar.current).toBeUndefined();
 });
 
+test.each<[string, () => unknown]>([
+  ["quantity", () => cart.updateFixedServicePrice(ServiceDataManager.instance.getServiceWithId(7, 12)!, 3)],
+  ["time", () => cart.updateAllCartScheduleFromServiceId(12, "2024-05-03", aSlot({ key: "09:00:00-11:00:00" }))],
+])("after an order that nobody has answered for, another %s is another order: the customer hears of the first, and decides", async (_, change) => {
+  await fillCart();
+  const screen = await openScreen();
+  await marketplace.fault({ ...lost, afterwards: true });
+  await marketplace.fault({ path: ordersList, fail: "drop", times: 3 });
+  await screen.onCodConfirm();
+  expect(snackBar.current?.text).toBe(notKnown);
+  navigator.close(navigator.top!);
+  await change();
+  PriceDataManager.instance.calculateTotalPrices();
+
+  const next = await openScreen();
+  const placing = next.onCodConfirm();
+  await vi.waitFor(() => expect(navigator.top?.kind).toBe("sheet"), 5000);
+  expect((navigator.top!.content as any).props.message).toContain("2 × Deep Clean");
+  expect(await ordersPlaced()).toBe(1);
+  navigator.close(navigator.top!, "both");
+  await placing;
+  expect(await ordersPlaced()).toBe(2);
+  expect(next.payment.immediateOrderPlaced).toBe(true);
+});
+
 test("an order that nobody has answered for is told of at the next start, once", async () => {
   await fillCart();
   const screen = await openScreen();

@@ -58,11 +58,12 @@ export class OrderPaymentViewState implements ViewState {
   hasOrderCodes: boolean;
   private readonly props: OrderPaymentViewProps;
   private readonly context: ViewContext;
-  private readonly presenter = new OrderPaymentPresenter();
+  private readonly presenter: OrderPaymentPresenter;
 
   constructor(context: ViewContext, props: OrderPaymentViewProps) {
     this.context = context;
     this.props = props;
+    this.presenter = new OrderPaymentPresenter(context);
     this.payment = new OrderPayment(context, {
       from: props.from,
       jobIds: known(props.jobIds),

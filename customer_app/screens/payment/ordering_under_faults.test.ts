@@ -1,12 +1,15 @@
+import { autorun } from "mobx";
 import { afterAll, expect, test } from "vitest";
 import { clock, wait } from "toolkit/clock.ts";
 import { BadNetwork } from "toolkit/testing/bad_network.ts";
 import { groupBy } from "toolkit/group_by.ts";
 import { dice } from "toolkit/testing/dice.ts";
+import { ViewContext } from "toolkit/view_state.ts";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { aSlot } from "../../models/schedule_response.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
@@ -24,6 +27,7 @@ const { story } = network;
 const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 
+const navigator = NavigationUtil.navigatorKey;
 const cart = () => CartDataManager.instance;
 const services = () => ServiceDataManager.instance;
 type Customer = typeof nusrat | typeof tanvir;
@@ -59,12 +63,13 @@ async function openCheckout(customer: Customer): Promise<void> {
 function confirm(by: Customer): Confirmed & { end: Promise<unknown> } {
   const groups = groupBy(cart().getSelectedCartList(), ({ categoryId }) => categoryId);
   const confirmed: Confirmed = { by, orders: [...groups.values()].map(wordsFor), told: "nothing" };
-  const presenter = new OrderPaymentPresenter();
+  const presenter = new OrderPaymentPresenter(new ViewContext(navigator, navigator.open("page", null).entry));
   presenter.readOrdersBefore();
   const order = async () => {
     const placement = await presenter.placeOrder("pay_later");
-    if (placement?.is === "placed") confirmed.told = "placed";
-    else if (placement) confirmed.told = placement.message.includes("don’t know") ? "not known" : "not placed";
+    // After many orders a slot is full: a part is refused then, and the customer is told.
+    if (placement?.is === "placed") confirmed.told = (await placement.isSomeLeft) ? "nothing" : "placed";
+    else confirmed.told = placement?.message.includes("don’t know") ? "not known" : "not placed";
   };
   return Object.assign(confirmed, { end: order() });
 }
@@ -97,8 +102,19 @@ async function ordersOf({ id, rememberToken }: Customer): Promise<Map<number, st
   return found;
 }
 
+/** Whatever an earlier order asks about. */
+const answerSheets = () =>
+  autorun(() => {
+    const { top } = navigator;
+    if (top?.kind !== "sheet") return;
+    const word = random.oneOf([undefined, "check", "repeat", "keep", "both"]);
+    story.push(`is asked: ${(top.content as any).props.title}; says ${word}`);
+    setTimeout(() => navigator.close(top, word));
+  });
+
 test(`what was confirmed is ordered, once, by whoever confirmed it (seed ${seed})`, { timeout: 600_000 }, async () => {
   const undo = network.begin();
+  const stopAnswering = answerSheets();
   for (let round = 0; round < rounds; round++) {
     await marketplace.signOut();
     await marketplace.reset("2024-05-01T08:00:00");
@@ -141,4 +157,5 @@ test(`what was confirmed is ordered, once, by whoever confirmed it (seed ${seed}
     }
   }
   undo();
+  stopAnswering();
 });

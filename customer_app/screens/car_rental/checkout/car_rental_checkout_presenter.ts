@@ -3,9 +3,10 @@ import { toast } from "toolkit/messages.tsx";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import type { CarRentalOrderResponse } from "../../../models/car_rental_responses/car_rental_order.ts";
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
-import { giveUp, isTrip, jobsSoFar, placeOnce, readJobsAhead, whatBecameOf } from "../../../deeds/orders.ts";
+import { jobsSoFar, type Ordering, placeOnce, readJobsAhead } from "../../../deeds/orders.ts";
 import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
 import { type Reply, success } from "../../../repository/reply.ts";
+import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
@@ -44,24 +45,12 @@ export class CarRentalCheckoutPresenter {
 
   /** What is confirmed by a tap, whatever is chosen or cleared before it is sent. */
   get confirmed() {
-    return { ...chosenTrip(), voucher: CarRentalDataManager.instance.selectedPromotion?.id ?? 0 };
-  }
-
-  /** What became of bookings of this trip that no answer came to: the one that was made, "lost" while nobody can tell, or nothing. */
-  async findBooked(trip: Trip): Promise<PlacedCarRental | "lost" | undefined> {
-    const end = await whatBecameOf(isTrip(trip));
-    if (!end?.ok) return end && "lost";
-    const [order] = end.data;
-    return { jobId: order?.job_id, orderCode: order?.order_code, orderId: order?.id };
-  }
-
-  /** The customer wants a car, whatever became of the bookings before. */
-  giveUpBookings(trip: Trip): Promise<void> {
-    return giveUp(isTrip(trip));
+    const trip = chosenTrip();
+    return { ...trip, voucher: CarRentalDataManager.instance.selectedPromotion?.id ?? 0, ordering: orderingOf(trip) };
   }
 
   /** Nothing when the order can't be placed, which the customer is told. */
-  async placeOrder({ services, date, time, voucher, categoryName }: Trip): Promise<PlacedCarRental | "lost" | undefined> {
+  async placeOrder({ services, date, time, voucher, ordering }: Trip): Promise<PlacedCarRental | "lost" | undefined> {
     if (!(await Network.instance.checkNetworkWithToast())) return undefined;
     const name = await SharedPreference.getValue("user_name");
     const mobile = await SharedPreference.getValue("phone");
@@ -81,8 +70,7 @@ export class CarRentalCheckoutPresenter {
       paymentMethod: "cod",
       voucher,
     };
-    const before = await this.jobsBefore();
-    const booking = { wanted: [{ categoryName, date }], before };
+    const booking = { ...ordering, before: await this.jobsBefore() };
     const jobOf = ({ jobId, order: placed }: CarRentalOrderResponse) => jobId ?? placed?.job?.id;
     const reply = await placeOnce(booking, () => new CarRentalRepository().placeOrder(order), (data) => [jobOf(data)]);
     if (mayBeDone(reply)) return "lost";
@@ -93,4 +81,12 @@ export class CarRentalCheckoutPresenter {
   get categoryId(): number | undefined {
     return CarRentalDataManager.instance.serviceModel?.categoryId;
   }
+}
+
+function orderingOf({ categoryName, date, time }: ReturnType<typeof chosenTrip>): Ordering {
+  const { chosenCar, serviceModel: trip } = CarRentalDataManager.instance;
+  const day = date && DateTimeUtils.getMonthYearFromDate(date);
+  const stops = [trip?.pickUpAddress, trip?.destinationAddress].filter(Boolean).join(" to ");
+  const words = [`${chosenCar?.name}, ${categoryName} - ${trip?.name}`, `${day}, ${DateTimeUtils.to12HourRange(time)}`, `from ${stops}`];
+  return { wanted: [{ categoryName, date }], words };
 }

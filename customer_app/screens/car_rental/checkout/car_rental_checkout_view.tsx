@@ -11,7 +11,9 @@ import { Page } from "toolkit/ui/page.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import contactIcon from "../../../assets/images/checkout_order_for_name.svg";
+import { settleEarlier } from "../../../deeds/earlier_orders.tsx";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
+import type { Orders } from "../../../models/order_response.ts";
 import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { goToTerms } from "../../../utils/legal_pages.tsx";
@@ -23,19 +25,12 @@ import { EndMark } from "../../../widgets/end_mark.tsx";
 import { PromoCodeSheet } from "../../../widgets/promo_code_sheet.tsx";
 import { ScheduleCard } from "../../../widgets/schedule_card.tsx";
 import { PromoCard } from "../../checkout/custom_painter/promo_card.tsx";
-import { askBeforeRepeating } from "../../payment/ask_before_repeating.tsx";
 import { OrderPaymentView, ScheduleView } from "../../screens.tsx";
 import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
 import { leavesCity, TripSummary } from "../widgets/trip_summary.tsx";
 import { TripStops } from "../widgets/trip_stops.tsx";
 import { CarRentalCheckoutPresenter, type PlacedCarRental } from "./car_rental_checkout_presenter.ts";
 import { TripPromoSheet } from "./trip_promo_sheet.tsx";
-
-const unclear = {
-  title: "We don’t know yet whether your car is booked",
-  message: "The connection was lost on the way. Check again, or look among your orders, before you order once more.",
-  repeatText: "Order again",
-};
 
 export class CarRentalCheckoutState implements ViewState {
   contactName = "";
@@ -104,19 +99,9 @@ export class CarRentalCheckoutState implements ViewState {
 
   /** Nothing when the car isn't booked, or the customer doesn't want to wait until somebody knows. */
   private async book(trip: CarRentalCheckoutPresenter["confirmed"]): Promise<PlacedCarRental | undefined> {
-    let isAgain = false;
     for (;;) {
-      const booked = await this.presenter.findBooked(trip);
-      if (booked && booked !== "lost") return booked;
-      if (booked && !isAgain) {
-        const choice = await askBeforeRepeating(this.context, unclear);
-        if (!choice) return undefined;
-        // Whatever they say, it may have arrived meanwhile.
-        isAgain = choice === "repeat";
-        continue;
-      }
-      if (isAgain) await this.presenter.giveUpBookings(trip);
-      isAgain = false;
+      const earlier = await settleEarlier(this.context, trip.ordering);
+      if (earlier !== "none") return earlier && asPlaced(earlier);
       this.logOrder();
       const placed = await this.presenter.placeOrder(trip);
       if (placed !== "lost") return placed;
@@ -173,6 +158,9 @@ export class CarRentalCheckoutState implements ViewState {
     });
   }
 }
+
+/** A booking that was found in the list, as its lost answer would have told of it. */
+const asPlaced = ([order]: readonly Orders[]): PlacedCarRental => ({ jobId: order?.job_id, orderCode: order?.order_code, orderId: order?.id });
 
 /** The last look at a rented car before it is ordered. */
 export const CarRentalCheckoutView = observer(function CarRentalCheckoutView() {

@@ -1,0 +1,68 @@
+import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
+import type { ViewContext } from "toolkit/view_state.ts";
+import type { Orders } from "../models/order_response.ts";
+import { askBeforeRepeating } from "../screens/payment/ask_before_repeating.tsx";
+import { hasHeard, isSameWish, type Ordering, type Unanswered, whatBecameOf } from "./orders.ts";
+import { goToOrder, goToPayment } from "./ways.tsx";
+
+/**
+ * To be asked before an order goes out: an earlier one like it may be on its way. Gives the orders of an earlier one that was
+ * placed and is this very wish, "none" when this one may go out, and nothing when the customer turns away.
+ */
+export async function settleEarlier(context: ViewContext, ordering: Ordering): Promise<readonly Orders[] | "none" | undefined> {
+  for (let isRepeated = false; ; ) {
+    const earlier = await whatBecameOf(ordering);
+    const placed = earlier.filter(({ end }) => end.ok);
+    const same = placed.find(({ order }) => isSameWish(order, ordering));
+    if (same?.end.ok) {
+      await hasHeard(same, { isSeen: true });
+      return same.end.data;
+    }
+    if (placed[0]) {
+      if (await isKept(context, placed[0])) return undefined;
+      continue;
+    }
+    const unclear = earlier.find(({ order }) => !isSameCart(order, ordering));
+    if (!unclear || isRepeated) return "none";
+    const choice = await askBeforeRepeating(context, doubtAbout(unclear.order));
+    if (!choice) return undefined;
+    // Whatever they say, it may have arrived meanwhile.
+    isRepeated = choice === "repeat";
+  }
+}
+
+/** What is ordered leaves the cart: the same lines can't be ordered twice, however they are paid. */
+const isSameCart = (earlier: Ordering, now: Ordering) =>
+  isSameWish({ ...earlier, isPrepaid: false }, now) && (earlier.cartItemIds?.every((id) => now.cartItemIds?.includes(id)) ?? false);
+
+/** Tells of an order that was placed and isn't what is wished now. False: they want this one as well. */
+async function isKept(context: ViewContext, earlier: Unanswered): Promise<boolean> {
+  const { order, end } = earlier;
+  const isCar = !order.cartItemIds;
+  const jobIds = end.ok ? end.data.flatMap(({ job_id }) => job_id ?? []) : [];
+  const sheet = (
+    <MessageSheet
+      title={isCar ? "You have booked a car already" : "You have ordered already"}
+      message={`${whatWas(order)}. The connection was lost before we could show it to you. Do you want this one as well?`}
+      buttonText="Keep that one"
+      action={(close) => close("keep")}
+      bottomButtonText={isCar ? "Book this one as well" : "Order this one as well"}
+      onTapBottomButton={(close) => close("both")}
+    />
+  );
+  const choice = await context.show("sheet", sheet);
+  await hasHeard(earlier, { isSeen: choice === "keep" });
+  if (choice === "keep" && order.isPrepaid) goToPayment(jobIds);
+  else if (choice === "keep") goToOrder(jobIds[0]);
+  return choice !== "both";
+}
+
+/** Of an order of an older build only the kind and the day are known. */
+const whatWas = ({ words, wanted }: Ordering) =>
+  (words ?? wanted.map(({ categoryName = "", date = "" }) => `${categoryName} on ${date}`)).join(", ");
+
+const doubtAbout = (order: Ordering) => ({
+  title: `We don’t know yet whether your ${order.cartItemIds ? "order is placed" : "car is booked"}`,
+  message: `The connection was lost on the way: ${whatWas(order)}. Check again, or look among your orders, before you order once more.`,
+  repeatText: "Order again",
+});
