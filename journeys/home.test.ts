@@ -88,6 +88,15 @@ test("the last job is rated from the home, and asked about once", async ({ app, 
   await expect.poll(() => app.requests("settings/review")).toHaveLength(2);
   await expect(heading(page, "My Order")).toBeVisible();
   await expect(question).toBeHidden();
+
+  await app.open();
+  await expect.poll(() => app.requests("settings/review")).toHaveLength(3);
+  await expect(heading(page, "My Order")).toBeVisible();
+  await expect(question).toBeHidden();
+  // The next order is another matter.
+  await app.control("orders", { job: 905211, until: "work_completed" });
+  await app.open();
+  await expect(heading(page, "How was Rafiq's service for AC Servicing?")).toBeVisible();
 });
 
 test("a guest is asked to sign in before the wallet opens", async ({ app, page }) => {

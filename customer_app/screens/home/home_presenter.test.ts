@@ -4,16 +4,10 @@ import { Marketplace } from "../../testing/marketplace.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import type { HomeInterface } from "./home_interface.ts";
 import { HomePresenter } from "./home_presenter.tsx";
-import { AppCycleManagement } from "./utils/app_cycle_management.ts";
-
-const run = AppCycleManagement.instance;
 
 const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
-beforeEach(async () => {
-  await marketplace.reset();
-  Object.assign(run, { canShowRatingPrompt: true, ratingJobId: undefined });
-});
+beforeEach(() => marketplace.reset());
 
 function present() {
   const view = {
@@ -34,29 +28,13 @@ test("a guest's home asks for nothing that only customers have", async () => {
   expect(await marketplace.requests("/customers/")).toEqual([]);
 });
 
-test("the first job of a run is asked about once, a later one with every load", async () => {
+test("what the services say of the customer's stars is kept", async () => {
   await marketplace.signIn(nusrat);
   const { view, presenter } = present();
-  const load = async (job: object | undefined) => {
-    const body = { code: 200, job, customer: { rating: 4 }, settings: [] };
-    await marketplace.control("faults", { path: "settings/review", body });
-    view.onRatingReviewShow.mockClear();
-    await presenter.getCustomerRating();
-    await vi.waitFor(() => expect(view.onRatingReviewShow).toHaveBeenCalled());
-    const mayShow = run.canShowRatingPrompt;
-    run.canShowRatingPrompt = false; // As a closed prompt leaves it.
-    return mayShow;
-  };
-  expect(await load({ id: 77 })).toBe(true);
-  expect(await load({ id: 77 })).toBe(false);
-  expect(await load({ id: 78 })).toBe(true);
-  expect(await load({ id: 78 })).toBe(true);
-  expect(await load(undefined)).toBe(false);
+  const body = { code: 200, customer: { rating: 4 }, settings: [] };
+  await marketplace.control("faults", { path: "settings/review", body });
+  await presenter.getCustomerRating();
+  expect(view.onRatingReviewShow).toHaveBeenCalledOnce();
   expect(await SharedPreference.getValue("user_rating")).toBe("4");
-  expect(JSON.parse((await SharedPreference.getValue("rating"))!)).toEqual({
-    code: 200,
-    message: null,
-    customer: { rating: 4 },
-    settings: [],
-  });
+  expect(JSON.parse((await SharedPreference.getValue("rating"))!)).toEqual({ message: null, ...body });
 });

@@ -12,7 +12,6 @@ import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
 import { AdBannerRepository } from "../ad_banner/repository/ad_banner_repository.ts";
 import { CategoryGroupView, InboxView } from "../screens.tsx";
 import type { HomeInterface } from "./home_interface.ts";
-import { AppCycleManagement } from "./utils/app_cycle_management.ts";
 
 /** Guests are not asked for, and what only customers have fails silently. */
 const hasCustomer = async () => (await Network.instance.checkNetwork()) && (await signedIn()) !== undefined;
@@ -63,15 +62,8 @@ export class HomePresenter {
     if (reply.ok) await this.onRating(reply.data);
   }
 
-  /** The first job of a run is asked about once; a later one with every load that names it. */
   private async onRating(rating: RatingResponse): Promise<void> {
     if (!rating.settings) return;
-    const job = rating.job?.id;
-    if (job !== undefined) {
-      const run = AppCycleManagement.instance;
-      run.canShowRatingPrompt = run.ratingJobId !== job;
-      run.ratingJobId ??= job;
-    }
     await Promise.all([
       SharedPreference.setDataAsObject(RatingResponse.toJson(rating), "rating"),
       SharedPreference.setValue("user_rating", String(rating.customer?.rating ?? "")),

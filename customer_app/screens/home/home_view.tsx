@@ -29,8 +29,8 @@ import type { HomeInterface } from "./home_interface.ts";
 import { type HomeEntry, homeList } from "./home_list.ts";
 import { HomePresenter } from "./home_presenter.tsx";
 import { OpenBusiness } from "./open_business.ts";
+import { rememberAskedFor, wasAskedFor } from "./asked_ratings.ts";
 import { RatingPrompt } from "./rating_prompt.tsx";
-import { AppCycleManagement } from "./utils/app_cycle_management.ts";
 import { HomeSettingsBanner } from "./widgets/home_settings_banner.tsx";
 import { HomeSettingsCategoryGroupNew } from "./widgets/home_settings_category_group_new.tsx";
 import { HomeSettingsGridNew } from "./widgets/home_settings_grid_new.tsx";
@@ -133,19 +133,17 @@ class HomeViewState implements ViewState, HomeInterface {
   }
 
   onRatingReviewShow({ job }: RatingResponse): void {
-    if (!job || !AppCycleManagement.instance.canShowRatingPrompt || !this.context.mounted) return;
     this.jobToRate = job;
-    this.askForRating();
+    void this.askForRating();
   }
 
   /** Waits until nothing else is on the screen. */
-  private askForRating(): void {
+  private async askForRating(): Promise<void> {
     const job = this.jobToRate;
-    if (!job || !this.context.onTop) return;
+    if (job?.id === undefined || (await wasAskedFor(job.id)) || !this.context.onTop) return;
     this.jobToRate = undefined;
-    void this.context.navigator
-      .show("sheet", <RatingPrompt job={job} />)
-      .then(() => (AppCycleManagement.instance.canShowRatingPrompt = false));
+    void rememberAskedFor(job.id);
+    void this.context.navigator.show("sheet", <RatingPrompt job={job} />);
   }
 
   async openWallet(): Promise<void> {

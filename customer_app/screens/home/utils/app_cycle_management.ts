@@ -8,7 +8,4 @@ export class AppCycleManagement {
 
   /** A home drawn from the cache may still be compared with the server's: once in a run is enough. */
   refreshHomeSettings = true;
-  canShowRatingPrompt = true;
-  /** The first job that the customer was asked to rate in this run. */
-  ratingJobId: number | undefined = undefined;
 }
