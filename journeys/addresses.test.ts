@@ -62,6 +62,21 @@ test("a first order: the customer finds the house on the map and names it", asyn
   await expect(tab(page, "Cart")).toBeVisible();
 });
 
+test("whoever leaves the pin where the app has put it gets nobody's house", async ({ app, page }) => {
+  await app.rememberCustomer(tanvir);
+  await app.fillCart({ customer_id: tanvir.id });
+  await app.open();
+  await tab(page, "Cart").click();
+  await button(page, "Set Location").click();
+  await expect(field(page, "Area")).toHaveValue("Gulshan 2");
+  for (const part of ["House No.", "Road"]) await expect(field(page, part)).toHaveValue("");
+  await button(page, "Continue").click();
+  await says(page, "You must have to fill required fields");
+  await field(page, "House No.").fill("7/A");
+  await button(page, "Continue").click();
+  await expect(page.getByText("House 7/A, Gulshan 2, Dhaka 1212")).toBeVisible();
+});
+
 test("a first order without the map: back from the checkout lies the shell, not the search", async ({ app, page }) => {
   await app.rememberCustomer(tanvir);
   await app.fillCart({ customer_id: tanvir.id });
@@ -142,8 +157,9 @@ test("saved addresses: changed, deleted, and kept when the deletion fails", asyn
   await expect(field(page, "Road")).toHaveValue("11");
   await expect(field(page, "Flat No.")).toHaveValue("");
   await expect(page.getByRole("radio", { name: "Office" })).toBeChecked();
+  await field(page, "House No.").fill("9");
   await button(page, "Update").click();
-  await expect(row(page, "Office")).toContainText("Road 11, Banani");
+  await expect(row(page, "Office")).toContainText("House 9, Road 11, Banani");
 });
 
 test("a guest whose sign-in fails can try again, and then sees the saved addresses", async ({ app, page }) => {

@@ -17,7 +17,7 @@ test("half a day inside the city: the car, what it costs, and one order however 
   await app.rememberCustomer(nusrat);
   await openCarRental(app, insideCity);
   await expect(page.getByRole("button", { name: "1 May Wednesday 9-11 AM" })).toBeVisible();
-  await expect(page.getByRole("button", { name: "PICK-UP Gulshan 2 House 11, Road 17" })).toBeVisible();
+  await expect(page.getByRole("button", { name: "PICK-UP Gulshan 2 Gulshan 2, Dhaka 1212" })).toBeVisible();
   await button(page, "Search best deal").click();
 
   await expect(heading(page, "Select Car")).toBeVisible();

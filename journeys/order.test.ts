@@ -101,8 +101,9 @@ test("a newcomer finds a service, signs in on the way and orders it", async ({ a
   await expect(field(page, "Address")).toHaveValue(/Dhanmondi/);
   await button(page, "Set Location").click();
   await field(page, "Flat No.").fill("3B");
+  await field(page, "House No.").fill("21");
   await button(page, "Continue").click();
-  await expect(button(page, /Rahim Uddin.*Dhanmondi/)).toBeVisible();
+  await expect(button(page, /Rahim Uddin.*House 21, Dhanmondi/)).toBeVisible();
 
   await button(page, "Check out").click();
   await choice(page, "Cash on Delivery").click();

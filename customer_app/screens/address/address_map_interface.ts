@@ -2,11 +2,13 @@ import type { MapPoint } from "toolkit/map.tsx";
 import type { PlaceDetails, PlacePrediction } from "toolkit/places.ts";
 import type { GeoAddress } from "../../models/geo_address_response.ts";
 import type { LocationModel } from "../../models/location_model.ts";
+import type { KnownPlace } from "./address_text.ts";
 
 /** A view that finds places. What only a map needs may be missing. */
 export interface AddressMapInterface {
   isLoading(isLoading: boolean): void;
-  onInitialLocationGetSuccess?(location: LocationModel): void;
+  /** `place` is what is known of the location, unless it is just where the phone is. */
+  onInitialLocationGetSuccess?(location: LocationModel, place?: KnownPlace): void;
   onGetCenterLocation?(centre: MapPoint): void;
   onAddressLoadSuccess?(address: GeoAddress): void;
   /** Nobody knows what lies at the last asked point, or the answer got lost. */

@@ -29,15 +29,19 @@ export class AddressMapPresenter {
   async checkLocation(address?: Address): Promise<void> {
     const { lat = null, lng = null } = address?.geoInformations ?? {};
     if (lat === null || lng === null) await this.getCurrentLocationData();
-    else this.view.onInitialLocationGetSuccess?.(aLocation({ latitude: lat, longitude: lng }));
+    else this.view.onInitialLocationGetSuccess?.(aLocation({ latitude: lat, longitude: lng }), address);
   }
 
   async getCurrentLocationData(): Promise<void> {
     this.view.isLoading(true);
     const position = await LocationUtil.getCurrentLocation();
-    const location = position ? aLocation(position) : await LocationUtil.checkLocation();
-    if (!position) this.view.isLoading(false);
-    this.view.onInitialLocationGetSuccess?.(location);
+    if (position) {
+      const { latitude, longitude, isRough } = position;
+      return this.view.onInitialLocationGetSuccess?.(aLocation({ latitude, longitude }), isRough ? {} : undefined);
+    }
+    const location = await LocationUtil.checkLocation();
+    this.view.isLoading(false);
+    this.view.onInitialLocationGetSuccess?.(location, { address: location.address });
   }
 
   /** Asks what lies at a point. Loading ends with the answer for the last point. */

@@ -3,29 +3,35 @@ import { ViewContext } from "toolkit/view_state.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
-import { AddressMapViewState } from "./address_map_view.tsx";
+import { type AddressMapViewProps, AddressMapViewState } from "./address_map_view.tsx";
 
 const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 
-const here = { latitude: 23.7968, longitude: 90.41 };
+const here = { latitude: 23.7968, longitude: 90.41, isRough: false };
 const dhanmondi = { lat: 23.7468, lng: 90.3731 };
 
-test("a position that is found late doesn't take the map from where the customer has moved it, until it is asked for", async () => {
-  let found: (position: typeof here) => void = () => {};
-  vi.spyOn(LocationUtil, "getCurrentLocation").mockImplementation(() => new Promise((resolve) => (found = resolve)));
+/** The screen over a map that moves at once. */
+function open(props: AddressMapViewProps) {
   const navigator = NavigationUtil.navigatorKey;
-  const state = new AddressMapViewState(new ViewContext(navigator, navigator.replaceAll("map").entry), { purpose: "toNewAddressSet" });
+  const state = new AddressMapViewState(new ViewContext(navigator, navigator.replaceAll("map").entry), props);
   let centre = { lat: 0, lng: 0 };
   const visibleRegion = () => ({ northEast: centre, southWest: centre });
-  const animateTo = (point: typeof centre) => {
+  const moveTo = (point: typeof centre) => {
     centre = point;
     state.onCameraIdle();
   };
   const starting = state.initState();
-  state.onMapCreated({ visibleRegion, animateTo });
+  state.onMapCreated({ visibleRegion, animateTo: moveTo });
+  return { state, starting, drag: moveTo };
+}
+
+test("a position that is found late doesn't take the map from where the customer has moved it, until it is asked for", async () => {
+  let found: (position: typeof here) => void = () => {};
+  vi.spyOn(LocationUtil, "getCurrentLocation").mockImplementation(() => new Promise((resolve) => (found = resolve)));
+  const { state, starting } = open({ purpose: "toNewAddressSet" });
   state.onTouched();
-  state.moveTo(dhanmondi);
+  state.pointAt(dhanmondi);
   found(here);
   await starting;
   await expect.poll(() => state.loading).toBe(false);
@@ -34,4 +40,25 @@ test("a position that is found late doesn't take the map from where the customer
   state.goToCurrentLocation();
   found(here);
   await expect.poll(() => state.text).toContain("Gulshan");
+});
+
+test("a house is named where the customer or the phone is, or points, and nowhere else", async () => {
+  const house = /^House \d+, Road \d+, /;
+  const position = vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(undefined);
+  const { state, drag } = open({ purpose: "toNewAddressSet" });
+  await expect.poll(() => state.text).toBe("Gulshan 2, Dhaka 1212");
+  drag({ lat: 23.7983, lng: 90.4048319 });
+  await expect.poll(() => state.text).toMatch(house);
+
+  position.mockResolvedValue({ ...here, isRough: true });
+  state.goToCurrentLocation();
+  await expect.poll(() => state.text).toMatch(/^Gulshan/);
+  position.mockResolvedValue(here);
+  state.goToCurrentLocation();
+  await expect.poll(() => state.text).toMatch(house);
+
+  state.onAddressDetailsSuccess({ formattedAddress: "Dhanmondi, Dhaka", location: dhanmondi });
+  await expect.poll(() => state.text).toMatch(/^Dhanmondi/);
+  state.pointAt(dhanmondi);
+  await expect.poll(() => state.text).toMatch(house);
 });

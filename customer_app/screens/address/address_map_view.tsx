@@ -17,6 +17,7 @@ import { addressStep } from "../location/address_step.ts";
 import type { LocationMap, LocationPurpose, LocationSource } from "../location/location_map.ts";
 import { LocationSelectionScreen } from "../screens.tsx";
 import type { AddressMapInterface } from "./address_map_interface.ts";
+import { foundAround, type KnownPlace } from "./address_text.ts";
 import { AddressMapPresenter, clampLatitude, wrapLongitude } from "./address_map_presenter.ts";
 
 export interface AddressMapViewProps {
@@ -34,6 +35,9 @@ const bangladesh: MapRegion = {
   northEast: { lat: 26.4465255803, lng: 92.6727209818 },
 };
 
+/** Some metres, in degrees: a camera doesn't stop exactly where it was sent. */
+const aStep = 5e-5;
+
 const lostTexts = { address: "The address here couldn’t be loaded", search: "Places couldn’t be searched" };
 
 export class AddressMapViewState implements ViewState, AddressMapInterface {
@@ -47,6 +51,10 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   /** What was typed last: an address that is loaded meanwhile takes its place in the field. */
   private wanted = "";
   private location: LocationModel = aLocation();
+  /** What is known of the location, unless the phone is there. */
+  private known: KnownPlace | undefined = {};
+  /** Where the camera was last sent, though nobody has pointed there. */
+  private sent: { to: MapPoint; place: KnownPlace } | undefined = undefined;
   private geoAddress: GeoAddress | undefined = undefined;
   private hasChosenPoint = false;
   /** The customer has taken the map into their own hands: a position that is found late is of no use any more. */
@@ -83,15 +91,21 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     if (this.map && this.context.mounted) this.presenter.getCenter(this.map);
   }
 
+  pointAt(point: MapPoint): void {
+    this.moveTo(point, undefined);
+  }
+
   /** Until the camera arrives, text and point are still those of the place it leaves. */
-  moveTo({ lat, lng }: MapPoint): void {
+  private moveTo({ lat, lng }: MapPoint, place: KnownPlace | undefined): void {
     this.hasChosenPoint = this.loading = true;
-    this.map?.animateTo({ lat: clampLatitude(lat), lng: wrapLongitude(lng) }, 15);
+    const to = { lat: clampLatitude(lat), lng: wrapLongitude(lng) };
+    this.sent = place && { to, place };
+    this.map?.animateTo(to, 15);
   }
 
   private moveToLocation(): void {
     const { latitude, longitude } = this.location;
-    this.moveTo(latitude === null || longitude === null ? gulshan : { lat: latitude, lng: longitude });
+    this.moveTo(latitude === null || longitude === null ? gulshan : { lat: latitude, lng: longitude }, this.known);
   }
 
   onTextChanged(text: string): void {
@@ -171,8 +185,8 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     this.loading = isLoading;
   }
 
-  onInitialLocationGetSuccess(location: LocationModel): void {
-    this.location = location;
+  onInitialLocationGetSuccess(location: LocationModel, place?: KnownPlace): void {
+    [this.location, this.known] = [location, place];
     if (!this.map) return;
     if (this.isTouched) void this.presenter.getAddress(this.lastStop.lat, this.lastStop.lng);
     else this.moveToLocation();
@@ -183,10 +197,12 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     void this.presenter.getAddress(centre.lat, centre.lng);
   }
 
-  onAddressLoadSuccess(address: GeoAddress): void {
-    this.geoAddress = address;
+  onAddressLoadSuccess(found: GeoAddress): void {
+    const { sent, lastStop } = this;
+    const isPointedAt = !sent || Math.hypot(lastStop.lat - sent.to.lat, lastStop.lng - sent.to.lng) > aStep;
+    this.geoAddress = isPointedAt ? found : foundAround(sent.place, found);
     this.lost = undefined;
-    this.text = address.address ?? "";
+    this.text = this.geoAddress.address ?? "";
   }
 
   /** The text of another point must not be saved with this one. */
@@ -210,10 +226,10 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     this.predictions = predictions;
   }
 
-  onAddressDetailsSuccess({ location }: PlaceDetails): void {
+  onAddressDetailsSuccess({ location, formattedAddress }: PlaceDetails): void {
     if (!location) return this.onAddressLoadError();
     this.isChoosing = false;
-    this.moveTo(location);
+    this.moveTo(location, { address: formattedAddress ?? null });
   }
 
   onAddressListLoading(): void {}
@@ -232,7 +248,7 @@ export const AddressMapView = observer(function AddressMapView(props: AddressMap
           limits={bangladesh}
           onCreated={state.onMapCreated}
           onCameraIdle={state.onCameraIdle}
-          onTap={state.moveTo}
+          onTap={state.pointAt}
         />
         <Pin />
         <button

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { addressText } from "./address_text.ts";
+import { addressText, foundAround } from "./address_text.ts";
 
 const gulshan = "House 11, Road 17, Gulshan 2, Dhaka 1212";
 const numbers = (text: string) => {
@@ -24,4 +24,20 @@ test.each([
   ["Flat B, House 7, Gulshan 2", "B; 7; ", "; 7; ", "House 7, Gulshan 2"],
 ])("“%s” with %s, typed %s, reads %s", (text, known, typed, expected) => {
   expect(addressText(text, numbers(known), numbers(typed))).toBe(expected);
+});
+
+test.each([
+  // the place, and its own house and road; the map's text, and the numbers that came with it
+  ["Gulshan; ; ", gulshan, "; 11; 17", "Gulshan 2, Dhaka 1212; ; "],
+  ["Gulshan; ; ", gulshan, "; ; ", "Gulshan 2, Dhaka 1212; ; "],
+  ["Road 17, Gulshan 2; ; ", gulshan, "; 11; 17", "Road 17, Gulshan 2, Dhaka 1212; ; 17"],
+  ["House 11, Road 17, Gulshan 2; ; ", gulshan, "; 11; 17", `${gulshan}; 11; 17`],
+  ["Home; 7/A; 27", gulshan, "; 11; 17", "House 7/A, Road 27, Gulshan 2, Dhaka 1212; 7/A; 27"],
+  ["Sylhet, Bangladesh; ; ", "Station Road, Sylhet", "; ; Station Road", "Sylhet; ; "],
+  ["Old Town; ; ", "House 3, Road 4", "; 3; 4", "Old Town; ; "],
+])("around “%s” lies, instead of “%s” with %s, “%s”", (place, text, known, expected) => {
+  const [address, houseNo, roadNo] = place.split("; ") as [string, string, string];
+  const { house, road } = numbers(known);
+  const found = foundAround({ address, houseNo, roadNo }, { address: text, houseNo: house, roadNo: road, area: "" });
+  expect([found.address, found.houseNo ?? "", found.roadNo ?? ""].join("; ")).toBe(expected);
 });

@@ -1,4 +1,6 @@
-import { escaped, houseWords, roadWords } from "../location/named_parts.ts";
+import type { Address } from "../../models/address_list_response.ts";
+import type { GeoAddress } from "../../models/geo_address_response.ts";
+import { escaped, houseWords, namedParts, roadWords } from "../location/named_parts.ts";
 
 type Numbers = Record<"flat" | "house" | "road", string>;
 
@@ -27,10 +29,29 @@ export function addressText(text: string | null, known: Numbers, typed: Numbers)
   const changed = parts.filter(({ part }) => known[part].trim() !== typed[part].trim());
   // Most texts say nothing of a flat.
   if (!changed.some((one) => one.part !== "flat" || mentionOf(one, known.flat.trim()).test(text ?? ""))) return text;
-  let rest = text ?? "";
-  for (const one of parts) {
-    if (typed[one.part].trim() || changed.includes(one)) rest = rest.replace(mentionOf(one, known[one.part].trim()), "");
-  }
+  const replaced = parts.filter((one) => typed[one.part].trim() || changed.includes(one));
+  return withNumbers(typed, without(replaced, text, known));
+}
+
+const without = (replaced: readonly (typeof parts)[number][], text: string | null, known: Numbers) =>
+  replaced.reduce((rest, one) => rest.replace(mentionOf(one, known[one.part].trim()), ""), text ?? "");
+
+function withNumbers(numbers: Numbers, rest: string): string {
   const others = rest.split(",").map((piece) => piece.trim());
-  return [...parts.map(({ part, label }) => named(label, typed[part].trim())), ...others].filter(Boolean).join(", ");
+  return [...parts.map(({ part, label }) => named(label, numbers[part].trim())), ...others].filter(Boolean).join(", ");
+}
+
+/** What is known of a place before anybody asks what lies there. */
+export type KnownPlace = Partial<Pick<Address, "address" | "houseNo" | "roadNo">>;
+
+/**
+ * What lies at a place that nobody has pointed at, such as the middle of a neighbourhood. The house and the road there are
+ * a stranger's, unless they are known to be the place's own.
+ */
+export function foundAround(place: KnownPlace, found: GeoAddress): GeoAddress {
+  const named = namedParts(place.address ?? null, found);
+  const own = { houseNo: place.houseNo || named.houseNo, roadNo: place.roadNo || named.roadNo };
+  const numbers = ({ houseNo, roadNo }: typeof own) => ({ flat: "", house: houseNo ?? "", road: roadNo ?? "" });
+  const address = withNumbers(numbers(own), without(parts, found.address, numbers(found)));
+  return { ...found, ...own, address: address || (place.address ?? null) };
 }

@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { wait } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
+import type { Position } from "toolkit/position.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
@@ -50,9 +51,9 @@ class LocationPermissionScreenState implements LocationInterface {
     this.isLoading = isLoading;
   }
 
-  onCurrentLocationSuccess(latitude: number, longitude: number): void {
+  onCurrentLocationSuccess({ latitude: lat, longitude: lng, isRough }: Position): void {
     if (!this.context.mounted) return;
-    void this.presenter.getGeoAddress(this.context, { purpose: "toHomeLocationSet", lat: latitude, lng: longitude });
+    void this.presenter.getGeoAddress(this.context, { purpose: "toHomeLocationSet", lat, lng }, { isRough });
   }
 
   onCurrentLocationError(): void {

@@ -1,5 +1,6 @@
 import { isUnknown } from "toolkit/answer.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
+import { foundAround } from "../address/address_text.ts";
 import { withoutBlankOnes } from "../address/saved_addresses.ts";
 import type { Address } from "../../models/address_list_response.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
@@ -34,13 +35,13 @@ export class LocationPresenter {
     if (!(await Network.instance.checkNetworkWithToast())) return;
     this.view.onShowLoading(true);
     const position = await LocationUtil.getCurrentLocation();
-    if (position) return this.view.onCurrentLocationSuccess(position.latitude, position.longitude);
+    if (position) return this.view.onCurrentLocationSuccess(position);
     this.view.onShowLoading(false);
     this.view.onCurrentLocationError("Current location cant fetch");
   }
 
   /** Looks up what lies at the place, and selects it. One that was chosen by its name keeps its own address. */
-  async getGeoAddress(context: ViewContext, place: LocationMap): Promise<void> {
+  async getGeoAddress(context: ViewContext, place: LocationMap, { isRough = false } = {}): Promise<void> {
     const { lat: latitude, lng: longitude } = place;
     const reply =
       latitude === null || longitude === null
@@ -48,7 +49,7 @@ export class LocationPresenter {
         : await lookUpPlace(this.view.onShowLoading, () => this.addressRepository.getGeoAddress({ latitude, longitude }));
     if (isUnknown(reply)) return;
     if (!reply.ok) return this.view.onCurrentLocationError("Cant fetch address detail");
-    const { location } = reply.data;
+    const location = isRough && reply.data.location ? foundAround({}, reply.data.location) : reply.data.location;
     const parts = place.address ? namedParts(place.address, location) : location;
     place.address ||= location?.address ?? "Address";
     place.road_no = parts?.roadNo ?? "";

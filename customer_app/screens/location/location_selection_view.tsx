@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { Loaded } from "toolkit/loaded.ts";
 import { toast } from "toolkit/messages.tsx";
+import type { Position } from "toolkit/position.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
@@ -134,9 +135,9 @@ class LocationSelectionScreenState implements ViewState, LocationInterface {
     this.hasMoreSaved = others.length > 1;
   }
 
-  onCurrentLocationSuccess(latitude: number, longitude: number): void {
+  onCurrentLocationSuccess({ latitude: lat, longitude: lng, isRough }: Position): void {
     const { purpose, fromScreen } = this.props;
-    void this.presenter.getGeoAddress(this.context, { purpose, from_screen: fromScreen, lat: latitude, lng: longitude });
+    void this.presenter.getGeoAddress(this.context, { purpose, from_screen: fromScreen, lat, lng }, { isRough });
   }
 
   onCurrentLocationError(message: string): void {

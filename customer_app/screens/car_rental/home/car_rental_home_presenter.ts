@@ -4,6 +4,7 @@ import { AddressRepository } from "../../../repository/address_repository.ts";
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { Network } from "../../../utils/networking/network.ts";
+import { foundAround } from "../../address/address_text.ts";
 import type { AddressInfo } from "../car_rental_search/car_rental_search_view.tsx";
 import type { CarRentalHomeInterface } from "./car_rental_home_interface.ts";
 import { generateDateList } from "./car_rental_schedule.ts";
@@ -45,8 +46,10 @@ export class CarRentalHomePresenter {
     const { latitude, longitude, address } = position ? { ...position, address: null } : await LocationUtil.checkLocation();
     if (latitude === null || longitude === null) return undefined;
     const reply = await new AddressRepository().getGeoAddress({ latitude, longitude });
-    const found = (reply.ok && reply.data.location?.address) || address;
-    return found ? { latitude, longitude, address: found } : undefined;
+    const found = reply.ok ? reply.data.location : undefined;
+    const isExact = position && !position.isRough;
+    const text = (found && (isExact ? found : foundAround({ address }, found)).address) || address;
+    return text ? { latitude, longitude, address: text } : undefined;
   }
 
   /** The drop-off follows only when the pick-up is known. */
