@@ -24,12 +24,13 @@ import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { FromWhere } from "../../widgets/bills_data.ts";
 import { BillsView } from "../../widgets/bills_view.tsx";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
+import { takesNewPrice } from "../../widgets/new_price.tsx";
 import { CommonEMIView } from "../../widgets/common_emi_view.tsx";
 import { EndMark } from "../../widgets/end_mark.tsx";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
-import { changeSince, orderShown } from "../orderjourney/order_shown.ts";
+import { changeSince, newPriceSince, orderShown } from "../orderjourney/order_shown.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import { AddonServiceList } from "./addons/addon_service_list.tsx";
@@ -77,12 +78,14 @@ class CheckoutViewState implements ViewState {
     await this.presenter.init();
     if (!this.context.mounted) return;
     this.updateData();
+    void CartDataManager.instance.readPrices().then(this.updateData);
     await this.promo.start();
   }
 
   /** Another phone may have changed or ordered it. What is being typed here stays. */
   private async readAnew(): Promise<void> {
     await CartDataManager.instance.syncCart();
+    await CartDataManager.instance.readPrices();
     EventBusUtils.getInstance().fire(new CheckoutRefresh());
   }
 
@@ -183,10 +186,13 @@ class CheckoutViewState implements ViewState {
       if (change) void carryOn();
       return SnackBarUtils.showError(change ?? refusal);
     }
-    if (!(await this.promo.recheck(selectedPromotion)) || !this.context.isSeen) return;
+    if (!(await this.promo.recheck(selectedPromotion, { isAnew: true })) || !this.context.isSeen) return;
     const { success, message } = CartDataManager.instance.checkCartData();
     const problem = changeSince(shown) ?? (success ? undefined : message);
     if (problem) return SnackBarUtils.showError(problem);
+    const now = newPriceSince(shown);
+    this.showLoader(false);
+    if (now !== undefined && !(await takesNewPrice(this.context, { shown: shown.total, now }))) return;
     if (OrderJourneyManager.showOrderAmountLimitDialog()) return;
     const categories = CartDataManager.instance.selectedCategories.flatMap(({ id }) => id ?? []);
     this.presenter.navigateToPaymentScreen(this.isAddressChanged, categories);
@@ -195,8 +201,9 @@ class CheckoutViewState implements ViewState {
   /** The cart service takes what is shown, and tells what it knows better. Gives why it couldn't. */
   private async bringUpToDate(): Promise<string | undefined> {
     const cart = CartDataManager.instance;
+    const prices = cart.readPrices();
     // The header first: reading the cart would bring back the old one.
-    for (const step of [() => cart.updateCart(), () => cart.getCartFromApi(), () => cart.prepareOrder()]) {
+    for (const step of [() => cart.updateCart(), () => cart.getCartFromApi(), () => prices, () => cart.prepareOrder()]) {
       const { success, message } = await step();
       if (!success) return message;
     }

@@ -87,6 +87,17 @@ export class CartDataManager extends CartLines {
     if (!this.mirror.wasRead) await this.syncCart();
   }
 
+  /** Lines take prices and services as they are now: they were read when the customer chose, maybe hours ago. */
+  async readPrices(): Promise<CartResult> {
+    const services = ServiceDataManager.instance;
+    const { currentCategory } = services;
+    const categoryIds = new Set(this.shown.flatMap(({ categoryId }) => categoryId ?? []));
+    const areRead = await Promise.all([...categoryIds].map((categoryId) => services.loadCategory(categoryId)));
+    services.currentCategory = services.getCategory(currentCategory?.id);
+    if (areRead.includes(false)) return { success: false, message: "The prices couldn’t be checked. Please try again." };
+    return { success: true, message: "success" };
+  }
+
   /** Makes phone and service agree. */
   async syncCart(): Promise<void> {
     await this.getCartFromApi({ clearLocal: false });

@@ -1,9 +1,11 @@
 import { KeptList } from "toolkit/kept_list.ts";
 
 /** What was decided for a cart and has no place in the cart service. Kept as long as the cart is, through restarts. */
-interface Decisions {
+export interface Decisions {
   /** The app filled this address in. Any other that the cart names was chosen by the customer, maybe on another phone. */
   suggestedAddressId?: number | null;
+  /** The promotion that the customer wants, or none at all. As long as they haven't said, the app selects one. */
+  offer?: "none" | { code: string; categoryId: number; isTyped: boolean };
 }
 
 const kept = new KeptList<Decisions & { id: string }>("cart_decisions");

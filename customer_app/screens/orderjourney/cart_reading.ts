@@ -3,7 +3,7 @@ import type { Cart, CartItem } from "../../models/cart/cart.ts";
 import { aDay, aSlot, type Slots } from "../../models/schedule_response.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
-import type { CartInfo } from "./datamodel/model_classes_for_oder.ts";
+import { CartInfo } from "./datamodel/model_classes_for_oder.ts";
 import { newLine, priceOf } from "./line_prices.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { ServiceDataManager } from "./service_data_manager.ts";
@@ -29,12 +29,17 @@ function slotOf({ slotKey }: CartItem, known?: Slots): Slots | undefined {
   return aSlot({ key: slotKey, value: DateTimeUtils.to12HourRange(slotKey) });
 }
 
-/** None when the service isn't offered any more, or not with these answers. */
+/** None as long as nobody knows whether the service is still offered. */
 export function lineFor(item: CartItem): CartInfo | undefined {
-  const service = ServiceDataManager.instance.getServiceWithId(item.categoryId, item.serviceId);
-  const model = service && item.quantity && priceOf(service, item.options, item.quantity);
-  if (!model) return undefined;
-  const line = newLine(service, item.options, model);
+  const { categoryId, serviceId, options: option } = item;
+  const services = ServiceDataManager.instance;
+  const category = services.getCategory(categoryId);
+  if (!category || !item.quantity) return undefined;
+  const service = services.getServiceWithId(categoryId, serviceId);
+  const model = service && priceOf(service, option, item.quantity);
+  const line = model ? newLine(service, option, model) : new CartInfo({ categoryId, serviceId, option, isOffered: false });
+  line.categoryName ??= category.name;
+  line.serviceName ??= service?.name ?? "A service you chose";
   adopt(line, item);
   return line;
 }

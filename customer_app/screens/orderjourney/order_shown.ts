@@ -3,31 +3,43 @@ import { OrderDataManager } from "./order_data_manager.ts";
 import { PriceDataManager } from "./price_data_manger.ts";
 
 interface OrderShown {
-  lines: string;
+  services: { id: string; name: string | undefined }[];
   addressId: number | null | undefined;
   /** Before the promotion, which is worked out anew whenever the lines change. */
   price: number;
+  /** What the customer is to pay. */
+  total: number;
 }
 
 export const cartChanged = "Your cart has changed. Please check it again.";
 
 /** What the customer sees as ordered: what, when, where and for how much. */
 export function orderShown(): OrderShown {
-  const lines = CartDataManager.instance.getSelectedCartList();
-  const { discountedTotal, originalTotal, originalGrandTotal } = PriceDataManager.instance.availableTotals;
+  const lines = CartDataManager.instance.getSelectedCartList().filter((line) => line.isOffered);
+  const { discountedTotal, originalTotal, originalGrandTotal, grandTotal } = PriceDataManager.instance.availableTotals;
   return {
-    lines: JSON.stringify(
-      lines.map(({ serviceId, option, quantity, scheduleDate, slot }) => [serviceId, option, quantity, scheduleDate, slot?.key]),
-    ),
+    services: lines.map(({ serviceId, serviceName, option, quantity, scheduleDate, slot }) => {
+      return { id: JSON.stringify([serviceId, option, quantity, scheduleDate, slot?.key]), name: serviceName };
+    }),
     addressId: OrderDataManager.instance.selectedAddress?.id,
     price: discountedTotal + (originalGrandTotal - originalTotal),
+    total: grandTotal,
   };
 }
 
-/** Tells the customer that the order is no longer the one that was shown. Nothing when it is, or costs less now. */
+/** Tells the customer that it is no longer the order that was shown, but for its price. Nothing when it is. */
 export function changeSince(shown: OrderShown): string | undefined {
   const now = orderShown();
   const isSamePlace = !shown.addressId || now.addressId === shown.addressId;
-  if (now.lines === shown.lines && isSamePlace && now.price <= shown.price) return undefined;
-  return CartDataManager.instance.isScheduleUnavailable() ? "Some services are unavailable, Reschedule." : cartChanged;
+  if (isSamePlace && String(now.services.map(({ id }) => id)) === String(shown.services.map(({ id }) => id))) return undefined;
+  const cart = CartDataManager.instance;
+  if (cart.isScheduleUnavailable()) return "Some services are unavailable, Reschedule.";
+  const withdrawn = cart.cartList.find(({ isOffered, serviceName }) => !isOffered && shown.services.some(({ name }) => name === serviceName));
+  return withdrawn ? `${withdrawn.serviceName} is no longer available. Please check your cart again.` : cartChanged;
+}
+
+/** What the order costs instead of what was shown. A promotion that takes off more than it did needs no words. */
+export function newPriceSince(shown: OrderShown): number | undefined {
+  const { price, total } = orderShown();
+  return total > shown.total || (total < shown.total && price !== shown.price) ? total : undefined;
 }

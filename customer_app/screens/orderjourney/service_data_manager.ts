@@ -95,15 +95,20 @@ export class ServiceDataManager {
   /** Stores the category with its services, asked for when it isn't known yet. False when there is no answer. */
   async getCategoryServices(categoryId: number): Promise<boolean> {
     const known = this.getCategory(categoryId);
-    if (known) {
-      this.storeServiceData(known);
-      return true;
-    }
-    if (!(await Network.instance.checkNetworkWithToast())) return false;
+    if (!known) return (await Network.instance.checkNetworkWithToast()) && this.loadCategory(categoryId);
+    this.storeServiceData(known);
+    return true;
+  }
+
+  /** The same as it is now, whatever is known. A category that isn't offered any more has no services. */
+  async loadCategory(categoryId: number): Promise<boolean> {
     const { latitude, longitude } = await LocationUtil.checkLocation();
     const reply = await this.productRepository.getServices({ categoryId, latitude, longitude });
-    if (reply.ok && reply.data.category?.services?.length) this.storeServiceData(reply.data.category);
-    return !isUnknown(reply);
+    if (isUnknown(reply)) return false;
+    const known = this.getCategory(categoryId);
+    const category = reply.ok && reply.data.category?.services?.length ? reply.data.category : known && { ...known, services: [] };
+    if (category) this.storeServiceData(category);
+    return true;
   }
 
   /** Another place has other services and prices. */

@@ -14,9 +14,10 @@ import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_
 import { Network } from "../../utils/networking/network.ts";
 import { AdBannerData, type GroupedAds } from "../ad_banner/model/ad_banner_response.ts";
 import { AdBannerRepository } from "../ad_banner/repository/ad_banner_repository.ts";
+import { isOver } from "../checkout/promo/promo_presenter.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
-import { cartChanged, changeSince, orderShown } from "../orderjourney/order_shown.ts";
+import { cartChanged, changeSince, newPriceSince, orderShown } from "../orderjourney/order_shown.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 
@@ -71,8 +72,8 @@ export class OrderPaymentPresenter {
       await hasHeard(same!, { isSeen: true });
       return this.placed(end.data.map(asAnswered), itemIds);
     }
-    const booked = reply?.kind === "refused" && !end ? await this.findBooked() : [];
-    if (booked.length) return { is: "cart changed", message: anotherTimeFor(booked) };
+    const reason = reply?.kind === "refused" && !end ? await this.whyRefused() : undefined;
+    if (reason) return { is: "cart changed", message: reason };
     const problem = end && isUnknown(end) ? notKnown : (change ?? reply?.message ?? message);
     return { is: change ? "cart changed" : "not placed", message: problem };
   }
@@ -86,12 +87,15 @@ export class OrderPaymentPresenter {
     shown: ReturnType<typeof orderShown>,
     payType: PayType,
   ): Promise<{ reply?: Reply<PlaceOrderResponse>; change?: string; message: string }> {
+    const change = () => changeSince(shown) ?? (newPriceSince(shown) === undefined ? undefined : priceChanged);
+    const prices = await CartDataManager.instance.readPrices();
+    if (!prices.success) return prices;
     let reply: Reply<PlaceOrderResponse> | undefined;
     const { message } = await CartDataManager.instance.prepareOrder(async () => {
       PriceDataManager.instance.calculateTotalPrices();
-      if (!changeSince(shown)) reply = await this.order(payType);
+      if (!change()) reply = await this.order(payType);
     });
-    return { reply, change: reply ? undefined : changeSince(shown), message };
+    return { reply, change: reply ? undefined : change(), message };
   }
 
   private async order(payType: PayType): Promise<Reply<PlaceOrderResponse>> {
@@ -101,7 +105,19 @@ export class OrderPaymentPresenter {
     return placeOnce(order, () => this.repository.placeOrder(body), ({ orders = [] }) => orders.map(({ job_id }) => job_id));
   }
 
-  /** A time may have filled up since it was chosen: that is what an order is refused for. Gives the services' names. */
+  /** What the customer can change about an order that was refused: a time has filled up since, or the promotion has ended. */
+  private async whyRefused(): Promise<string | undefined> {
+    const [booked, endedCode] = await Promise.all([this.findBooked(), this.findEndedPromotion()]);
+    return booked.length ? anotherTimeFor(booked) : endedCode && `Promo ${endedCode} no longer applies. Please check your order again.`;
+  }
+
+  private async findEndedPromotion(): Promise<string | undefined> {
+    const { selectedPromotion } = OrderDataManager.instance;
+    const isOrdered = selectedPromotion && CartDataManager.instance.isCategorySelected(selectedPromotion.category_id);
+    return isOrdered && (await soon(isOver(selectedPromotion))) ? selectedPromotion.code : undefined;
+  }
+
+  /** Gives the names of the services whose time is fully booked. */
   private async findBooked(): Promise<string[]> {
     const cart = CartDataManager.instance;
     const lines = cart.getSelectedCartList();
@@ -148,6 +164,8 @@ function orderingOf(payType: PayType): Ordering {
 
 const anotherTimeFor = (services: readonly string[]) =>
   `Please choose another time for ${services.join(", ")}. The one you chose is fully booked.`;
+
+const priceChanged = "The price of your order has changed. Please check it again.";
 
 const notKnown = "We don’t know yet whether your order is placed. Check My Orders before you order again.";
 

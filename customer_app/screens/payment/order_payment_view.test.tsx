@@ -43,7 +43,7 @@ beforeEach(async () => {
 /** Two deep cleans for tomorrow morning, ready to be ordered. */
 async function fillCart(): Promise<void> {
   await cart.getCartFromApi();
-  await ServiceDataManager.instance.getCategoryServices(7);
+  await ServiceDataManager.instance.loadCategory(7);
   const service = ServiceDataManager.instance.getServiceWithId(7, 12)!;
   void CartDataManager.instance.updateFixedServicePrice(service, 2);
   cart.updateAllCartScheduleFromServiceId(12, "2024-05-02", aSlot({ key: "09:00:00-11:00:00", value: "9 - 11 AM" }));
@@ -134,6 +134,38 @@ test.each<[string, () => unknown]>([
   await placing;
   expect(await ordersPlaced()).toBe(2);
   expect(next.payment.immediateOrderPlaced).toBe(true);
+});
+
+test.each<[string, object, RegExp]>([
+  ["costs more now", { service: 12, price: 980 }, /price of your order has changed/],
+  ["costs less now", { service: 12, price: 380 }, /price of your order has changed/],
+  ["can’t be had any more", { service: 12, offered: false }, /^Deep Clean is no longer available/],
+  ["has lost its promotion", { promo: "CLEAN100", ended: true }, /^Promo CLEAN100 no longer applies/],
+])("what %s isn't ordered before the customer has seen it", async (_, change, message) => {
+  await fillCart();
+  const applied = { id: 31, code: "CLEAN100", amount: 100, category_id: 7, category_name: "", title: "", priority: 1 };
+  OrderDataManager.instance.selectedPromotion = applied;
+  const screen = await openScreen();
+  await marketplace.control("catalogue", change);
+  await screen.onPay();
+  expect(snackBar.current?.text).toMatch(message);
+  expect(await ordersPlaced()).toBe(0);
+  // Back at the cart.
+  expect(navigator.top?.name).toBe("home-page");
+});
+
+test("more than the customer was shown isn't paid without another tap", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  const undo = wrapTransport((inner) => async (request) => {
+    if (request.url.includes(checkout)) await marketplace.control("catalogue", { service: 12, price: 980 });
+    return inner(request);
+  });
+  await screen.onPay();
+  undo();
+  expect(screen.payment).toMatchObject({ immediateOrderPlaced: true, due: 2020 });
+  expect(snackBar.current?.text).toBe("Your order costs ৳2,020. Please check it before you pay.");
+  expect(navigator.top?.name).toBe("OrderPaymentView");
 });
 
 test("an order that nobody has answered for is told of at the next start, once", async () => {

@@ -1,5 +1,6 @@
 import { when } from "mobx";
 import { observer } from "mobx-react-lite";
+import { taka } from "toolkit/amounts.ts";
 import { snackBar, toast } from "toolkit/messages.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
@@ -136,9 +137,12 @@ export class OrderPaymentViewState implements ViewState {
   async onPay(): Promise<void> {
     const { payment } = this;
     if (payment.beforeOrderPlace) {
-      const isFree = !(payment.payableAmount > 0);
+      const shown = payment.payableAmount;
+      const isFree = !(shown > 0);
       const isPlaced = await this.placeOrder(isFree ? PayType.payLater : PayType.payNow);
       if (!isPlaced || isFree) return;
+      // A taka more or less is a matter of rounding.
+      if (payment.due - shown > 1) return SnackBarUtils.showError(`Your order costs ${taka(payment.due)}. Please check it before you pay.`);
     }
     await payment.act(() => this.makePayment());
   }

@@ -73,6 +73,21 @@ test("a code that fits only the second category is applied there and stays", asy
   expect(loading.at(-1)).toBe(false);
 });
 
+test("what the customer has decided about the offers holds at the next visit", async () => {
+  const visit = async (decide: (state: PromoAddViewState) => unknown) => {
+    await decide(await open([7, 12, 4]));
+    PromoDataManager.instance.clearAllPromos();
+    await open([7, 12, 4]);
+    return order().selectedPromotion?.code;
+  };
+  expect(await visit((state) => state.remove())).toBeUndefined();
+  expect(order().validPromotions).toHaveLength(3);
+  expect(await visit((state) => state.apply("EID300"))).toBe("EID300");
+  await marketplace.control("catalogue", { promo: "EID300", ended: true });
+  expect(await visit(() => {})).toBe("CLEAN100");
+  expect(toast.current?.text).toBe("Promo EID300 no longer applies");
+});
+
 test("a typed code that nobody is offered stays when the order changes, and is worked out anew", async () => {
   const state = await open([7, 12, 4]);
   await state.apply("EID300");

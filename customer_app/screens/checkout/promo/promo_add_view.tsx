@@ -16,16 +16,25 @@ import { SnackBarUtils } from "../../../utils/snack_bar_utils.ts";
 import { askAboutMissingOffers } from "../../../widgets/lost_answers.tsx";
 import { PromoCodeSheet } from "../../../widgets/promo_code_sheet.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
+import { type Decisions, decide, decisionsFor } from "../../orderjourney/cart_decisions.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../orderjourney/service_data_manager.ts";
 import { PromoCard } from "./promo_card.tsx";
 import type { PromoInterface } from "./promo_interface.ts";
-import { PromoPresenter } from "./promo_presenter.ts";
+import { isTyped, PromoPresenter } from "./promo_presenter.ts";
 import { ChoosePromoSheet } from "./promo_sheets.tsx";
 
 const isSame = (one: ValidPromotions | undefined, other: ValidPromotions) =>
   one?.code === other.code && one?.category_id === other.category_id;
+
+const tellOver = (code = "") => toast.show(`Promo ${code} no longer applies`, { milliseconds: 4000 });
+
+const wantedOf = (promotion: ValidPromotions): Decisions["offer"] => ({
+  code: promotion.code ?? "",
+  categoryId: promotion.category_id ?? 0,
+  isTyped: isTyped(promotion),
+});
 
 /** The promotions of one checkout: what is offered, typed and selected. */
 export class PromoAddViewState implements PromoInterface {
@@ -35,6 +44,8 @@ export class PromoAddViewState implements PromoInterface {
   private typedCode = "";
   private unknownCategories: number[] = [];
   missedPromotion: ValidPromotions | undefined = undefined;
+  /** What the customer has decided for this cart, maybe at an earlier visit. */
+  private wanted: Decisions["offer"] = undefined;
   /** Whoever steps through quantities is interested in the last one. */
   private readonly following = new Debouncer();
   private readonly context: ViewContext;
@@ -58,10 +69,11 @@ export class PromoAddViewState implements PromoInterface {
 
   /**
    * Brings the promotion in line with the order. Whether that can go on: not when nobody knows what the promotion is
-   * worth, nor without the one that the customer counted on. Either has been told then.
+   * worth, nor without the one that the customer counted on. Either has been told then. `isAnew`: it may have ended since it
+   * was worked out, though the order is the same.
    */
-  async recheck(countedOn = this.selected): Promise<boolean> {
-    const failure = await this.presenter.recheck();
+  async recheck(countedOn = this.selected, { isAnew = false } = {}): Promise<boolean> {
+    const failure = await this.presenter.recheck({ isAnew });
     if (failure) SnackBarUtils.showError(failure);
     const isLost = countedOn && !this.selected && CartDataManager.instance.isCategorySelected(countedOn.category_id);
     return !failure && !isLost;
@@ -85,7 +97,13 @@ export class PromoAddViewState implements PromoInterface {
     if (this.context.mounted) await this.presenter.checkOrderPromoList();
   }
 
+  private decide(offer: Decisions["offer"]): void {
+    this.wanted = offer;
+    void decide(CartDataManager.instance.cartId, { offer });
+  }
+
   remove(): void {
+    this.decide("none");
     this.select(undefined);
     this.logEventForChangePromo();
   }
@@ -97,6 +115,7 @@ export class PromoAddViewState implements PromoInterface {
       this.fieldText = "";
       await this.enterCode();
     } else if (chosen) {
+      this.decide(wantedOf(chosen as ValidPromotions));
       this.select(chosen as ValidPromotions);
     }
   }
@@ -137,9 +156,11 @@ export class PromoAddViewState implements PromoInterface {
   onPromoListLoadingSuccess(promotions: ValidPromotions[]): void {
     if (!this.context.mounted) return;
     if (promotions.some(({ code }) => code === this.typedCode)) return this.select(this.selected, promotions);
+    if (this.wanted === "none") return this.select(undefined, promotions);
     const { offerPromoCode } = ServiceDataManager.instance;
     const candidate =
       promotions.find((promotion) => isSame(this.selected, promotion)) ??
+      this.findWanted(promotions) ??
       promotions.find(({ code }) => offerPromoCode && code === offerPromoCode) ??
       promotions[0];
     if (candidate && CartDataManager.instance.isCategorySelected(candidate.category_id)) this.select(candidate, promotions);
@@ -147,11 +168,27 @@ export class PromoAddViewState implements PromoInterface {
   }
 
   onNoPromotion(): void {
-    if (this.context.mounted) this.select(undefined, []);
+    if (!this.context.mounted) return;
+    this.findWanted([]);
+    this.select(undefined, []);
+  }
+
+  /** What was chosen at an earlier visit. Tells when it isn't offered any more. */
+  private findWanted(promotions: readonly ValidPromotions[]): ValidPromotions | undefined {
+    const { wanted } = this;
+    if (typeof wanted !== "object") return undefined;
+    const found = promotions.find(({ code, category_id }) => code === wanted.code && category_id === wanted.categoryId);
+    const isAsked = CartDataManager.instance.isCategorySelected(wanted.categoryId) && !this.unknownCategories.includes(wanted.categoryId);
+    if (found || !isAsked) return found;
+    this.decide(undefined);
+    tellOver(wanted.code);
+    return undefined;
   }
 
   onPromoApplied(promotion: ValidPromotions, offered: ValidPromotions[]): void {
-    if (this.context.mounted) this.select(promotion, offered);
+    if (!this.context.mounted) return;
+    this.decide(wantedOf(promotion));
+    this.select(promotion, offered);
   }
 
   onPromotionChanged(promotion: ValidPromotions | undefined, offered?: ValidPromotions[]): void {
@@ -159,7 +196,7 @@ export class PromoAddViewState implements PromoInterface {
     const { selected } = this;
     const before = selected ?? this.missedPromotion;
     if (selected && !promotion && CartDataManager.instance.isCategorySelected(selected.category_id)) {
-      toast.show(`Promo ${selected.code} no longer applies`, { milliseconds: 4000 });
+      tellOver(selected.code);
     }
     const { validPromotions } = OrderDataManager.instance;
     const ofOthers = validPromotions.filter(({ category_id }) => category_id !== before?.category_id);
@@ -184,7 +221,12 @@ export class PromoAddViewState implements PromoInterface {
   private async load(): Promise<void> {
     this.isLoggedIn = await SharedPreference.isLoggedIn();
     await this.presenter.init();
-    if (this.context.mounted && CartDataManager.instance.getSelectedCartList().length) await this.presenter.checkOrderPromoList();
+    const cart = CartDataManager.instance;
+    const { offer } = await decisionsFor(cart.cartId);
+    this.wanted = offer;
+    if (!this.context.mounted || !cart.getSelectedCartList().length) return;
+    if (typeof offer === "object" && offer.isTyped) await this.presenter.applyAgain(offer);
+    await this.presenter.checkOrderPromoList();
   }
 
   /** A promotion goes with the last selected line of its category. */

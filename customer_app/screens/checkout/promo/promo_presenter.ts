@@ -3,7 +3,7 @@ import { soon } from "toolkit/ask_again.ts";
 import type { LocationModel } from "../../../models/location_model.ts";
 import type { OrderPromoListResponse, ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import { noAnswer } from "../../../repository/answer_of.ts";
-import type { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
+import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
 import { listOf, type Reply } from "../../../repository/reply.ts";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
@@ -13,10 +13,11 @@ import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { PromoDataManager } from "../../orderjourney/promo_data_manager.ts";
 import type { PromoInterface } from "./promo_interface.ts";
 
-/** The services, as text, that a promotion's amount belongs to. */
+/** The services and their prices, as text, that a promotion's amount belongs to. */
 const workedOutFor = new WeakMap<ValidPromotions, string>();
 /** What the customer typed. The marketplace needn't list it among its offers. */
 const typed = new WeakSet<ValidPromotions>();
+export const isTyped = (promotion: ValidPromotions) => typed.has(promotion);
 
 interface Offers {
   offered: ValidPromotions[];
@@ -87,7 +88,9 @@ export class PromoPresenter {
    * A promotion is worked out for certain lines. When those have changed since, it is asked for anew, and so is one
    * that the order had become too small for. Gives why nobody knows what it is worth.
    */
-  recheck(): Promise<string | undefined> {
+  recheck({ isAnew = false } = {}): Promise<string | undefined> {
+    const { selectedPromotion } = OrderDataManager.instance;
+    if (isAnew && selectedPromotion) workedOutFor.delete(selectedPromotion);
     this.rechecking ??= this.followLines().finally(() => (this.rechecking = undefined));
     return this.rechecking;
   }
@@ -98,14 +101,14 @@ export class PromoPresenter {
       const wanted = selected ?? this.view.missedPromotion;
       const categoryId = wanted?.category_id;
       if (!wanted || categoryId === undefined) return undefined;
-      const services = servicesOf(categoryId);
-      if (workedOutFor.get(wanted) === services) return undefined;
-      if (!services) return selected && void this.view.onPromotionChanged(undefined, []);
+      const priced = pricedOf(categoryId);
+      if (workedOutFor.get(wanted) === priced) return undefined;
+      if (!priced) return selected && void this.view.onPromotionChanged(undefined, []);
       const { now, offered, failure } = typed.has(wanted) ? await this.retype(wanted) : await this.lookUp(wanted);
       if (failure) return failure;
       // The customer may have gone on changing things.
-      if (servicesOf(categoryId) !== services || OrderDataManager.instance.selectedPromotion !== selected) continue;
-      if (!now) workedOutFor.set(wanted, services);
+      if (pricedOf(categoryId) !== priced || OrderDataManager.instance.selectedPromotion !== selected) continue;
+      if (!now) workedOutFor.set(wanted, priced);
       this.view.onPromotionChanged(now, offered);
       return undefined;
     }
@@ -128,11 +131,8 @@ export class PromoPresenter {
   }
 
   private async list(categoryId: number, categoryName: string | undefined): Promise<Offers> {
-    const asked = {
-      ...this.orderOf(categoryId, categoryName),
-      date: DateTimeUtils.formatCurrentDateToTimeSlot(),
-      time: DateTimeUtils.formatCurrentTimeToTimeSlot(),
-    };
+    const asked = offersFor(categoryId, categoryName, this.location);
+    const priced = pricedOf(categoryId);
     const answer = await this.ask(asked.services, () => this.repository.getOrderPromoList(asked));
     const reply = listOf(answer, ({ valid_promotions }) => valid_promotions);
     if (!reply.ok) {
@@ -140,7 +140,7 @@ export class PromoPresenter {
       return { offered: [], failure: reply.message };
     }
     const offered = reply.data;
-    for (const promotion of offered) workedOutFor.set(promotion, asked.services);
+    for (const promotion of offered) workedOutFor.set(promotion, priced);
     const known = [...acceptedFor(categoryId), ...offered];
     PromoDataManager.instance.clearPromos(categoryId);
     PromoDataManager.instance.addCategoryWisePromos(categoryId, known);
@@ -156,11 +156,6 @@ export class PromoPresenter {
     const answer = await soon(asked);
     if (answer) forget();
     return answer ?? noAnswer;
-  }
-
-  private orderOf(categoryId: number, categoryName: string | undefined) {
-    const { locationId = null, latitude = null, longitude = null } = this.location ?? {};
-    return { categoryId, categoryName, services: servicesOf(categoryId), locationId, latitude, longitude };
   }
 
   /** Tries a typed code on one selected category after the other. Gives the first refusal when none accepts it. */
@@ -184,21 +179,27 @@ export class PromoPresenter {
     return undefined;
   }
 
+  /** A code from an earlier visit. Whether it is still taken, the next look at the offers shows. */
+  async applyAgain({ code, categoryId }: { code: string; categoryId: number }): Promise<void> {
+    const category = CartDataManager.instance.selectedCategories.find(({ id }) => id === categoryId);
+    if (!category || acceptedFor(categoryId).some((known) => known.code === code)) return;
+    await this.whileLoading(async () => void (await this.applyPromoWithCategory(code, categoryId, category.name)));
+  }
+
   async applyPromoWithCategory(
     code: string,
     categoryId: number,
     categoryName: string | undefined,
   ): Promise<Reply<OrderPromoListResponse>> {
-    const { selectedDate, selectedSlot } = OrderDataManager.instance.categoryWiseOrderData(categoryId);
-    const order = this.orderOf(categoryId, categoryName);
-    const asked = { ...order, date: selectedDate?.value ?? "", time: selectedSlot?.key ?? "", code };
+    const asked = { ...codeFor(categoryId, categoryName, this.location), code };
+    const priced = pricedOf(categoryId);
     const reply = await this.ask(JSON.stringify(asked), () => this.repository.applyPromo(asked));
     if (reply.ok) {
       PromoDataManager.instance.clearPromos(categoryId);
       const { promotion } = reply.data;
       if (promotion) {
         typed.add(promotion);
-        workedOutFor.set(promotion, order.services);
+        workedOutFor.set(promotion, priced);
         PromoDataManager.instance.addCategoryWisePromos(categoryId, [promotion]);
       }
     }
@@ -215,12 +216,48 @@ export class PromoPresenter {
   }
 }
 
+/** Whether it still applies to what is being ordered. One that doesn't is worked out anew by whoever shows it. */
+export async function isOver(promotion: ValidPromotions): Promise<boolean> {
+  const { code, category_id, category_name } = promotion;
+  const repository = new OrderJourneyRepository();
+  const location = await LocationUtil.checkLocation();
+  const reply = typed.has(promotion)
+    ? await repository.applyPromo({ ...codeFor(category_id!, category_name, location), code: code! })
+    : await repository.getOrderPromoList(offersFor(category_id!, category_name, location));
+  const isOffered = reply.ok && (typed.has(promotion) || reply.data.valid_promotions?.some((offered) => offered.code === code));
+  if (isOffered || isUnknown(reply)) return false;
+  workedOutFor.delete(promotion);
+  return true;
+}
+
+function orderOf(categoryId: number, categoryName: string | undefined, location: LocationModel | undefined) {
+  const { locationId = null, latitude = null, longitude = null } = location ?? {};
+  return { categoryId, categoryName, services: servicesOf(categoryId), locationId, latitude, longitude };
+}
+
+const offersFor = (...order: Parameters<typeof orderOf>) => ({
+  ...orderOf(...order),
+  date: DateTimeUtils.formatCurrentDateToTimeSlot(),
+  time: DateTimeUtils.formatCurrentTimeToTimeSlot(),
+});
+
+function codeFor(...order: Parameters<typeof orderOf>) {
+  const { selectedDate, selectedSlot } = OrderDataManager.instance.categoryWiseOrderData(order[0]);
+  return { ...orderOf(...order), date: selectedDate?.value ?? "", time: selectedSlot?.key ?? "" };
+}
+
 /** The typed codes that are known to fit the category. */
 const acceptedFor = (categoryId: number) =>
   PromoDataManager.instance.categoryWisePromos(categoryId).filter((promotion) => typed.has(promotion));
 
-/** What would be ordered of the category, as the marketplace reads it: what stays in the cart earns no promotion. */
+/** What stays in the cart earns no promotion. */
+const orderedOf = (categoryId: number) => CartDataManager.instance.getSelectedCartList().filter((line) => line.categoryId === categoryId);
+
+/** What would be ordered of the category, as the marketplace reads it. */
 function servicesOf(categoryId: number): string {
-  const lines = CartDataManager.instance.getSelectedCartList().filter((line) => line.categoryId === categoryId);
+  const lines = orderedOf(categoryId);
   return lines.length ? JSON.stringify(lines.map(({ serviceId, option, quantity }) => ({ id: serviceId, option, quantity }))) : "";
 }
+
+const pricedOf = (categoryId: number) =>
+  servicesOf(categoryId) + orderedOf(categoryId).map(({ priceModel }) => priceModel?.discountPrices?.discountedPrice);
