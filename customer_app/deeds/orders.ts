@@ -6,7 +6,6 @@ import { OrderRepository } from "../repository/order_repository.ts";
 import { answerOf, noAnswer, patientAnswerOf } from "../repository/answer_of.ts";
 import { listOf, notNoted, refusal, type Reply, success } from "../repository/reply.ts";
 import { CartDataManager } from "../screens/orderjourney/cart_data_manager.ts";
-import { type ChosenTime, keepTimes } from "../utils/chosen_times.ts";
 import { CheckoutRefresh, EventBusUtils } from "../utils/event_bus_utils.ts";
 import { signedIn } from "../utils/signed_in.ts";
 import { awaitPayment } from "./unpaid_orders.ts";
@@ -29,7 +28,6 @@ export interface Ordering {
   /** What, when and where, as the customer knows it: the same words are the same wish. Older builds didn't write them down. */
   words?: readonly string[];
   wanted: readonly Wanted[];
-  times?: readonly ChosenTime[];
   /** The jobs that were there already. Nothing when they couldn't be read. */
   before?: JobIds;
   /** Nobody comes before it is paid. */
@@ -82,7 +80,6 @@ async function hasBecome(order: OpenOrder, jobIds: JobIds, { isSeen }: { isSeen:
   for (const { id, others = [] } of await unanswered()) {
     if (id !== order.id) await orders.update({ id, others: [...others, ...jobIds] });
   }
-  if (order.times) await keepTimes(jobIds, order.times);
 }
 
 /** Those of the customer who is signed in that nobody has answered for, the oldest first. */

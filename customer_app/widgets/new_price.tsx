@@ -8,7 +8,7 @@ export async function takesNewPrice(context: ViewContext, { shown, now }: { show
     <MessageSheet
       title={now > shown ? "The price has gone up" : "The price has gone down"}
       message={`Your order costs ${taka(now)} now. It was ${taka(shown)} when you last saw it.`}
-      buttonText={`Order for ${taka(now)}`}
+      buttonText={`Continue with ${taka(now)}`}
       action={(close) => close(true)}
       bottomButtonText="Not now"
       onTapBottomButton={(close) => close()}

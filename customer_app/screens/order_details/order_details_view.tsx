@@ -16,7 +16,6 @@ import type { Faqs } from "../../models/faq_response.ts";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
 import type { Logs as Event } from "../../models/order_details_responses/timeline_logs_response.ts";
 import type { Logs } from "../../models/order_details_responses/timeline_order_logs_response.ts";
-import { type ChosenTime, untoldTimes } from "../../utils/chosen_times.ts";
 import { EventBusUtils, OrderDetailsRefresh } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
@@ -50,8 +49,6 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
   jobId: string | undefined;
   screenState: ScreenStates = ScreenStates.LOADING_START;
   job: Job | undefined = undefined;
-  /** Chosen for some of its services, and not told by the order. */
-  untoldTimes: readonly ChosenTime[] = [];
   bill: Bill | undefined = undefined;
   orderLogs: Logs[] = [];
   /** Why it couldn’t be loaded, where the service says so. */
@@ -111,7 +108,6 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
 
   jobDataLoadingSuccess(job: Job | undefined): void {
     this.job = job;
-    if (job) void untoldTimes(job).then((times) => this.job?.id === job.id && (this.untoldTimes = times));
     this.isOld = false;
     this.screenState = job ? ScreenStates.HAS_DATA : ScreenStates.NO_DATA;
   }
@@ -217,7 +213,7 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
     if (jobId !== undefined) {
       this.jobId = String(jobId);
       this.isJobChanged = true;
-      Object.assign(this, { job: undefined, untoldTimes: [], bill: undefined, orderLogs: [] });
+      Object.assign(this, { job: undefined, bill: undefined, orderLogs: [] });
     }
     this.load();
   }
@@ -284,7 +280,7 @@ const Sections = observer(function Sections({ state }: { state: OrderDetailsView
       ),
     },
     { label: "Service", content: bill && <ServiceSection bill={bill} job={job} /> },
-    { label: "Schedule", content: job && <ScheduleSection job={job} others={state.untoldTimes} /> },
+    { label: "Schedule", content: job && <ScheduleSection job={job} /> },
     { label: "Address", content: job && <ContactSection job={job} isCarRental={bill !== undefined && bill.isRentCar !== 0} /> },
     {
       label: "Bill",

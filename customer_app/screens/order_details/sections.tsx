@@ -3,23 +3,14 @@ import homeIcon from "../../assets/images/checkout_order_for_home.svg";
 import nameIcon from "../../assets/images/checkout_order_for_name.svg";
 import type { Faqs } from "../../models/faq_response.ts";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
-import type { ChosenTime } from "../../utils/chosen_times.ts";
 import { FaqCard } from "../../widgets/faq_card.tsx";
 import { ScheduleCard } from "../../widgets/schedule_card.tsx";
 import { Box, Section } from "./section.tsx";
 
-export function ScheduleSection({ job, others }: { job: Job; others: readonly ChosenTime[] }) {
+export function ScheduleSection({ job }: { job: Job }) {
   return (
     <Section title="Schedule">
       <ScheduleCard date={job.schedule_date} time={job.preferred_time} />
-      {others.map(({ serviceId, serviceName, date, time }) => (
-        <div key={serviceId} className="mt-4">
-          <p className="mb-2 text-sm text-ink-soft">
-            You chose another time for {serviceName}. Please call us to make sure that somebody comes then:
-          </p>
-          <ScheduleCard date={date} time={time} />
-        </div>
-      ))}
     </Section>
   );
 }

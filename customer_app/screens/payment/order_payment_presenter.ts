@@ -8,7 +8,6 @@ import { settleEarlier } from "../../deeds/earlier_orders.tsx";
 import { hasHeard, isSameWish, jobsSoFar, type Ordering, placeOnce, readJobsAhead, whatBecameOf } from "../../deeds/orders.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
 import type { Reply } from "../../repository/reply.ts";
-import { timeOf } from "../../utils/chosen_times.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
 import { Network } from "../../utils/networking/network.ts";
@@ -157,7 +156,6 @@ function orderingOf(payType: PayType): Ordering {
       return { categoryName: ServiceDataManager.instance.getCategory(categoryId)?.name, date: scheduleDate };
     }),
     words: [...what.toSorted(), `for ${[contactName, contactMobile, selectedAddress?.address].filter(Boolean).join(", ")}`],
-    times: lines.map(timeOf),
     isPrepaid: payType === "pay_now",
   };
 }

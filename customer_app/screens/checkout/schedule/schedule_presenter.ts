@@ -1,7 +1,6 @@
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { Slots } from "../../../models/schedule_response.ts";
 import type { AfterSalesRepository } from "../../../repository/after_sales_repository.ts";
-import { forgetTimes } from "../../../utils/chosen_times.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { Network } from "../../../utils/networking/network.ts";
 import { untilKnown } from "../../../widgets/lost_answers.tsx";
@@ -22,9 +21,7 @@ export class SchedulePresenter {
   async postReschedule(jobId: number, date: string, slot: Slots): Promise<void> {
     if (!(await Network.instance.checkNetwork())) return void NavigationUtil.goToNoInternetView();
     const reply = await untilKnown(this.context, "your order was moved", () => this.repository.reschedule({ jobId, date, slot }));
-    if (reply?.ok) {
-      await forgetTimes(jobId);
-      this.view.onRescheduleLoadingSuccess(reply.data);
-    } else if (reply) this.view.onRescheduleLoadingFailure(reply.message);
+    if (reply?.ok) this.view.onRescheduleLoadingSuccess(reply.data);
+    else if (reply) this.view.onRescheduleLoadingFailure(reply.message);
   }
 }
