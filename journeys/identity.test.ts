@@ -34,9 +34,12 @@ test("a customer proves who they are: both sides of the card, two blinks and a s
   await choose({ name: "cut_off.jpg", mimeType: "image/jpeg", buffer: Buffer.from("half a picture") });
   await says(page, "This picture can't be opened");
   await choose("local_services/pictures/id_card_front.svg");
-  await button(page, "Original").click();
   await button(page, "Done").click();
-  await button(page, "Next").click({ timeout: 30_000 });
+  await expect(button(page, "Next")).toBeVisible({ timeout: 30_000 });
+  // The whole card has been sent.
+  const size = () => button(page, "Take the NID Front Image again").locator("img").evaluate((card: HTMLImageElement) => [card.naturalWidth, card.naturalHeight]);
+  await expect.poll(size).toEqual([1360, 860]);
+  await button(page, "Next").click();
 
   // From here on nobody looks at the pictures.
   const read = (text: string) => page.evaluate((textOnPictures) => Object.assign((window as any).phone, { textOnPictures }), text);

@@ -16,7 +16,7 @@ const ratios: [name: string, ratio: number | undefined][] = [
   ["16:9", 16 / 9],
 ];
 
-/** Closes with the part of the picture inside the frame, which starts wide and can be drawn to any shape. */
+/** Closes with the part of the picture inside the frame, which holds all of it at first and can be drawn to any shape. */
 export function CropScreen({ picture }: { picture: PickedFile }) {
   const { navigator, entry } = useEntry();
   const image = useRef<HTMLImageElement>(null);
@@ -26,8 +26,7 @@ export function CropScreen({ picture }: { picture: PickedFile }) {
 
   const frame = (ratio: number | undefined) => {
     const { naturalWidth: width, naturalHeight: height } = image.current!;
-    const wanted = { unit: "%" as const, width: ratio === undefined ? 100 : 90 };
-    setCrop(centerCrop(makeAspectCrop(wanted, ratio ?? width / height, width, height), width, height));
+    setCrop(centerCrop(makeAspectCrop({ unit: "%", width: 100 }, ratio ?? width / height, width, height), width, height));
   };
   const finish = async () => {
     const cut = await cutOut(image.current!, crop!);
@@ -54,19 +53,23 @@ export function CropScreen({ picture }: { picture: PickedFile }) {
       }
     >
       <div className="flex min-h-full items-center justify-center bg-ink p-4">
-        <ReactCrop crop={crop} onChange={(_, percent) => setCrop(percent)}>
-          <img ref={image} src={address} alt="" className="max-h-[60dvh]" onLoad={() => frame(16 / 9)} onError={refuse} />
+        <ReactCrop crop={crop} keepSelection onChange={(_, percent) => setCrop(percent)}>
+          <img ref={image} src={address} alt="" className="max-h-[60dvh]" onLoad={() => frame(undefined)} onError={refuse} />
         </ReactCrop>
       </div>
     </Page>
   );
 }
 
+/** Pixels along the longer side. Phones take photos of more megabytes than the services accept. */
+const enough = 3000;
+
 function cutOut(image: HTMLImageElement, { x, y, width, height }: PercentCrop): Promise<Blob | null> {
   const [scaleX, scaleY] = [image.naturalWidth / 100, image.naturalHeight / 100];
+  const shrinking = Math.min(1, enough / Math.max(width * scaleX, height * scaleY));
   const canvas = document.createElement("canvas");
-  canvas.width = Math.round(width * scaleX);
-  canvas.height = Math.round(height * scaleY);
+  canvas.width = Math.round(width * scaleX * shrinking);
+  canvas.height = Math.round(height * scaleY * shrinking);
   canvas.getContext("2d")!.drawImage(image, x * scaleX, y * scaleY, width * scaleX, height * scaleY, 0, 0, canvas.width, canvas.height);
   return new Promise((resolve) => canvas.toBlob(resolve, "image/jpeg", 0.92));
 }
