@@ -29,6 +29,8 @@ test("a new customer signs in by phone, tells who they are and is asked for the 
   await page.getByLabel("Full Name*").fill("ab");
   await expect(page.getByText("Please enter at least 3 characters")).toBeVisible();
   await page.getByLabel("Full Name*").fill("Rahim");
+  // With the blank that keyboards leave behind what they offer.
+  await page.getByLabel("Email").fill("rahim@example.com ");
   await button(page, "CONTINUE").click();
   await expect(page.getByText("Please enter a value")).toBeVisible();
 
@@ -45,7 +47,7 @@ test("a new customer signs in by phone, tells who they are and is asked for the 
   await expect(heading(page, "Confirm your information")).toBeHidden();
   await expect(button(page, "Back")).toBeHidden();
   const [sent] = await app.requests("/v3/customers/", "PUT");
-  expect(sent?.body).toEqual({ name: "Rahim", gender: "Male", dob: "2000-03-05", is_old_user: 0 });
+  expect(sent?.body).toEqual({ name: "Rahim", gender: "Male", email: "rahim@example.com", dob: "2000-03-05", is_old_user: 0 });
   expect(await app.stored("user_name")).toBe("Rahim");
 });
 

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { codeOf } from "toolkit/typed.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CloseIcon } from "toolkit/ui/icons.tsx";
@@ -30,7 +31,7 @@ export function PromoCodeSheet({ title, text, initial = "", onTyped, onApply }: 
     onTyped?.(typed);
   };
   const apply = async () => {
-    const refusal = await navigator.whileLoading("Please wait...", () => onApply(code));
+    const refusal = await navigator.whileLoading("Please wait...", () => onApply(codeOf(code)));
     if (refusal === undefined) navigator.close(entry);
     else setProblem(refusal);
   };

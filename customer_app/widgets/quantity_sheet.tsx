@@ -2,6 +2,7 @@ import { type RefObject, useEffect, useRef, useState } from "react";
 import { taka, toPrecision } from "toolkit/amounts.ts";
 import { toNonNullInt } from "toolkit/model.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { wholeNumberOf } from "toolkit/typed.ts";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { SubmitButtonWithDebounce } from "./submitbutton.tsx";
@@ -37,9 +38,8 @@ export function QuantitySheet({ initial, minQuantity, enteredRef, getTotals, onT
     // oxlint-disable-next-line react-hooks/exhaustive-deps -- what the sheet opened with
   }, []);
 
-  const type = (typed: string) => {
-    const digits = typed.replace(/\D/g, "");
-    if (digits.length > 9 || digits === text) return;
+  const type = (digits: string) => {
+    if (digits === text) return;
     setText(digits);
     const fallback = Math.max(enteredRef.current, minQuantity);
     enteredRef.current = toNonNullInt(digits);
@@ -56,6 +56,8 @@ export function QuantitySheet({ initial, minQuantity, enteredRef, getTotals, onT
           ref={field}
           label="Give Quantity"
           inputMode="numeric"
+          maxLength={9}
+          reads={wholeNumberOf}
           value={text}
           error={text && !isValid ? `Order at least ${Math.max(1, minQuantity)}` : undefined}
           onChanged={type}

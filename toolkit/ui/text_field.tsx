@@ -1,9 +1,8 @@
-import { type ComponentProps, type ReactNode, useId } from "react";
+import { type ReactNode, useId } from "react";
+import { TypedInput, type TypedInputProps } from "./typed_input.tsx";
 
-interface TextFieldProps extends Omit<ComponentProps<"input">, "onChange" | "placeholder" | "prefix"> {
+interface TextFieldProps extends Omit<TypedInputProps, "placeholder" | "prefix"> {
   label: string;
-  value: string;
-  onChanged?: (text: string) => void;
   /** Shown in the empty field while it has the focus. */
   hint?: string;
   /** What is wrong with the text. */
@@ -12,8 +11,6 @@ interface TextFieldProps extends Omit<ComponentProps<"input">, "onChange" | "pla
   prefix?: string;
   /** Stands at the field's end, such as an icon. */
   suffix?: ReactNode;
-  /** For a text of several lines. */
-  rows?: number;
 }
 
 /** What all fields of a form look like. One that is scrolled to brings its label and its error along. */
@@ -21,15 +18,13 @@ export const fieldLook = (error: string | undefined) =>
   `w-full scroll-my-12 rounded-2xl border bg-white px-3.5 py-3 shadow-[0_1px_5px_rgb(20_26_51/10%)] outline-none ${error ? "border-danger" : "border-line"}`;
 
 /** The app's form field: its label lies in the field until there is a text, then on the border. */
-export function TextField({ label, value, onChanged, hint, error, prefix, suffix, className = "", ...rest }: TextFieldProps) {
+export function TextField({ label, hint, error, prefix, suffix, className = "", ...rest }: TextFieldProps) {
   const id = useId();
-  // An area knows "rows", and all else that an input does here.
-  const Input = (rest.rows ? "textarea" : "input") as "input";
   return (
     <div className={className}>
       <div className="relative">
         {prefix && <span className="absolute inset-y-0 left-3.5 flex items-center">{prefix}</span>}
-        <Input
+        <TypedInput
           {...rest}
           id={id}
           className={`peer block resize-none placeholder:text-transparent read-only:text-ink-soft focus:placeholder:text-ink-faint ${fieldLook(error)} ${
@@ -37,10 +32,8 @@ export function TextField({ label, value, onChanged, hint, error, prefix, suffix
           }`}
           style={prefix ? { paddingLeft: `calc(22px + ${prefix.length}ch)` } : undefined}
           placeholder={hint ?? " "}
-          value={value}
           aria-invalid={Boolean(error)}
           aria-describedby={error && `${id}-error`}
-          onChange={(event) => onChanged?.(event.target.value)}
         />
         <label
           htmlFor={id}

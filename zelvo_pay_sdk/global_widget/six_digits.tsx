@@ -1,4 +1,6 @@
-import { digitsOf } from "../utils/number_formatter_util.ts";
+import { useRef } from "react";
+import { digitsOf } from "toolkit/typed.ts";
+import { TypedInput } from "toolkit/ui/typed_input.tsx";
 
 interface SixDigitsProps {
   label: string;
@@ -12,8 +14,10 @@ interface SixDigitsProps {
 
 /** Takes the digits of a PIN or a code, unseen, over cells that show them. The sixth puts the keyboard away. */
 export function SixDigits({ label, digits, onChanged, autoFocus = true, isOneTime, isWrong }: SixDigitsProps) {
+  const field = useRef<HTMLInputElement>(null);
   return (
-    <input
+    <TypedInput
+      ref={field}
       // Other apps may read a text field aloud or copy it, even if nobody sees its letters.
       type={isOneTime ? "text" : "password"}
       inputMode="numeric"
@@ -24,10 +28,11 @@ export function SixDigits({ label, digits, onChanged, autoFocus = true, isOneTim
       autoFocus={autoFocus}
       className="absolute inset-0 w-full cursor-text bg-transparent text-transparent caret-transparent outline-none selection:bg-transparent"
       value={digits}
-      onChange={({ target }) => {
-        const typed = digitsOf(target.value, 6);
+      maxLength={6}
+      reads={digitsOf}
+      onChanged={(typed) => {
         onChanged(typed);
-        if (typed.length === 6) target.blur();
+        if (typed.length === 6) field.current?.blur();
       }}
     />
   );

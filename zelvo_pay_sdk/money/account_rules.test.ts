@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { bankAccountValidator } from "./bank_account.ts";
-import { cardBrand, cardFaults, formatExpiry, groupCardNumber } from "./bank_card.ts";
+import { cardBrand, cardFaults, expiryDigitsOf, formatExpiry, groupCardNumber } from "./bank_card.ts";
 
 test.each([
   ["2720", "master"],
@@ -24,8 +24,9 @@ test.each([
 
 test("card fields show their digits in groups", () => {
   expect(groupCardNumber("4111111111111111")).toBe("4111  1111  1111  1111");
-  expect(formatExpiry("12/2")).toBe("12/2");
-  expect(formatExpiry("12/")).toBe("12");
+  expect(formatExpiry("122")).toBe("12/2");
+  expect(formatExpiry(expiryDigitsOf("12 / 2029"))).toBe("12/29");
+  expect(formatExpiry("12")).toBe("12");
 });
 
 test.each([

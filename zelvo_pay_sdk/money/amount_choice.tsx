@@ -1,16 +1,16 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import { toNonNullInt } from "toolkit/model.ts";
 import { observeState } from "toolkit/view_state.ts";
 import { SecurePaymentBadge } from "../global_widget/secure_payment_badge.tsx";
 import { SelfCardWithBalance } from "../global_widget/self_card_with_balance.tsx";
-import { AmountField, wholeTaka } from "./amount_field.tsx";
+import { AmountField } from "./amount_field.tsx";
 import { StepPage } from "./step_page.tsx";
 
 export const minimum = "Minimum ৳50";
 
 /** How much money goes through a gateway: typed, or one of the sums offered. */
 export class AmountChoice {
-  /** As typed. */
   text = "";
   private typed: string | undefined = undefined;
   private readonly rule: (taka: number) => string;
@@ -22,18 +22,13 @@ export class AmountChoice {
   }
 
   get taka(): number {
-    return wholeTaka(this.text);
-  }
-
-  /** For the services: without commas. */
-  get plain(): string {
-    return this.text.replaceAll(",", "").trim();
+    return toNonNullInt(this.text);
   }
 
   /** What is wrong with the amount that was typed last. The balance that it depends on may come later. */
   get fault(): string {
     if (this.typed === undefined) return "";
-    const taka = wholeTaka(this.typed);
+    const taka = toNonNullInt(this.typed);
     return taka < 50 ? minimum : this.rule(taka);
   }
 

@@ -1,15 +1,10 @@
 import type { ReactNode } from "react";
-import { toNonNullInt } from "toolkit/model.ts";
+import { sumOf } from "toolkit/typed.ts";
 import { Chip } from "toolkit/ui/chip.tsx";
+import { TypedInput } from "toolkit/ui/typed_input.tsx";
 import { Card } from "../global_widget/card.tsx";
 
-/** Whole taka, commas allowed. Anything else is no amount: 0. */
-export function wholeTaka(text: string): number {
-  return toNonNullInt(text.replaceAll(",", ""));
-}
-
 interface AmountFieldProps {
-  /** As typed. */
   amount: string;
   onChanged: (amount: string) => void;
   /** The rule, or how the amount breaks it. */
@@ -31,7 +26,7 @@ export function AmountField(props: AmountFieldProps) {
     <Card title="Amount">
       <label className="flex items-center justify-center gap-1 text-[40px]/[56px] font-bold">
         <span className={amount ? "" : "text-ink-faint"}>৳</span>
-        <input
+        <TypedInput
           inputMode="numeric"
           autoComplete="off"
           aria-label="Amount"
@@ -41,7 +36,8 @@ export function AmountField(props: AmountFieldProps) {
           style={{ width: `calc(${Math.max(1, amount.length)}ch + 4px)` }}
           placeholder="0"
           value={amount}
-          onChange={({ target }) => onChanged(target.value)}
+          reads={sumOf}
+          onChanged={onChanged}
         />
       </label>
       <p className={`mt-1 text-center text-sm text-balance ${isWrong ? "text-danger" : "text-ink-muted"}`} aria-live="polite">

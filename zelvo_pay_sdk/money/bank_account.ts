@@ -1,3 +1,5 @@
+import { digitsOf } from "toolkit/typed.ts";
+
 /** A bank account as the customer types it. */
 export interface BankAccount {
   holder: string;
@@ -29,4 +31,4 @@ export function routingNumberValidator(number: string): string | undefined {
 
 /** What of a typed text can be in an account number of this bank. */
 export const accountNumberFrom = (typed: string, bank: string | undefined): string =>
-  typed.replaceAll(bank === withHyphen ? /[^\d-]/g : /\D/g, "").slice(0, 20);
+  bank === withHyphen ? typed.split("-").map(digitsOf).join("-") : digitsOf(typed);

@@ -1,4 +1,4 @@
-import { digitsOf } from "../utils/number_formatter_util.ts";
+import { digitsOf } from "toolkit/typed.ts";
 
 /** A card as its owner types it. Lives no longer than the payment it is for. */
 export interface BankCard {
@@ -29,8 +29,11 @@ export const isCardBrand = (name: string): boolean => brands.some(([brand]) => b
 /** "41111111" is "4111  1111". */
 export const groupCardNumber = (digits: string): string => digits.replaceAll(/\d{4}(?=\d)/g, "$&  ");
 
+/** The four digits of a validity: "12/2029" is "1229". */
+export const expiryDigitsOf = (typed: string): string => digitsOf(typed).replace(/^(\d\d)20(\d\d)$/, "$1$2");
+
 /** "1229" is "12/29". */
-export const formatExpiry = (text: string): string => digitsOf(text, 4).replace(/^\d\d(?=\d)/, "$&/");
+export const formatExpiry = (digits: string): string => digits.replace(/^\d\d(?=\d)/, "$&/");
 
 /** American Express numbers have a digit less. */
 export const cardNumberLength = (brand: string): number => (brand.toLowerCase() === "amex" ? 15 : 16);

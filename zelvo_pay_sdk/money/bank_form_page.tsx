@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from "react";
+import { digitsOf } from "toolkit/typed.ts";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import type { FeatureGateway } from "../core/feature_manager/feature_manager_repository.ts";
 import { Card } from "../global_widget/card.tsx";
 import { TransferToOrAddFromWidget } from "../global_widget/transfer_to_or_add_from_widget.tsx";
-import { digitsOf } from "../utils/number_formatter_util.ts";
 import {
   accountNameValidator,
   accountNumberFrom,
@@ -34,14 +34,14 @@ export function BankFormPage({ title, gateway, texts, onContinue, children }: Ba
     number: bankAccountValidator(account.number, bank),
     routing: routingNumberValidator(account.routing),
   };
-  const field = (name: keyof BankAccount, read: (typed: string) => string) => ({
+  const field = (name: keyof BankAccount) => ({
     label: texts[name][0],
     hint: texts[name][1],
     value: account[name],
     error: touched.includes(name) ? faults[name] : undefined,
     autoComplete: "off",
-    onChanged(typed: string) {
-      setAccount({ ...account, [name]: read(typed) });
+    onChanged(text: string) {
+      setAccount({ ...account, [name]: text });
       setTouched([...touched, name]);
     },
   });
@@ -53,9 +53,14 @@ export function BankFormPage({ title, gateway, texts, onContinue, children }: Ba
     <StepPage title={title} button="Next" isReady onContinue={goOn}>
       <TransferToOrAddFromWidget caption="Selected Gateway" image={gateway?.icon ?? ""} title={gateway?.nameEn ?? ""} />
       <Card className="space-y-5 pt-5">
-        <TextField {...field("holder", String)} />
-        <TextField {...field("number", (typed) => accountNumberFrom(typed, bank))} inputMode={bank === "MDB" ? "text" : "numeric"} />
-        <TextField {...field("routing", (typed) => digitsOf(typed, 9))} inputMode="numeric" />
+        <TextField {...field("holder")} />
+        <TextField
+          {...field("number")}
+          inputMode={bank === "MDB" ? "text" : "numeric"}
+          maxLength={20}
+          reads={(typed) => accountNumberFrom(typed, bank)}
+        />
+        <TextField {...field("routing")} inputMode="numeric" maxLength={9} reads={digitsOf} />
         {children}
       </Card>
     </StepPage>

@@ -1,8 +1,8 @@
+import { digitsOf } from "toolkit/typed.ts";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { Card } from "../global_widget/card.tsx";
-import { digitsOf } from "../utils/number_formatter_util.ts";
 import { CardBrandPicture } from "./card_brand_picture.tsx";
-import { type BankCard, cardFaults, cardNumberLength, formatExpiry, groupCardNumber } from "./bank_card.ts";
+import { type BankCard, cardFaults, cardNumberLength, expiryDigitsOf, formatExpiry, groupCardNumber } from "./bank_card.ts";
 
 interface CardFormProps {
   card: BankCard;
@@ -15,34 +15,40 @@ interface CardFormProps {
 export function CardForm({ card, onChanged, brand }: CardFormProps) {
   const { number, expiry, cvv, holder } = card;
   const faults = number || expiry || cvv || holder ? cardFaults(card, brand) : {};
-  const secret = { inputMode: "numeric", autoComplete: "off" } as const;
+  const secret = { inputMode: "numeric", autoComplete: "off", reads: digitsOf } as const;
   return (
     <Card className="space-y-5 pt-5">
       <TextField
         {...secret}
         label="Card"
         hint="Write card number"
-        value={groupCardNumber(number)}
+        maxLength={cardNumberLength(brand)}
+        shows={groupCardNumber}
+        value={number}
         error={faults.number}
         suffix={<CardBrandPicture brand={brand.toLowerCase()} />}
-        onChanged={(text) => onChanged({ ...card, number: digitsOf(text, cardNumberLength(brand)) })}
+        onChanged={(digits) => onChanged({ ...card, number: digits })}
       />
       <div className="grid grid-cols-[repeat(auto-fit,minmax(8.5em,1fr))] gap-x-3 gap-y-5">
         <TextField
           {...secret}
           label="Expiry date"
           hint="01/29"
-          value={expiry}
+          maxLength={4}
+          reads={expiryDigitsOf}
+          shows={formatExpiry}
+          value={expiryDigitsOf(expiry)}
           error={faults.expiry}
-          onChanged={(text) => onChanged({ ...card, expiry: formatExpiry(text) })}
+          onChanged={(digits) => onChanged({ ...card, expiry: formatExpiry(digits) })}
         />
         <TextField
           {...secret}
           label="Security Code"
           hint="Write security code"
+          maxLength={4}
           value={cvv}
           error={faults.cvv}
-          onChanged={(text) => onChanged({ ...card, cvv: digitsOf(text, 4) })}
+          onChanged={(digits) => onChanged({ ...card, cvv: digits })}
         />
       </div>
       <TextField

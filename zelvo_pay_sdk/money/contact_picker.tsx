@@ -3,10 +3,10 @@ import { type ReactNode, useEffect, useState } from "react";
 import type { Contact } from "toolkit/contacts.ts";
 import { snackBar } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { digitsOf, mobileNumberOf, phoneOf } from "toolkit/typed.ts";
 import { SearchField } from "../global_widget/search_field.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { find } from "../global_binding/shared.ts";
-import { ZPayNumberFormatterUtil } from "../utils/number_formatter_util.ts";
 import { ContactListItem } from "../global_widget/contact_list_item_card.tsx";
 import { ContactsProvider } from "./contacts_provider.ts";
 
@@ -55,19 +55,19 @@ export const ContactPicker = observer(function ContactPicker(props: ContactPicke
 
   const all = provider.parsedContacts;
   const found = all?.filter(({ fullName: name, phoneNumbers: [number = ""] }) => fits({ name, number }, searched)) ?? [];
-  const isTyped = searched !== "" && !found.length && ZPayNumberFormatterUtil.validateNumber(searched);
-  const pickTyped = async () => {
-    if (await onPicked({ name: searched, number: searched })) setSearched("");
+  const typed = found.length ? undefined : mobileNumberOf(searched);
+  const pickTyped = async (number: string) => {
+    if (await onPicked({ name: number, number })) setSearched("");
   };
   return (
     <>
       <SearchField hint="Search name or phone number " value={searched} onChanged={setSearched} />
       {typeof children === "function" ? children(searched) : children}
       <section className="pt-4">
-        {(firstRows || !isTyped) && <h2 className="text-sm font-medium text-ink-muted">{title}</h2>}
+        {(firstRows || !typed) && <h2 className="text-sm font-medium text-ink-muted">{title}</h2>}
         {firstRows}
-        {isTyped ? (
-          <ContactListItem name={searched} onTap={() => void pickTyped()} />
+        {typed ? (
+          <ContactListItem name={typed} onTap={() => void pickTyped(typed)} />
         ) : !all ? (
           <div className="flex justify-center py-10">
             <Spinner />
@@ -115,7 +115,9 @@ function Tick({ isShown }: { isShown: boolean }) {
   );
 }
 
-/** By a part of the name or of the number. */
+/** By a part of the name or of the number, however either of them writes it. */
 export function fits({ name, number }: Person, searched: string): boolean {
-  return name.toLowerCase().includes(searched.toLowerCase()) || number.includes(searched);
+  if (name.toLowerCase().includes(searched.trim().toLowerCase())) return true;
+  const digits = /\p{L}/u.test(searched) ? "" : phoneOf(searched);
+  return digits !== "" && [phoneOf(number), digitsOf(number)].some((known) => known.includes(digits));
 }

@@ -1,4 +1,5 @@
 import { any, bool, list, looseText, maybe, type Model, model, text } from "toolkit/model.ts";
+import { digitsOf } from "toolkit/typed.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { ZPayApiClient } from "../utils/networking/api_client.ts";
 import { envelope } from "../utils/networking/api_result.ts";
@@ -109,7 +110,7 @@ function isSameAccount(account: AccountToLink, { bankAccountNumber, mfsAccountNu
 /** "411111******4242" shows what it can of 4111111111114242. */
 export function isShownBy(mask = "", cardNumber = ""): boolean {
   const [, first = "", last] = /^(\d*).*?(\d+)$/.exec(mask) ?? [];
-  const digits = cardNumber.replaceAll(/\D/g, "");
+  const digits = digitsOf(cardNumber);
   return last !== undefined && digits.startsWith(first) && digits.endsWith(last);
 }
 

@@ -1,5 +1,6 @@
 import { clock } from "toolkit/clock.ts";
 import { formatDate, parseDate, parseIso } from "toolkit/dates.ts";
+import { withLatinDigits } from "toolkit/typed.ts";
 
 const ymd = "yyyy-MM-dd";
 
@@ -68,7 +69,7 @@ export class ZPayDateTimeUtils {
 
   /** Digits and names of months; the rest stays. */
   static getBanglaDDMMYYYYtoEnglish(source: string): string {
-    const digits = source.replaceAll(/[\u09E6-\u09EF]/g, (digit) => String(digit.charCodeAt(0) - 0x09e6));
+    const digits = withLatinDigits(source);
     return banglaMonths.reduce((text, month, at) => text.replaceAll(month, formatDate(new Date(2000, at), "MMMM")), digits);
   }
 

@@ -1,4 +1,5 @@
 import { formatAmount } from "toolkit/amounts.ts";
+import { digitsOf, mobileNumberOf } from "toolkit/typed.ts";
 
 /** Nobody knows whether the number has a wallet: that is no reason to refuse it. */
 export const numberNotChecked = "The number couldn't be checked. Please try again.";
@@ -6,21 +7,17 @@ export const numberNotChecked = "The number couldn't be checked. Please try agai
 export class ZPayNumberFormatterUtil {
   /** Only the digits, with "88" before them. */
   static formatNumberWith88(number: string): string {
-    const digits = number.replaceAll(/\D/g, "");
+    const digits = mobileNumberOf(number) ?? digitsOf(number);
     return digits.startsWith("88") ? digits : `88${digits}`;
   }
 
-  /** True when a mobile number stands somewhere in the text. */
   static validateNumber(text: string): boolean {
-    return /\+?(88)?0?1[3456789][0-9]{8}\b/.test(text);
+    return mobileNumberOf(text) !== undefined;
   }
 
   /** 1234567.891 is "12,34,567.89". */
   static currencyFormatterEn = (value: number) => formatAmount(value);
 }
-
-/** The digits of what is typed, and no more than there is room for. */
-export const digitsOf = (typed: string, most: number) => typed.replaceAll(/\D/g, "").slice(0, most);
 
 const inThousands = new Intl.NumberFormat("en-US", { minimumFractionDigits: 2, maximumFractionDigits: 2 });
 

@@ -1,14 +1,13 @@
 import { type Contact, hasContactsPermission, pickContact } from "toolkit/contacts.ts";
 import { toast } from "toolkit/messages.tsx";
+import { mobileNumberOf } from "toolkit/typed.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ContactPermissionView } from "./contact_permission_view.tsx";
 
-const mobilePattern = /\+?(88)?0?(1[3456789][0-9]{8})\b/;
-
 /** "+880" and ten digits, however the number is written; nothing when it is no mobile number. */
 export function normalMobile(number: string | null | undefined): string | undefined {
-  const digits = mobilePattern.exec(number?.replace(/[\s-]/g, "") ?? "")?.[2];
-  return digits && `+880${digits}`;
+  const mobile = mobileNumberOf(number ?? "");
+  return mobile && `+88${mobile}`;
 }
 
 export function isSameMobile(one: string | null | undefined, other: string | null | undefined): boolean {

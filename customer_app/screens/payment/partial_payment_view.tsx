@@ -1,9 +1,10 @@
 import { observer } from "mobx-react-lite";
 import { taka } from "toolkit/amounts.ts";
 import { toast } from "toolkit/messages.tsx";
-import { realText } from "toolkit/model.ts";
+import { realText, toNonNullDouble } from "toolkit/model.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
+import { TypedInput } from "toolkit/ui/typed_input.tsx";
 import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
 import editIcon from "../../assets/images/edit.svg";
 import type { Payments } from "../../models/payment_methods_response.ts";
@@ -17,7 +18,6 @@ import { openGateway } from "./roads/gateway.tsx";
 
 export class PartialPaymentViewState {
   text: string;
-  enteredAmount: number;
   /** As it was chosen: a payment that turns out to be made chooses anew for the rest. */
   readonly method: Payments | undefined;
   private readonly context: ViewContext;
@@ -26,20 +26,22 @@ export class PartialPaymentViewState {
   constructor(context: ViewContext, payment: OrderPayment) {
     this.context = context;
     this.payment = payment;
-    this.enteredAmount = payment.due;
     this.method = payment.choice.selectedPayment;
     this.text = `৳${realText(payment.due)}`;
     observeState(this);
   }
 
-  onTyped(typed: string): void {
-    const { text, amount } = typedAmount(typed, this.text, this.payment.due);
+  read(typed: string): string {
+    return typedAmount(typed, this.text, this.payment.due);
+  }
+
+  onTyped(text: string): void {
     this.text = text;
-    this.enteredAmount = amount;
   }
 
   async proceed(): Promise<void> {
-    const { context, payment, enteredAmount } = this;
+    const { context, payment } = this;
+    const enteredAmount = toNonNullDouble(this.text.slice(1));
     const amount = Math.floor(enteredAmount);
     if (!(amount > 0 && enteredAmount <= payment.due)) return toast.show("Please insert a valid amount");
     const method = this.method?.method_name ?? "";
@@ -69,13 +71,14 @@ export const PartialPaymentView = observer(function PartialPaymentView({ payment
         <span className="text-ink-soft">Total payable amount</span>
         <strong className="whitespace-nowrap">{taka(payment.due)}</strong>
       </p>
-      <input
+      <TypedInput
         aria-label="Amount you want to pay"
         className="mt-10 w-full text-center text-[32px]/[1.3] font-semibold outline-none"
         inputMode="decimal"
         autoFocus
         value={state.text}
-        onChange={(event) => state.onTyped(event.target.value)}
+        reads={state.read}
+        onChanged={state.onTyped}
       />
       <p className="mb-10 text-center text-sm text-ink-faint" aria-hidden="true">
         Amount you want to pay

@@ -142,7 +142,7 @@ class Payer {
   private async atPart(top: Entry): Promise<void> {
     const part = this.parts.get(top) ?? new PartialPaymentViewState(new ViewContext(navigator, top), this.screen.payment);
     this.parts.set(top, part);
-    part.onTyped(this.dice.oneOf(["৳100", "৳900", "৳9999"]));
+    part.onTyped(part.read(this.dice.oneOf(["৳100", "৳900", "৳9999"])));
     void part.proceed();
     await vi.waitFor(() => expect(navigator.top?.kind).not.toBe("loader"), 5000);
     if (navigator.top === top) part.change();

@@ -64,7 +64,7 @@ class PromoListViewState implements ViewState {
         title="Add New Promo"
         initial={this.typedCode}
         onTyped={(text) => (this.typedCode = text)}
-        onApply={(code) => this.add(code)}
+        onApply={this.add}
       />
     );
     await NavigationUtil.navigatorKey.show("sheet", sheet);

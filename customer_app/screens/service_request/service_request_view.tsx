@@ -4,6 +4,7 @@ import { soon } from "toolkit/ask_again.ts";
 import { useInsteadOfBack } from "toolkit/instead_of_back.ts";
 import { toast } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { mobileNumberOf, phoneOf } from "toolkit/typed.ts";
 import { AppBar, BackButton } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { ChevronDownIcon } from "toolkit/ui/icons.tsx";
@@ -22,8 +23,6 @@ import { required } from "../../utils/validators.ts";
 import { untilAnswered, untilKnown } from "../../widgets/lost_answers.tsx";
 import { InfoCallSuccessView } from "./info_call_success.tsx";
 import { ServiceRequestLocationSet } from "./service_request_location_set.tsx";
-
-const mobileNumber = /^01[3-9]\d{8}$/;
 
 export class ServiceRequestViewState implements ViewState {
   serviceName = "";
@@ -53,13 +52,13 @@ export class ServiceRequestViewState implements ViewState {
   }
 
   get isComplete(): boolean {
-    const isReachable = !this.isGuest || mobileNumber.test(this.contactNumber);
+    const isReachable = !this.isGuest || mobileNumberOf(this.contactNumber) !== undefined;
     return this.serviceName.trim() !== "" && this.area !== undefined && isReachable;
   }
 
   /** Said once the number is as long as one should be. */
   get numberError(): string | undefined {
-    if (mobileNumber.test(this.contactNumber) || !(this.isChecked || this.contactNumber.length >= 11)) return undefined;
+    if (mobileNumberOf(this.contactNumber) || !(this.isChecked || this.contactNumber.length >= 11)) return undefined;
     return "Enter a number like 01712345678";
   }
 
@@ -75,9 +74,8 @@ export class ServiceRequestViewState implements ViewState {
     this.serviceName = text;
   }
 
-  /** The country's own code may stand before it. */
   typeNumber(text: string): void {
-    this.contactNumber = text.replace(/\D/g, "").replace(/^(00)?88(?=01)/, "");
+    this.contactNumber = text;
   }
 
   collapse(): void {
@@ -176,6 +174,8 @@ export const ServiceRequestView = observer(function ServiceRequestViewContent() 
             type="tel"
             inputMode="numeric"
             autoComplete="tel-national"
+            maxLength={11}
+            reads={phoneOf}
             value={state.contactNumber}
             error={state.numberError}
             onChanged={state.typeNumber}

@@ -163,7 +163,7 @@ export class AddMoneyBaseController {
         msisdn,
         destinationMsisdn,
         referenceId: `${this.keyword} Add Money`,
-        amount: this.amount.plain,
+        amount: this.amount.text,
         pin,
       }),
     });
@@ -173,9 +173,9 @@ export class AddMoneyBaseController {
   private async begin(): Promise<Outcome> {
     const { account, amount } = this;
     if (this.choice?.kind === "CARD") return this.beginWithCard();
-    if (this.choice?.kind === "BANK") return this.openPage(await AddMoneyRepo.addMoneyFromBank(account?.zpayId ?? "", amount.plain), addMoneyFailed);
+    if (this.choice?.kind === "BANK") return this.openPage(await AddMoneyRepo.addMoneyFromBank(account?.zpayId ?? "", amount.text), addMoneyFailed);
     if (account) return this.openPage(await AddMoneyRepo.addMoneyMFS(account.zpayId ?? "", amount.taka), addMoneyFailed);
-    const checkout = await AddMoneyRepo.addMoneyMiddlewareNagadCheckOut(amount.plain);
+    const checkout = await AddMoneyRepo.addMoneyMiddlewareNagadCheckOut(amount.text);
     return checkout.ok ? this.openPage(checkout, checkoutFailed) : notBegun(checkout, refused(checkoutFailed));
   }
 

@@ -1,5 +1,6 @@
 import { observable } from "mobx";
 import { toNonNullInt } from "toolkit/model.ts";
+import { codeOf, emailOf, phoneOf, wholeNumberOf } from "toolkit/typed.ts";
 import { observeState } from "toolkit/view_state.ts";
 import type { FeatureGateway, InputFields } from "../../core/feature_manager/feature_manager_repository.ts";
 import type { BillPaymentController } from "./bill_payment_controller.tsx";
@@ -57,8 +58,8 @@ export class BillForm {
     return fieldName === { month: "bll_period", type: "bll_typ" }[picks!] ? picks : undefined;
   }
 
-  updateInputPreference(fieldName: string, typed: string): void {
-    this.inputPreferences[fieldName] = formatted(fieldName, typed);
+  updateInputPreference(fieldName: string, text: string): void {
+    this.inputPreferences[fieldName] = text;
     if (this.billAlreadySaved) this.toggleSaveBill(false);
   }
 
@@ -96,7 +97,12 @@ export class BillForm {
   }
 }
 
-function formatted(fieldName: string, typed: string): string {
-  if (fieldName === "bill_mobno") return /^[01]/.test(typed) ? typed.replaceAll(/\D/g, "") : "";
-  return fieldName === "amount" ? /^\d*/.exec(typed)![0] : typed;
+const mobileOf = (typed: string) => phoneOf(typed).replace(/^[^01]+/, "");
+
+/** How a biller's field takes what is typed into it. Nothing where any text will do. */
+export function readerOf({ fieldName, fieldType = "" }: InputFields): ((typed: string) => string) | undefined {
+  if (fieldName === "bill_mobno") return mobileOf;
+  if (fieldName === "amount") return wholeNumberOf;
+  if (fieldType === "email") return emailOf;
+  return ["number", "phone"].includes(fieldType) ? codeOf : undefined;
 }

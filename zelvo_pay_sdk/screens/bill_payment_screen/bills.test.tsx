@@ -16,7 +16,7 @@ import "../../money/carry_on.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { BillPaymentHistoryScreen } from "../screens.tsx";
-import { BillForm } from "./bill_form.ts";
+import { BillForm, readerOf } from "./bill_form.ts";
 import { BillHistory } from "./bill_history.ts";
 import { BillPaymentController } from "./bill_payment_controller.tsx";
 import { BillSummary } from "./bill_summary.tsx";
@@ -269,13 +269,14 @@ test("nothing from one service isn't taken for nothing while the other is silent
 test.each([
   ["amount", "19", "Minimum amount is 20 Taka"],
   ["amount", "20.5", undefined],
-  ["bill_mobno", "8801712345678", "This Field Is Required"],
+  ["bill_mobno", "+880 1712-345678", undefined],
+  ["bill_mobno", "8", "This Field Is Required"],
   ["bill_mobno", "01712-345678", undefined],
   ["bllr_accno", "123", "Minimum Length is 5"],
 ])("the field %s with %o is wrong by: %s", (fieldName, typed, fault) => {
   const field = { fieldName, minLength: fieldName === "bllr_accno" ? 5 : undefined };
   const form = new BillForm(bills, { keyword: "DESCO_PREPAID", inputFields: [field] });
-  form.updateInputPreference(fieldName, typed);
+  form.updateInputPreference(fieldName, readerOf(field)?.(typed) ?? typed);
   expect(form.faultOf(field)).toBe(fault);
 });
 

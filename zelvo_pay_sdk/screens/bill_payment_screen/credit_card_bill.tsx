@@ -1,5 +1,6 @@
 import { clock } from "toolkit/clock.ts";
 import { realText, toNonNullDouble } from "toolkit/model.ts";
+import { wholeNumberOf } from "toolkit/typed.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import type { SourceGateWay } from "../../core/feature_manager/feature_manager_repository.ts";
 import { find } from "../../global_binding/shared.ts";
@@ -9,7 +10,6 @@ import { chooseCardAtCheckout, type Settlement } from "../../money/card_checkout
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { done, type Outcome, outcomeOf, pending, refused } from "../../money/outcome.ts";
 import { pinOfGateway } from "../../money/pin_check.ts";
-import { digitsOf } from "../../utils/number_formatter_util.ts";
 import type { CreditCardPaymentSSLSuccess } from "../../utils/ssl_payment_sdk.ts";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { checkBillCharge } from "./bill_charge.ts";
@@ -19,7 +19,6 @@ import { CreditCardBillPayment, CreditCardBillPaymentSuccess, CreditCardBillPaym
 /** The bill of a credit card, which its owner chooses at the card gateway's own checkout. */
 export class CreditCardBill {
   card: Partial<CreditCardPaymentSSLSuccess> = {};
-  /** As typed. */
   amountText = "";
   readonly road: MoneyRoad<AmlData>;
   readonly way: SourceGateWay;
@@ -53,7 +52,7 @@ export class CreditCardBill {
   }
 
   setAmount(text: string): void {
-    this.amountText = digitsOf(text, 6);
+    this.amountText = wholeNumberOf(text).slice(0, 6);
   }
 
   /** What is wrong with the amount. A charge comes on top, so all of the balance is too much, if it is known. */

@@ -10,7 +10,7 @@ import { useViewState } from "toolkit/view_state.ts";
 import type { FeatureGateway, InputFields } from "../../core/feature_manager/feature_manager_repository.ts";
 import { Card } from "../../global_widget/card.tsx";
 import { StepPage } from "../../money/step_page.tsx";
-import { BillForm } from "./bill_form.ts";
+import { BillForm, readerOf } from "./bill_form.ts";
 import type { BillPaymentController } from "./bill_payment_controller.tsx";
 import { BillerCard } from "./biller_card.tsx";
 
@@ -59,6 +59,7 @@ const BillsTextFields = observer(function BillsTextFields({ form, field }: { for
       inputMode={keyboards.get(fieldType)}
       autoComplete="off"
       maxLength={maxLength}
+      reads={readerOf(field)}
       readOnly={isReadOnly || picker !== undefined}
       onClick={picker && (() => void pick())}
       onChanged={(text) => form.updateInputPreference(fieldName, text)}

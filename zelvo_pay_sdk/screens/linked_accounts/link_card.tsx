@@ -1,24 +1,24 @@
 import { useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
+import { digitsOf } from "toolkit/typed.ts";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
-import { type BankCard, cardBrand, formatExpiry, groupCardNumber } from "../../money/bank_card.ts";
+import { type BankCard, cardBrand, expiryDigitsOf, formatExpiry, groupCardNumber } from "../../money/bank_card.ts";
 import { CardBrandPicture } from "../../money/card_brand_picture.tsx";
 import { gatewaysWith } from "../../money/known_accounts.ts";
 import { cardToLink } from "../../money/linked_account_repository.ts";
 import { linkQuietly, noAnswerAboutAccounts } from "../../money/linked_accounts.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { wasDone } from "../../utils/networking/api_client.ts";
-import { digitsOf } from "../../utils/number_formatter_util.ts";
 import { LinkAccountPinScreen } from "./link_account_pin_screen.tsx";
 import { type CardList, LinkAccountRepository } from "./link_account_repository.ts";
 import { LinkAccountResultView } from "./link_account_result_view.tsx";
 
 const isSame = (saved: CardList, { number, holder, expiry }: BankCard) =>
-  digitsOf(saved.cardNumber ?? "", 16) === number && saved.cardHolderName === holder && saved.expiry === expiry;
+  digitsOf(saved.cardNumber ?? "") === number && saved.cardHolderName === holder && saved.expiry === expiry;
 
 /** Brings the card to the middleware, too, which asks for its CVV. False when that must be tried again. */
 async function linkForPayments(card: BankCard): Promise<boolean> {
@@ -33,7 +33,7 @@ export function LinkCard({ card: old }: { card?: CardList }) {
   const { navigator, entry } = useEntry();
   const [isChecked, setIsChecked] = useState(false);
   const [card, setCard] = useState<BankCard>({
-    number: digitsOf(old?.cardNumber ?? "", 16),
+    number: digitsOf(old?.cardNumber ?? ""),
     holder: old?.cardHolderName ?? "",
     expiry: old?.expiry ?? "",
     cvv: "",
@@ -81,9 +81,12 @@ export function LinkCard({ card: old }: { card?: CardList }) {
         {...field("number", "Please enter card number")}
         label="Card Number"
         inputMode="numeric"
-        value={groupCardNumber(card.number)}
+        maxLength={16}
+        reads={digitsOf}
+        shows={groupCardNumber}
+        value={card.number}
         suffix={card.number.length > 5 && <CardBrandPicture brand={cardBrand(card.number)} />}
-        onChanged={(typed) => setCard({ ...card, number: digitsOf(typed, 16) })}
+        onChanged={(number) => setCard({ ...card, number })}
       />
       <div className="grid grid-cols-[3fr_2fr] gap-3">
         <TextField
@@ -91,16 +94,21 @@ export function LinkCard({ card: old }: { card?: CardList }) {
           label="Valid till"
           hint="MM/YY"
           inputMode="numeric"
-          value={card.expiry}
-          onChanged={(typed) => setCard({ ...card, expiry: formatExpiry(typed) })}
+          maxLength={4}
+          reads={expiryDigitsOf}
+          shows={formatExpiry}
+          value={expiryDigitsOf(card.expiry)}
+          onChanged={(digits) => setCard({ ...card, expiry: formatExpiry(digits) })}
         />
         <TextField
           {...field("cvv", "Please enter CVV")}
           label="CVV"
           type="password"
           inputMode="numeric"
+          maxLength={3}
+          reads={digitsOf}
           value={card.cvv}
-          onChanged={(typed) => setCard({ ...card, cvv: digitsOf(typed, 3) })}
+          onChanged={(cvv) => setCard({ ...card, cvv })}
         />
       </div>
     </Page>

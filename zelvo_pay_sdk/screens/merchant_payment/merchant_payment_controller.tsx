@@ -1,4 +1,5 @@
 import { toNonNullDouble } from "toolkit/model.ts";
+import { wholeNumberOf } from "toolkit/typed.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { find } from "../../global_binding/shared.ts";
 import type { Person } from "../../money/contact_picker.tsx";
@@ -87,9 +88,9 @@ export class MerchantPaymentController {
     return this.receiver.number || `Merchant Id: ${this.code?.merchantId ?? ""}`;
   }
 
-  /** Whole taka. What comes with an amount that was scanned is left behind: 150.00 must never become 15000. */
+  /** Whole taka, also of an amount that was scanned with a fraction. */
   setAmount(text: string): void {
-    this.amount = wholeDigits(text).slice(0, 6);
+    this.amount = wholeNumberOf(text).slice(0, 6);
   }
 
   setReference(reference: string): void {
@@ -120,13 +121,13 @@ export class MerchantPaymentController {
   }
 
   setPassThroughAmount(text: string): void {
-    this.passThroughAmount = wholeDigits(text).slice(0, 5);
+    this.passThroughAmount = text;
   }
 
   // ---- What the wallet holds before and after
 
   get payAmount(): number {
-    return toNonNullDouble(this.amount.replaceAll(",", ""));
+    return toNonNullDouble(this.amount);
   }
 
   get currentBalance(): number | undefined {
@@ -147,8 +148,6 @@ export class MerchantPaymentController {
     return taka(this.currentBalance + (this.isFromWallet ? -this.charge : this.cashInAmount) - this.payAmount);
   }
 }
-
-const wholeDigits = (text: string) => text.split(".")[0]!.replaceAll(/\D/g, "");
 
 /** Without the crumbs that adding fractions leaves. */
 const taka = (amount: number) => Math.round(amount * 100) / 100;

@@ -70,7 +70,7 @@ export class MerchantPaymentExecution {
   private async makeMerchantPayment(pin: string): Promise<Outcome> {
     const reply = await MerchantPaymentRepository.makeMerchantPayment({
       sourceWalletPin: pin,
-      amount: this.visit.amount.replaceAll(",", "").trim(),
+      amount: this.visit.amount,
       sourceWallet: await SharedPrefsHelper.getMsisdn(),
       destinationWallet: this.dest,
       reference: this.visit.reference || null,

@@ -1,6 +1,8 @@
 import { observer } from "mobx-react-lite";
+import { wholeNumberOf } from "toolkit/typed.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { PencilIcon } from "toolkit/ui/icons.tsx";
+import { TypedInput } from "toolkit/ui/typed_input.tsx";
 import { Card } from "../../global_widget/card.tsx";
 import { ReferenceCard } from "../../global_widget/reference_card.tsx";
 import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_add_from_widget.tsx";
@@ -43,7 +45,7 @@ const AddMoney = observer(function AddMoney({ visit }: { visit: MerchantPaymentC
       {isEditingPassThroughAmount ? (
         <label className="flex font-semibold">
           ৳
-          <input
+          <TypedInput
             inputMode="numeric"
             autoComplete="off"
             aria-label="Add money amount"
@@ -51,7 +53,9 @@ const AddMoney = observer(function AddMoney({ visit }: { visit: MerchantPaymentC
             autoFocus
             className="min-w-0 flex-1 bg-transparent font-semibold outline-none placeholder:font-normal placeholder:text-ink-faint"
             value={passThroughAmount}
-            onChange={({ target }) => visit.setPassThroughAmount(target.value)}
+            maxLength={5}
+            reads={wholeNumberOf}
+            onChanged={visit.setPassThroughAmount}
           />
         </label>
       ) : (

@@ -29,7 +29,6 @@ export class TopUpController {
   selectedOperator: OperatorListPayload = {};
   /** None until it is chosen: operators differ in what they offer. */
   connectionType: ConnectionType | undefined = undefined;
-  /** As typed. */
   amountText = "";
   readonly road: MoneyRoad<AmlData>;
   private readonly context: ViewContext;

@@ -1,9 +1,11 @@
 import { type ReactNode, useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import { phoneOf } from "toolkit/typed.ts";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { digitsOf, ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
+import { TypedInput } from "toolkit/ui/typed_input.tsx";
+import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 
 interface MobileNumberPageProps {
   title: string;
@@ -23,7 +25,7 @@ export function MobileNumberPage({ title, heading, button, hint, picture, note, 
   const { navigator, entry } = useEntry();
   const [number, setNumber] = useState(initial);
   const [isBusy, setBusy] = useState(false);
-  const isValid = number.length === 11 && ZPayNumberFormatterUtil.validateNumber(number);
+  const isValid = ZPayNumberFormatterUtil.validateNumber(number);
   const submit = async () => {
     setBusy(true);
     const isAccepted = !accepts || (await accepts(`88${number}`));
@@ -52,7 +54,7 @@ export function MobileNumberPage({ title, heading, button, hint, picture, note, 
           </svg>
           +88
         </span>
-        <input
+        <TypedInput
           aria-label="Mobile Number"
           type="tel"
           inputMode="numeric"
@@ -61,7 +63,9 @@ export function MobileNumberPage({ title, heading, button, hint, picture, note, 
           className="min-w-0 flex-1 rounded-r-xl bg-transparent px-2.5 py-3.5 outline-none placeholder:text-[13px] placeholder:text-ink-faint"
           placeholder={hint}
           value={number}
-          onChange={({ target }) => setNumber(digitsOf(target.value, 11))}
+          maxLength={11}
+          reads={phoneOf}
+          onChanged={setNumber}
         />
       </div>
       {note && <p className="mt-5 rounded-xl bg-info/10 px-4 py-3 text-sm text-ink-soft">{note}</p>}

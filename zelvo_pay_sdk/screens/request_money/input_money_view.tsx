@@ -1,8 +1,10 @@
 import { observer } from "mobx-react-lite";
 import { formatAmount } from "toolkit/amounts.ts";
 import { realText } from "toolkit/model.ts";
+import { sumOf } from "toolkit/typed.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { PlusIcon } from "toolkit/ui/icons.tsx";
+import { TypedInput } from "toolkit/ui/typed_input.tsx";
 import { useViewState } from "toolkit/view_state.ts";
 import { Card } from "../../global_widget/card.tsx";
 import { ContactListItem } from "../../global_widget/contact_list_item_card.tsx";
@@ -97,14 +99,15 @@ const Split = observer(function Split({ request }: { request: RequestMoneyProvid
             trailing={
               <label className={`flex w-[7em] shrink-0 rounded-lg border px-2 py-1.5 text-sm ${lookOfShare(at)}`}>
                 ৳
-                <input
+                <TypedInput
                   inputMode="decimal"
                   aria-label={`Amount of ${name}`}
                   className="w-full min-w-0 bg-transparent text-center outline-none"
                   placeholder="0.00"
                   disabled={isSplitBill}
                   value={request.shareOf(at)}
-                  onChange={({ target }) => request.setShare(at, target.value)}
+                  reads={sumOf}
+                  onChanged={(text) => request.setShare(at, text)}
                 />
               </label>
             }

@@ -21,7 +21,6 @@ export type Asked = { member: CreateGroupMemberModel } | { group: RequestGroupMo
 
 /** One request for money, from the amount to the answer. */
 export class RequestMoneyProvider {
-  /** As typed. */
   amountText = "";
   note = "";
   group: RequestGroupModel | undefined = undefined;
@@ -29,7 +28,7 @@ export class RequestMoneyProvider {
   readonly road: MoneyRoad<undefined>;
   readonly groups: RequestMoneyGroupProvider;
   private member: CreateGroupMemberModel | undefined = undefined;
-  /** What each member pays, as typed. Nothing while all pay the same. */
+  /** What each member pays. Nothing while all pay the same. */
   private shares: string[] | undefined = undefined;
 
   constructor(context: ViewContext, asked: Asked, groups: RequestMoneyGroupProvider) {

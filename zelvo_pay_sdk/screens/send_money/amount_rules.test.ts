@@ -19,7 +19,7 @@ function open(): SendMoneyController {
 test.each([
   ["12.5", "Whole taka only"],
   ["0", "Minimum: ৳1"],
-  ["1,200", undefined],
+  ["1200", undefined],
 ])("৳%s: %s", (amount, fault) => {
   const visit = open();
   visit.setAmount(amount);

@@ -1,5 +1,5 @@
 import { soon } from "toolkit/ask_again.ts";
-import { realText, toNonNullDouble } from "toolkit/model.ts";
+import { realText, toNonNullDouble, toNonNullInt } from "toolkit/model.ts";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
@@ -7,7 +7,6 @@ import { find } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { AmlData } from "../../global_model/money.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
-import { wholeTaka } from "../../money/amount_field.tsx";
 import type { Person } from "../../money/contact_picker.tsx";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { type Checked, done, type Outcome, outcomeOf, passed, refused, refusedBy, underProcess } from "../../money/outcome.ts";
@@ -55,7 +54,7 @@ export class SendMoneyController {
       review: <SendMoneyReviewSummary visit={this} />,
       purpose: () => {
         const { destination: account, receiver } = this;
-        return { kind: "send", amount: toNonNullDouble(this.plainAmount), account, name: receiver.name, isReceiver: true };
+        return { kind: "send", amount: toNonNullDouble(this.amount), account, name: receiver.name, isReceiver: true };
       },
       move: (pin) => (request ? this.acceptRequest(request, pin) : this.sendMoneyToCustomer(pin)),
     });
@@ -77,9 +76,9 @@ export class SendMoneyController {
   /** Why the amount can't be sent. Where the balance isn't known, the service says whether it is enough. */
   get amountFault(): string | undefined {
     const { taka = Infinity } = find(BalanceController);
-    const amount = toNonNullDouble(this.plainAmount);
+    const amount = toNonNullDouble(this.amount);
     if (amount > taka) return "Insufficient balance";
-    if (wholeTaka(this.amount) >= 1) return undefined;
+    if (toNonNullInt(this.amount) >= 1) return undefined;
     return amount > 0 ? "Whole taka only" : "Minimum: ৳1";
   }
 
@@ -99,10 +98,6 @@ export class SendMoneyController {
   /** The wallet that gets the money. */
   private get destination(): string {
     return ZPayNumberFormatterUtil.formatNumberWith88(this.receiver.number);
-  }
-
-  private get plainAmount(): string {
-    return this.amount.trim().replaceAll(",", "");
   }
 
   /** True when money can go to this person. */
@@ -133,7 +128,7 @@ export class SendMoneyController {
       destinationMsisdn: this.destination,
       referenceId: this.reference,
       keyword: "CSEND",
-      amount: this.plainAmount,
+      amount: this.amount,
     });
     if (!reply.ok) return chargeNotChecked;
     const { payload, message = "Something Went wrong" } = reply.data;
@@ -143,7 +138,7 @@ export class SendMoneyController {
   }
 
   private async sendMoneyToCustomer(pin: string): Promise<Outcome> {
-    const { plainAmount: amount, eventTag, destination: destinationWallet } = this;
+    const { amount, eventTag, destination: destinationWallet } = this;
     const sent = await SendMoneyRepository.sendMoneyToCustomer({ pin, amount, destinationWallet, eventTag });
     return outcomeOf(sent, (answer) => {
       const { zpayResponseCode: code, zpayTransactionId = "" } = answer.data ?? {};
@@ -161,7 +156,7 @@ export class SendMoneyController {
     if (code !== 100) return refused(words ?? "Failed", { title: "Failed", leadsTo: "home" });
     return done(
       <SendMoneySuccess
-        amountSent={this.plainAmount}
+        amountSent={this.amount}
         fee={String(ChargeAmount)}
         totalAmount={String(TransactionAmount + ChargeAmount)}
         toNumber={this.receiver.number}

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { type ReactNode, useState } from "react";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { formatDate } from "toolkit/dates.ts";
+import { digitsOf, emailOf } from "toolkit/typed.ts";
 import { AnimatedCheckbox } from "toolkit/ui/animated_checkbox.tsx";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
@@ -12,7 +13,6 @@ import { fieldLook, TextField } from "toolkit/ui/text_field.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { useViewState } from "toolkit/view_state.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { digitsOf } from "../../utils/number_formatter_util.ts";
 import { ZPayCommonWebView } from "../../global_widget/common_webview.tsx";
 import { GenderChoice } from "../../global_widget/gender_choice.tsx";
 import { EyeIcon, EyeOffIcon } from "../../global_widget/icons.tsx";
@@ -38,7 +38,10 @@ export const SignUpPage = observer(function SignUpPage({ number }: { number: str
       <TextField
         label="Email"
         hint="nusrat@example.com"
-        type="email"
+        inputMode="email"
+        autoComplete="email"
+        autoCapitalize="none"
+        reads={emailOf}
         value={form.email}
         onChanged={(text) => form.set("email", text)}
         suffix={form.email && <Mark isGood={form.isEmailValid} />}
@@ -84,20 +87,21 @@ function NameField({ value, onChanged, ...rest }: FieldProps) {
   return <TextField {...rest} value={value} onChanged={change} error={isTouched ? validateOnlyEnglishName(value) : undefined} />;
 }
 
-function PinField({ onChanged, ...rest }: FieldProps) {
+function PinField(props: FieldProps) {
   const [isHidden, setHidden] = useState(true);
   return (
     <div className="relative">
       <TextField
-        {...rest}
+        {...props}
         type={isHidden ? "password" : "text"}
         inputMode="numeric"
         // Otherwise the phone may offer to remember it: see SixDigits.
         autoComplete="one-time-code"
-        onChanged={(text) => onChanged(digitsOf(text, 6))}
+        maxLength={6}
+        reads={digitsOf}
       />
       <div className="absolute top-0.5 right-1 text-ink-faint">
-        <IconButton label={`${isHidden ? "Show" : "Hide"} ${rest.label}`} onTap={() => setHidden(!isHidden)}>
+        <IconButton label={`${isHidden ? "Show" : "Hide"} ${props.label}`} onTap={() => setHidden(!isHidden)}>
           {isHidden ? <EyeOffIcon size={20} /> : <EyeIcon size={20} />}
         </IconButton>
       </div>

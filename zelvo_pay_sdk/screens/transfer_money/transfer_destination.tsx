@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useState } from "react";
+import { phoneOf } from "toolkit/typed.ts";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { Card } from "../../global_widget/card.tsx";
 import { SecurePaymentBadge } from "../../global_widget/secure_payment_badge.tsx";
@@ -7,7 +8,6 @@ import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_ad
 import { BankFormPage } from "../../money/bank_form_page.tsx";
 import { LinkedAccountsPage } from "../../money/linked_accounts_page.tsx";
 import { StepPage } from "../../money/step_page.tsx";
-import { digitsOf } from "../../utils/number_formatter_util.ts";
 import type { TransferMoneyControllerV3 } from "./transfer_money_controller.tsx";
 
 interface Visit {
@@ -81,7 +81,9 @@ export function TransferToMfsWalletNumberInputScreen({ visit }: Visit) {
           inputMode="numeric"
           value={number}
           error={isChecked ? faults.number : undefined}
-          onChanged={(typed) => setNumber(digitsOf(typed, length))}
+          maxLength={length}
+          reads={phoneOf}
+          onChanged={setNumber}
         />
       </Card>
     </StepPage>

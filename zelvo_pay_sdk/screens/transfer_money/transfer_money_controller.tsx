@@ -166,7 +166,7 @@ export class TransferMoneyControllerV3 {
         msisdn,
         destinationMsisdn,
         referenceId: this.reference.trim(),
-        amount: this.amount.plain,
+        amount: this.amount.text,
       }),
     });
   }

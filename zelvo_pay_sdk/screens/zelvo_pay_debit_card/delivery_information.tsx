@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { codeOf } from "toolkit/typed.ts";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { InfoIcon } from "../../global_widget/icons.tsx";
 import { CardStepPage } from "./components/card_step_page.tsx";
@@ -27,7 +28,15 @@ export const DeliveryInformation = observer(function DeliveryInformation({ card 
             rows={2}
             readOnly={isSame}
           />
-          <TextField {...form.field("postalCode")} label="Postal code" hint="1270" inputMode="numeric" maxLength={4} readOnly={isSame} />
+          <TextField
+            {...form.field("postalCode")}
+            label="Postal code"
+            hint="1270"
+            inputMode="numeric"
+            maxLength={4}
+            reads={codeOf}
+            readOnly={isSame}
+          />
         </div>
       </Section>
     </CardStepPage>

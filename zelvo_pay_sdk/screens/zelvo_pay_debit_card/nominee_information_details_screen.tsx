@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { digitsOf, phoneOf } from "toolkit/typed.ts";
 import { SelectField } from "toolkit/ui/select_field.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { Card } from "../../global_widget/card.tsx";
@@ -15,9 +16,17 @@ export const NomineeInformationDetailsScreen = observer(function NomineeInformat
     <CardStepPage title="Nominee info Details" step={3} onContinue={() => nominee.validateAll() && card.gotoDeliveryInformation()}>
       <Card className="space-y-5 pt-5">
         <TextField {...form.field("name")} label="Nominee name" readOnly />
-        <TextField {...form.field("nid")} label="Nominee NID number" inputMode="numeric" readOnly={!nominee.isNidOpen} />
+        <TextField {...form.field("nid")} label="Nominee NID number" inputMode="numeric" reads={digitsOf} readOnly={!nominee.isNidOpen} />
         <TextField {...form.field("dateOfBirth")} label="Date of birth" readOnly />
-        <TextField {...form.field("phone")} label="Phone number" hint="01XXX-XXXXXX" prefix="88" type="tel" maxLength={11} />
+        <TextField
+          {...form.field("phone")}
+          label="Phone number"
+          hint="01XXX-XXXXXX"
+          prefix="88"
+          type="tel"
+          maxLength={11}
+          reads={phoneOf}
+        />
         <TextField {...form.field("fatherName")} label="Nominee Father's name" hint="Enter Nominee Father's name" />
         <TextField {...form.field("motherName")} label="Nominee Mother's name" hint="Enter Nominee Mother's name" />
         <SelectField {...form.field("relation")} label="Relation" hint="Define" options={relations} />

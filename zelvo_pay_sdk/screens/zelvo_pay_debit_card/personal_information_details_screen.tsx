@@ -1,4 +1,5 @@
 import { observer } from "mobx-react-lite";
+import { codeOf } from "toolkit/typed.ts";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { CardStepPage } from "./components/card_step_page.tsx";
 import { PenIcon, PlaceIcon } from "./components/icons.tsx";
@@ -30,14 +31,14 @@ export const PersonalInformationDetailsScreen = observer(function PersonalInform
       <Section icon={<HomeIcon />} title="Permanent address">
         <div className="space-y-5">
           <TextField {...field("permanentAddress")} label="Full address" hint={addressHint} rows={2} />
-          <TextField {...field("permanentPostCode")} label="Postal code" hint="1270" inputMode="numeric" maxLength={4} />
+          <TextField {...field("permanentPostCode")} label="Postal code" hint="1270" inputMode="numeric" reads={codeOf} maxLength={4} />
         </div>
       </Section>
       <Section icon={<PlaceIcon />} title="Present address">
         <TickRow label="Same as permanent address" isTicked={isSame} onChanged={personalInfo.toggleSameAsPermanentAddress} />
         <div className="space-y-5">
           <TextField {...field("presentAddress")} label="Full address" hint={addressHint} rows={2} readOnly={isSame} />
-          <TextField {...field("presentPostCode")} label="Postal code" hint="1212" inputMode="numeric" readOnly={isSame} />
+          <TextField {...field("presentPostCode")} label="Postal code" hint="1212" inputMode="numeric" reads={codeOf} readOnly={isSame} />
         </div>
       </Section>
       <Section icon={<PenIcon />} title="Digital signature">

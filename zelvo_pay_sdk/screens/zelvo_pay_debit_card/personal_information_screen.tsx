@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import { sumOf } from "toolkit/typed.ts";
 import { SelectField } from "toolkit/ui/select_field.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { Card } from "../../global_widget/card.tsx";
@@ -37,7 +38,7 @@ export const PersonalInformationScreen = observer(function PersonalInformationSc
         <TextField {...person.field("fatherName")} label="Father's name" hint="Enter father's name" />
         <TextField {...person.field("motherName")} label="Mother's name" hint="Enter mother's name" />
         <SelectField {...person.field("occupation")} label="Occupation" options={labelsOf(card.selectedCard?.occupation)} />
-        <TextField {...person.field("monthlyIncome")} label="Monthly income" hint="0" prefix="৳" inputMode="decimal" />
+        <TextField {...person.field("monthlyIncome")} label="Monthly income" hint="0" prefix="৳" inputMode="decimal" reads={sumOf} />
         <SelectField {...person.field("maritalStatus")} label="Marital status" options={["Married", "Unmarried"]} />
         <SelectField {...person.field("religion")} label="Religion" options={labelsOf(card.selectedCard?.religion)} />
       </Card>

@@ -73,7 +73,7 @@ export class CarRentalCheckoutState implements ViewState {
   }
 
   private async enterCode(): Promise<void> {
-    await this.context.show("sheet", <PromoCodeSheet title="Add new promo" onApply={(code) => this.apply(code.trim())} />);
+    await this.context.show("sheet", <PromoCodeSheet title="Add new promo" onApply={(code) => this.apply(code)} />);
   }
 
   /** Gives what is wrong with the code, if anything is. */

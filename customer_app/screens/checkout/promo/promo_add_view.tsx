@@ -132,7 +132,7 @@ export class PromoAddViewState implements PromoInterface {
         text="Add new promo"
         initial={this.fieldText}
         onTyped={(text) => (this.fieldText = text)}
-        onApply={(code) => this.apply(code.trim())}
+        onApply={this.apply}
       />
     );
     await NavigationUtil.navigatorKey.show("sheet", sheet);

@@ -3,10 +3,12 @@ import { useRef } from "react";
 import { clock } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
 import { watchSmsCodes } from "toolkit/sms_code.ts";
+import { digitsOf } from "toolkit/typed.ts";
 import { minutesAndSeconds, useSecondsUntil } from "toolkit/ui/countdown.ts";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
+import { TypedInput } from "toolkit/ui/typed_input.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
@@ -51,7 +53,7 @@ class OtpViewState implements OtpInterface, ViewState {
   }
 
   type(text: string): void {
-    this.code = text.replace(/\D/g, "").slice(0, codeLength);
+    this.code = text;
     this.updateButtonState(true);
   }
 
@@ -191,17 +193,19 @@ function CodeField({ code, onChange, onSubmit }: CodeFieldProps) {
           {code[at] ?? "-"}
         </span>
       ))}
-      <input
+      <TypedInput
         ref={field}
         aria-label="OTP code"
         value={code}
+        reads={digitsOf}
+        maxLength={codeLength}
         inputMode="numeric"
         autoComplete="one-time-code"
         autoFocus
         className="absolute inset-0 w-full cursor-pointer opacity-0"
-        onChange={(event) => {
-          onChange(event.target.value);
-          if (event.target.value.length >= codeLength) field.current?.blur();
+        onChanged={(text) => {
+          onChange(text);
+          if (text.length === codeLength) field.current?.blur();
         }}
       />
     </form>

@@ -1,5 +1,6 @@
 import type { RouteName } from "toolkit/navigator.ts";
 import { wait } from "toolkit/clock.ts";
+import { mobileNumberOf } from "toolkit/typed.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { LoginRepository } from "../../../repository/login_repository.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
@@ -35,9 +36,8 @@ export class PhonePresenter {
     this.inputs = inputs;
   }
 
-  /** The number may stand anywhere in the text. */
   validateNumber(text: string): boolean {
-    return /\+?(88)?0?1[3456789][0-9]{8}\b/.test(text);
+    return mobileNumberOf(text) !== undefined;
   }
 
   /** `mobile` is "+88" and eleven digits. */

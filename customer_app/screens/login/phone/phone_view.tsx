@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { toast } from "toolkit/messages.tsx";
+import { phoneOf } from "toolkit/typed.ts";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
@@ -31,16 +32,15 @@ class PhoneViewState implements PhoneInterface, ViewState {
   }
 
   get isComplete(): boolean {
-    return this.number.length === 11 && this.presenter.validateNumber(this.number);
+    return this.presenter.validateNumber(this.number);
   }
 
-  /** Such as one that was pasted with the country's code. */
   get error(): string | undefined {
     return this.number.length === 11 && !this.isComplete ? "Enter a number like 01712345678" : undefined;
   }
 
   type(text: string): void {
-    this.number = text.replace(/\D/g, "").slice(0, 11);
+    this.number = text;
   }
 
   async submit(): Promise<void> {
@@ -84,6 +84,8 @@ export const PhoneView = observer(function PhoneView(props: PhoneStepInputs) {
           inputMode="numeric"
           autoComplete="tel-national"
           autoFocus
+          maxLength={11}
+          reads={phoneOf}
           value={state.number}
           error={state.error}
           onChanged={state.type}

@@ -3,6 +3,7 @@ import { observer } from "mobx-react-lite";
 import { clock } from "toolkit/clock.ts";
 import { pickDate } from "toolkit/date_picker.tsx";
 import { parseDate } from "toolkit/dates.ts";
+import { emailOf } from "toolkit/typed.ts";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -141,6 +142,7 @@ export const ProfileCompleteView = observer(function ProfileCompleteView(props: 
           type="text"
           inputMode="email"
           autoComplete="email"
+          reads={emailOf}
           value={state.values.email}
           error={state.errorOf("email")}
           onChanged={(email) => state.change("email", email)}

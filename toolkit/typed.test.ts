@@ -1,0 +1,40 @@
+import { expect, test } from "vitest";
+import { toNonNullDouble } from "./model.ts";
+import { mobileNumberOf, phoneOf, sumOf, wholeNumberOf } from "./typed.ts";
+
+test.each([
+  ["01711000000", "01711000000"],
+  ["+880 1711-000000", "01711000000"],
+  ["+88 01711 000000", "01711000000"],
+  ["+880 (0) 1711.000000", "01711000000"],
+  ["0088 01711000000", "01711000000"],
+  ["1711000000", "01711000000"],
+  ["০১৭১১ ০০০০০০", "01711000000"],
+  ["01211000000", undefined],
+  ["0171100000", undefined],
+  ["017110000000", undefined],
+  ["+44 1711 000000", undefined],
+  ["02 9881734", undefined],
+  ["", undefined],
+])("%j is the mobile number %s", (written, number) => expect(mobileNumberOf(written)).toBe(number));
+
+test("a number with the country's code can be typed digit by digit", () => {
+  let field = "";
+  for (const key of "+8801711000000") field = phoneOf(field + key);
+  expect(field).toBe("01711000000");
+});
+
+test.each([
+  ["1,000.50", 1000.5, "1000"],
+  ["৳500", 500, "500"],
+  ["৳ ৫০০", 500, "500"],
+  ["1 000", 1000, "1000"],
+  ["12,34,567 ", 1234567, "1234567"],
+  ["150.00", 150, "150"],
+  ["150,50", 0, "150"],
+  ["1.5.0", 0, "1"],
+  ["12abc", 0, "12"],
+  ["abc", 0, ""],
+])("%j is a sum of %d taka; where only whole ones can be typed, of %j", (typed, taka, whole) => {
+  expect([toNonNullDouble(sumOf(typed)), wholeNumberOf(typed)]).toEqual([taka, whole]);
+});

@@ -1,0 +1,32 @@
+// What people type and paste, as the services take it. `ui/typed_input.tsx` reads a field with these key by key, so each
+// takes half a text, too.
+
+/** ৫০০ is 500. */
+export const withLatinDigits = (typed: string): string => typed.replaceAll(/[০-৯]/g, (digit) => String(digit.charCodeAt(0) - 0x09e6));
+
+/** Of a PIN, a code or a card: the digits alone. */
+export const digitsOf = (typed: string): string => withLatinDigits(typed).replaceAll(/\D/g, "");
+
+/** For numbers that may turn out to hold more than digits. */
+export const codeOf = (typed: string): string => withLatinDigits(typed).replaceAll(/\s/g, "");
+
+/** A phone number's digits as they are dialled at home: "+880 1711-0" is "017110". */
+export const phoneOf = (typed: string): string => digitsOf(typed).replace(/^(?:(?:00)?880{0,2}|0?)(?=1[3-9])/, "0");
+
+/** The eleven digits of a mobile number, however it is written. Nothing when it is none. */
+export function mobileNumberOf(written: string): string | undefined {
+  const number = phoneOf(written);
+  return /^01[3-9]\d{8}$/.test(number) ? number : undefined;
+}
+
+/** "৳1,000.50" is "1000.50". What is no sum, such as "1,00", stays: dropping its comma would make another sum of it. */
+export function sumOf(typed: string): string {
+  const text = withLatinDigits(typed).replace("৳", "").trim();
+  return /^\d{1,3}([,\s]\d{2,3})*[,\s]\d{3}(\.\d*)?$/.test(text) ? text.replaceAll(/[,\s]/g, "") : text;
+}
+
+/** The whole number in front. A fraction is left behind: 150.00 must never become 15000. */
+export const wholeNumberOf = (typed: string): string => /^\d*/.exec(sumOf(typed))![0];
+
+/** Keyboards leave a blank behind the words they offer. */
+export const emailOf = (typed: string): string => typed.trim();
