@@ -13,6 +13,12 @@ async function openCarRental(app: App, category: number): Promise<void> {
   await button(app.page, "Continue").click();
 }
 
+/** What comes of the next booking. Its promo code is looked up first, at an address that begins alike. */
+async function faultBooking(app: App, fault: object): Promise<void> {
+  await app.fault({ path: "/orders/promotions", waitMs: 1 });
+  await app.fault({ path: `/v3/customers/${nusrat.id}/orders`, method: "POST", ...fault });
+}
+
 test("half a day inside the city: the car, what it costs, and one order however often the button is tapped", async ({ app, page }) => {
   await app.rememberCustomer(nusrat);
   await openCarRental(app, insideCity);
@@ -59,7 +65,7 @@ test("half a day inside the city: the car, what it costs, and one order however 
   await button(page, "Add Promo Code").click();
   await button(page, /^CAR200/).click();
 
-  await app.fault({ path: `/v3/customers/${nusrat.id}/orders`, method: "POST", body: { code: 400, message: "Slot full" } });
+  await faultBooking(app, { body: { code: 400, message: "Slot full" } });
   await button(page, "Place Order").click();
   await says(page, "Slot full");
   await button(page, "Place Order").dblclick();
@@ -117,7 +123,7 @@ test("a trip out of the city needs both points; each can be changed alone", asyn
 
   // The car is booked, but the answer is lost, and for a while the orders can't be read.
   const place = `/v3/customers/${nusrat.id}/orders`;
-  await app.fault({ path: place, method: "POST", status: 502, afterwards: true });
+  await faultBooking(app, { status: 502, afterwards: true });
   await app.fault({ path: `/v2/customers/${nusrat.id}/orders`, status: 502, times: 4 });
   await button(page, "Place Order").click();
   await expect(heading(page, "We don’t know yet whether your car is booked")).toBeVisible({ timeout: 10_000 });
@@ -127,6 +133,44 @@ test("a trip out of the city needs both points; each can be changed alone", asyn
   await button(page, "View orders").click();
   await expect(heading(page, "Order Details")).toBeVisible();
   expect((await app.requests(place, "POST")).filter(({ path }) => path.endsWith("/orders"))).toHaveLength(1);
+});
+
+test("a car costs what was agreed to, and a booking that nobody has answered for comes up before another", async ({ app, page }) => {
+  await app.rememberCustomer(nusrat);
+  await openCarRental(app, insideCity);
+  const toCheckout = async () => {
+    await button(page, "PROCEED").click();
+    await expect(heading(page, "Included with pricing")).toBeVisible();
+    await button(page, "PROCEED").click();
+    await expect(heading(page, "Checkout")).toBeVisible();
+  };
+  await button(page, "Search best deal").click();
+  await toCheckout();
+  await app.control("catalogue", { service: 2221, option: [0], price: 4200 });
+  await button(page, "Place Order").click();
+  await expect(heading(page, "The price has gone up")).toBeVisible();
+  await button(page, "Not now").click();
+  await expect(page.getByRole("region", { name: "Bill" })).toContainText("Total Bill ৳4,000");
+  await button(page, "Back").click();
+  await expect(page.getByRole("radio", { name: "Sedan 4 Person ৳4,200" })).toBeChecked();
+  await toCheckout();
+
+  await faultBooking(app, { status: 502, afterwards: true });
+  await app.fault({ path: `/v2/customers/${nusrat.id}/orders`, status: 502, times: 99 });
+  await button(page, "Place Order").click();
+  await expect(heading(page, "We don’t know yet whether your car is booked")).toBeVisible({ timeout: 10_000 });
+  await button(page, "Close").click();
+  await button(page, "Change Schedule").click();
+  await page.getByRole("radio", { name: "5 pm - 7 pm" }).click();
+  await button(page, "Continue").click();
+  await expect(page.getByRole("region", { name: "Schedule" })).toContainText("5:00 PM-7:00 PM");
+  await button(page, "Place Order").click();
+  await expect(heading(page, "We don’t know yet whether your earlier car is booked")).toBeVisible({ timeout: 10_000 });
+  await app.call("DELETE", "/_control/faults");
+  await button(page, "Check again").click();
+  await expect(heading(page, "You have booked a car already")).toBeVisible();
+  await button(page, "Keep that one").click();
+  await expect(heading(page, "Order Details")).toBeVisible();
 });
 
 test("offers that can't be loaded are missing only with the customer's word", async ({ app, page }) => {

@@ -24,7 +24,7 @@ export async function settleEarlier(context: ViewContext, ordering: Ordering): P
     }
     const unclear = earlier.find(({ order }) => !isSameCart(order, ordering));
     if (!unclear || isRepeated) return "none";
-    const choice = await askBeforeRepeating(context, doubtAbout(unclear.order));
+    const choice = await askBeforeRepeating(context, doubtAbout(unclear.order, ordering));
     if (!choice) return undefined;
     // Whatever they say, it may have arrived meanwhile.
     isRepeated = choice === "repeat";
@@ -43,7 +43,7 @@ async function isKept(context: ViewContext, earlier: Unanswered): Promise<boolea
   const sheet = (
     <MessageSheet
       title={isCar ? "You have booked a car already" : "You have ordered already"}
-      message={`${whatWas(order)}. The connection was lost before we could show it to you. Do you want this one as well?`}
+      message={inLines(...whatWas(order), "", "The connection was lost before we could show it to you. Do you want this one as well?")}
       buttonText="Keep that one"
       action={(close) => close("keep")}
       bottomButtonText={isCar ? "Book this one as well" : "Order this one as well"}
@@ -57,12 +57,17 @@ async function isKept(context: ViewContext, earlier: Unanswered): Promise<boolea
   return choice !== "both";
 }
 
-/** Of an order of an older build only the kind and the day are known. */
-const whatWas = ({ words, wanted }: Ordering) =>
-  (words ?? wanted.map(({ categoryName = "", date = "" }) => `${categoryName} on ${date}`)).join(", ");
+const inLines = (...lines: string[]) => <span className="whitespace-pre-line">{lines.join("\n")}</span>;
 
-const doubtAbout = (order: Ordering) => ({
-  title: `We don’t know yet whether your ${order.cartItemIds ? "order is placed" : "car is booked"}`,
-  message: `The connection was lost on the way: ${whatWas(order)}. Check again, or look among your orders, before you order once more.`,
-  repeatText: "Order again",
-});
+/** Of an order of an older build only the kind and the day are known. */
+const whatWas = ({ words, wanted }: Ordering) => words ?? wanted.map(({ categoryName = "", date = "" }) => `${categoryName}, ${date}`);
+
+function doubtAbout(order: Ordering, now: Ordering) {
+  const isOther = !isSameWish(order, now);
+  const wayOn = "The connection was lost on the way. Check again, or look among your orders, before you order once more.";
+  return {
+    title: `We don’t know yet whether your ${isOther ? "earlier " : ""}${order.cartItemIds ? "order is placed" : "car is booked"}`,
+    message: isOther ? inLines(...whatWas(order), "", wayOn) : wayOn,
+    repeatText: "Order again",
+  };
+}

@@ -1,6 +1,5 @@
 import { expect, test } from "vitest";
 import { BillForJobsResponse, BillsResponse } from "../models/bills_response.ts";
-import { CarRentalDataManager } from "../screens/car_rental/order_journey_manager/car_rental_data_manager.ts";
 import { billRows, carRentalBill, type CustomBillsData, FromWhere, placedBill } from "./bills_data.ts";
 
 const aBill = (known: Partial<CustomBillsData> = {}): CustomBillsData => ({
@@ -50,7 +49,6 @@ test.each([
   [200, 200, 1800],
   [0, 100, 1700],
 ])("a car's own discount of %i and a promotion don't add up", (calculated_discount_amount, totalDiscount, total) => {
-  CarRentalDataManager.instance.selectedPromotion = { id: 1, amount: 100, category_id: 222 } as never;
-  const booking = { car: { unit_price: 2000, calculated_discount_amount }, prices: { itemPrice: 1800 } };
+  const booking = { car: { unit_price: 2000, calculated_discount_amount }, prices: { itemPrice: 1800 }, promotion: { amount: 100 } };
   expect(carRentalBill(booking)).toMatchObject({ totalDiscount, total, subTotal: 2000 });
 });

@@ -121,13 +121,14 @@ export interface CarRentalBooking {
     quantity?: number;
   };
   prices?: { itemPrice?: number; surchargeAmount?: number; isSurchargeApplied?: number; surchargePercentage?: number };
+  promotion?: { amount?: number };
 }
 
 /** A car's own discount and a promotion never add up. */
-export function carRentalBill({ car, service, prices }: CarRentalBooking): CustomBillsData {
+export function carRentalBill({ car, service, prices, promotion }: CarRentalBooking): CustomBillsData {
   const unitPrice = car?.unit_price ?? 0;
   const ownDiscount = car?.calculated_discount_amount ?? 0;
-  const promoted = ownDiscount ? 0 : (CarRentalDataManager.instance.selectedPromotion?.amount ?? 0);
+  const promoted = ownDiscount ? 0 : (promotion?.amount ?? 0);
   const itemPrice = prices?.itemPrice ?? 0;
   return {
     serviceData: [

@@ -1,9 +1,10 @@
+import type { ReactNode } from "react";
 import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
 import type { ViewContext } from "toolkit/view_state.ts";
 
 interface Doubt {
   title: string;
-  message: string;
+  message: ReactNode;
   /** What the customer says to have it done again. */
   repeatText: string;
 }

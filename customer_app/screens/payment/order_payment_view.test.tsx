@@ -128,7 +128,7 @@ test.each<[string, () => unknown]>([
   const next = await openScreen();
   const placing = next.onCodConfirm();
   await vi.waitFor(() => expect(navigator.top?.kind).toBe("sheet"), 5000);
-  expect((navigator.top!.content as any).props.message).toContain("2 × Deep Clean");
+  expect((navigator.top!.content as any).props.message.props.children).toContain("2 × Deep Clean");
   expect(await ordersPlaced()).toBe(1);
   navigator.close(navigator.top!, "both");
   await placing;

@@ -4,6 +4,7 @@ import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { Picture } from "toolkit/ui/picture.tsx";
+import { useFresh } from "toolkit/view_state.ts";
 import noCarPicture from "../../../assets/images/no_car_available.svg";
 import seatIcon from "../../../assets/images/profile.svg";
 import infoIcon from "../../../assets/svgs/ic_Information_circle.svg";
@@ -17,7 +18,12 @@ import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_m
 
 /** The cars offered for the trip. The first one is chosen until another is tapped. */
 export function CarSelectView() {
-  const [cars] = useState(() => [...CarRentalDataManager.instance.carList]);
+  const [cars, setCars] = useState(() => [...CarRentalDataManager.instance.carList]);
+  // The checkout has read them anew. They are cleared while this page moves away.
+  useFresh(() => {
+    const { carList } = CarRentalDataManager.instance;
+    if (carList.length) setCars([...carList]);
+  });
   const [index, setIndex] = useState(0);
   const chosen = cars[index];
   const select = (at: number) => {

@@ -2,14 +2,17 @@ import { mayBeDone } from "toolkit/answer.ts";
 import { toast } from "toolkit/messages.tsx";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import type { CarRentalOrderResponse } from "../../../models/car_rental_responses/car_rental_order.ts";
+import type { Cars } from "../../../models/car_rental_responses/car_select_response.ts";
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
 import { jobsSoFar, type Ordering, placeOnce, readJobsAhead } from "../../../deeds/orders.ts";
 import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
-import { type Reply, success } from "../../../repository/reply.ts";
+import { answerOf } from "../../../repository/answer_of.ts";
+import { listOf, type Reply, success } from "../../../repository/reply.ts";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
+import { carRentalBill } from "../../../widgets/bills_data.ts";
 import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
 import { carRentalOrder, chosenTrip } from "../order_journey_manager/car_rental_journey_manager.tsx";
 
@@ -20,7 +23,7 @@ export interface PlacedCarRental {
   orderId: number | undefined;
 }
 
-type Trip = CarRentalCheckoutPresenter["confirmed"];
+export type Trip = CarRentalCheckoutPresenter["confirmed"];
 
 export class CarRentalCheckoutPresenter {
   private readonly repository = new OrderJourneyRepository();
@@ -46,11 +49,34 @@ export class CarRentalCheckoutPresenter {
   /** What is confirmed by a tap, whatever is chosen or cleared before it is sent. */
   get confirmed() {
     const trip = chosenTrip();
-    return { ...trip, voucher: CarRentalDataManager.instance.selectedPromotion?.id ?? 0, ordering: orderingOf(trip) };
+    const { booking = {}, chosenCar, selectedPromotion } = CarRentalDataManager.instance;
+    return { ...trip, car: chosenCar, promotion: selectedPromotion, total: carRentalBill(booking).total, ordering: orderingOf(trip) };
   }
 
-  /** Nothing when the order can't be placed, which the customer is told. */
-  async placeOrder({ services, date, time, voucher, ordering }: Trip): Promise<PlacedCarRental | "lost" | undefined> {
+  /** The trip as it can be had now, which is shown from then on. Nothing when its car isn't offered any more. */
+  async offerNow(trip: Trip): Promise<Reply<Trip | undefined>> {
+    const selection = CarRentalDataManager.instance;
+    const { lat: latitude = null, lng: longitude = null } = selection.serviceModel?.pickUpGeo ?? {};
+    const location = await LocationUtil.checkLocation();
+    const [cars, promotions] = await Promise.all([
+      answerOf(() => new CarRentalRepository().getSelectedCars({ services: trip.services, latitude, longitude })),
+      trip.promotion ? answerOf(() => this.repository.getOrderPromoList(carRentalOrder(location))) : success({ valid_promotions: [] }),
+    ]);
+    const offered = listOf(cars, (data) => (data.code === 200 ? data.cars : []));
+    const valid = listOf(promotions, (data) => data.valid_promotions);
+    if (!offered.ok) return offered;
+    if (!valid.ok) return valid;
+    selection.carList.splice(0, Infinity, ...offered.data);
+    const at = placeOf(trip.car, offered.data);
+    if (at < 0) return success(undefined);
+    selection.updateCarPriceData(offered.data[at]!, at);
+    if (trip.promotion) selection.validPromotions = valid.data;
+    selection.selectedPromotion = selection.takesPromotions ? valid.data.find(({ id }) => id === trip.promotion?.id) : undefined;
+    return success(this.confirmed);
+  }
+
+  /** Nothing when the order can't be sent, which the customer is told. */
+  async placeOrder({ services, date, time, promotion, ordering }: Trip): Promise<PlacedCarRental | "lost" | { refusal: string } | undefined> {
     if (!(await Network.instance.checkNetworkWithToast())) return undefined;
     const name = await SharedPreference.getValue("user_name");
     const mobile = await SharedPreference.getValue("phone");
@@ -68,19 +94,26 @@ export class CarRentalCheckoutPresenter {
       partner: 0,
       salesChannel: "App",
       paymentMethod: "cod",
-      voucher,
+      voucher: promotion?.id ?? 0,
     };
     const booking = { ...ordering, before: await this.jobsBefore() };
     const jobOf = ({ jobId, order: placed }: CarRentalOrderResponse) => jobId ?? placed?.job?.id;
     const reply = await placeOnce(booking, () => new CarRentalRepository().placeOrder(order), (data) => [jobOf(data)]);
     if (mayBeDone(reply)) return "lost";
-    if (!reply.ok) return void toast.show(reply.message);
+    if (!reply.ok) return { refusal: reply.message };
     return { jobId: jobOf(reply.data), orderCode: reply.data.orderCode, orderId: reply.data.order?.id };
   }
 
   get categoryId(): number | undefined {
     return CarRentalDataManager.instance.serviceModel?.categoryId;
   }
+}
+
+/** A car is ordered by its place in the list, which may change. */
+function placeOf(car: Cars | undefined, offered: readonly Cars[]): number {
+  const isSame = (one: Cars | undefined) => one?.name === car?.name && one?.number_of_seats === car?.number_of_seats;
+  const [before = -1] = CarRentalDataManager.instance.serviceModel?.option ?? [];
+  return isSame(offered[before]) ? before : offered.findIndex(isSame);
 }
 
 function orderingOf({ categoryName, date, time }: ReturnType<typeof chosenTrip>): Ordering {

@@ -1,4 +1,4 @@
-import { afterAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, describe, expect, test, vi } from "vitest";
 import { TransportFailure, wrapTransport } from "toolkit/http.ts";
 import { toast } from "toolkit/messages.tsx";
 import { carryOn } from "toolkit/unfinished.ts";
@@ -26,6 +26,7 @@ beforeEach(async () => {
   toast.dismiss();
 });
 
+/** Three thousand taka, less two hundred with a promo code. */
 const halfDay = { car: 0, trip: { id: 2221, name: "Half Day" }, time: "09:00:00-11:00:00", street: "House 11" };
 
 /** From the choice of a car to the checkout. */
@@ -76,7 +77,7 @@ test.each([
   const state = await openCheckout({ ...halfDay, ...change });
   void state.placeOrder();
   expect(await shown()).toBe("You have booked a car already");
-  expect((navigator.top!.content as any).props.message).toContain("Sedan, Inside City - Half Day, 2 May, 9 - 11 AM, from House 11");
+  expect((navigator.top!.content as any).props.message.props.children).toContain("Sedan, Inside City - Half Day\n2 May, 9 - 11 AM\nfrom House 11");
   expect(await bookings()).toBe(1);
   answer("both");
   expect(await shown()).toMatch(/^placed: \d+$/);
@@ -108,4 +109,65 @@ test("a booking that was given up and arrives after all is told of, beside the o
   await arrive();
   await carryOn();
   await vi.waitFor(async () => expect(await shown()).toBe("An earlier order was placed, too"));
+});
+
+const cars = "/v3/rent-a-car/cars";
+const offer = async (...names: string[]) => {
+  const { carList } = CarRentalDataManager.instance;
+  const listed = names.map((name) => carList.find((car) => car.name === name));
+  await marketplace.fault({ path: cars, body: { code: 200, message: "", cars: listed } });
+};
+
+describe("what is shown is what is booked", () => {
+  const price = (option: number, taka: number) => marketplace.control("catalogue", { service: 2221, option: [option], price: taka });
+  const [up, down, gone] = ["The price has gone up", "The price has gone down", "This car can’t be had any more"];
+
+  test.each<[string, () => unknown, string | undefined, string]>([
+    ["a higher price", () => price(0, 8200), up, "৳8,200"],
+    ["a lower price", () => price(0, 2000), down, "৳2,000"],
+    ["the price of another car", () => price(1, 9000), undefined, ""],
+    ["another place in the list", () => offer("SUV", "Sedan"), undefined, ""],
+    ["a car that is gone", () => offer("SUV", "Microbus"), gone, "isn’t booked"],
+    ["no car at all", () => marketplace.fault({ path: cars, body: { code: 404, message: "None" } }), gone, "isn’t booked"],
+  ])("%s", async (_, change, title, words) => {
+    const state = await openCheckout(halfDay);
+    await change();
+    void state.placeOrder();
+    if (title) {
+      expect(await shown()).toBe(title);
+      expect((navigator.top!.content as any).props.message).toContain(words);
+      expect(await bookings()).toBe(0);
+      if (title === gone) return;
+      answer(true as any);
+    }
+    expect(await shown()).toMatch(/^placed/);
+    const { body } = (await marketplace.requests(`/v3${place}`)).at(-1)!;
+    expect(JSON.parse((body as any).services)[0].option).toEqual([CarRentalDataManager.instance.carList.findIndex(({ name }) => name === "Sedan")]);
+  });
+
+  const code = { id: 40, code: "CAR200", amount: 200, title: "", priority: 1, category_id: 222, category_name: "Inside City" };
+  test.each<[string, object[]]>([
+    ["has ended", []],
+    ["ends while it is sent", [{ path: "/orders/promotions", body: { code: 200, message: "", valid_promotions: [code] } }]],
+  ])("a promo code that %s", async (_, faults) => {
+    const state = await openCheckout(halfDay);
+    state.selectPromotion(code as any);
+    await marketplace.control("catalogue", { promo: "CAR200", ended: true });
+    for (const fault of faults) await marketplace.control("faults", fault);
+    void state.placeOrder();
+    expect(await shown()).toBe(up);
+    expect((navigator.top!.content as any).props.message).toBe(
+      "Promo CAR200 no longer applies. Your order costs ৳3,000 now. It was ৳2,800 when you last saw it.",
+    );
+    expect(await bookings()).toBe(faults.length);
+    expect(CarRentalDataManager.instance.selectedPromotion).toBeUndefined();
+  });
+
+  test("without an answer nothing is sent", async () => {
+    const state = await openCheckout(halfDay);
+    await marketplace.fault({ path: cars, status: 502, times: 3 });
+    await state.placeOrder();
+    expect(toast.current?.text).toContain("isn’t booked");
+    expect(await bookings()).toBe(0);
+  });
 });

@@ -1,12 +1,15 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { taka } from "toolkit/amounts.ts";
+import { whyNot } from "toolkit/answer.ts";
 import { clock } from "toolkit/clock.ts";
+import { toast } from "toolkit/messages.tsx";
 import { realText } from "toolkit/model.ts";
 import { undisturbed } from "toolkit/unfinished.ts";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { PencilIcon } from "toolkit/ui/icons.tsx";
+import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -21,22 +24,21 @@ import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
 import { carRentalBill } from "../../../widgets/bills_data.ts";
 import { BillsView } from "../../../widgets/bills_view.tsx";
+import { takesNewPrice } from "../../../widgets/new_price.tsx";
 import { EndMark } from "../../../widgets/end_mark.tsx";
 import { PromoCodeSheet } from "../../../widgets/promo_code_sheet.tsx";
 import { ScheduleCard } from "../../../widgets/schedule_card.tsx";
 import { PromoCard } from "../../checkout/custom_painter/promo_card.tsx";
-import { OrderPaymentView, ScheduleView } from "../../screens.tsx";
+import { CarSelectView, OrderPaymentView, ScheduleView } from "../../screens.tsx";
 import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
 import { leavesCity, TripSummary } from "../widgets/trip_summary.tsx";
 import { TripStops } from "../widgets/trip_stops.tsx";
-import { CarRentalCheckoutPresenter, type PlacedCarRental } from "./car_rental_checkout_presenter.ts";
+import { CarRentalCheckoutPresenter, type PlacedCarRental, type Trip } from "./car_rental_checkout_presenter.ts";
 import { TripPromoSheet } from "./trip_promo_sheet.tsx";
 
 export class CarRentalCheckoutState implements ViewState {
   contactName = "";
   contactMobile = "";
-  /** A car with a discount of its own takes no promotion. */
-  readonly takesPromotions = CarRentalDataManager.instance.chosenCar?.calculated_discount_amount === 0;
   private readonly landedAt = clock.nowMs();
   private readonly context: ViewContext;
   private readonly presenter = new CarRentalCheckoutPresenter();
@@ -44,7 +46,8 @@ export class CarRentalCheckoutState implements ViewState {
   constructor(context: ViewContext) {
     this.context = context;
     observeState(this);
-    if (!this.takesPromotions) Object.assign(CarRentalDataManager.instance, { validPromotions: [], selectedPromotion: undefined });
+    const selection = CarRentalDataManager.instance;
+    if (!selection.takesPromotions) Object.assign(selection, { validPromotions: [], selectedPromotion: undefined });
   }
 
   async initState(): Promise<void> {
@@ -98,14 +101,47 @@ export class CarRentalCheckoutState implements ViewState {
   }
 
   /** Nothing when the car isn't booked, or the customer doesn't want to wait until somebody knows. */
-  private async book(trip: CarRentalCheckoutPresenter["confirmed"]): Promise<PlacedCarRental | undefined> {
-    for (;;) {
+  private async book(confirmed: Trip): Promise<PlacedCarRental | undefined> {
+    let refusal: string | undefined;
+    for (let trip = confirmed; ; ) {
       const earlier = await settleEarlier(this.context, trip.ordering);
       if (earlier !== "none") return earlier && asPlaced(earlier);
+      const agreed = await this.agreeOnOffer(trip, refusal);
+      if (!agreed) return undefined;
+      trip = agreed;
       this.logOrder();
       const placed = await this.presenter.placeOrder(trip);
-      if (placed !== "lost") return placed;
+      if (placed !== "lost" && !(placed && "refusal" in placed)) return placed;
+      refusal = placed === "lost" ? undefined : placed.refusal;
     }
+  }
+
+  /**
+   * What is shown as the price is what will be paid. Gives the trip as it can be booked, if the customer wants it so. After a
+   * refusal something must have changed, or the same would be refused again.
+   */
+  private async agreeOnOffer(trip: Trip, refusal?: string): Promise<Trip | undefined> {
+    const now = await this.presenter.offerNow(trip);
+    if (!now.ok) return void toast.show(refusal ?? whyNot(now, "Your car isn’t booked: we couldn’t check its price. Please try again."));
+    if (!now.data) return void this.offerOtherCars();
+    const { total, promotion } = now.data;
+    if (total === trip.total) return refusal === undefined ? now.data : void toast.show(refusal);
+    const reason = trip.promotion && !promotion ? `Promo ${trip.promotion.code} no longer applies.` : undefined;
+    return (await takesNewPrice(this.context, { shown: trip.total, now: total, reason })) ? now.data : undefined;
+  }
+
+  private async offerOtherCars(): Promise<void> {
+    const sheet = (
+      <MessageSheet
+        title="This car can’t be had any more"
+        message="Somebody else was faster. Your car isn’t booked."
+        buttonText="Choose another car"
+        action={(close) => close(true)}
+      />
+    );
+    if (!(await this.context.show("sheet", sheet))) return;
+    NavigationUtil.popUntil("CarRentalHomeView");
+    void NavigationUtil.goToNextScreen(<CarSelectView />);
   }
 
   private navigateToPaymentPage({ jobId, orderCode, orderId }: PlacedCarRental): void {
@@ -165,10 +201,9 @@ const asPlaced = ([order]: readonly Orders[]): PlacedCarRental => ({ jobId: orde
 /** The last look at a rented car before it is ordered. */
 export const CarRentalCheckoutView = observer(function CarRentalCheckoutView() {
   const state = useViewState((context) => new CarRentalCheckoutState(context));
-  const { serviceModel: trip, pickupThanaName, destinationThanaName, billData, chosenCar } = CarRentalDataManager.instance;
+  const { serviceModel: trip, pickupThanaName, destinationThanaName, booking, takesPromotions } = CarRentalDataManager.instance;
   const { selectedDate, selectedSlot } = state.schedule;
   const isOutside = leavesCity(trip?.categoryName);
-  const booking = billData && { car: chosenCar, service: trip, prices: billData };
   return (
     <Page
       appBar={<AppBar title="Checkout" />}
@@ -207,7 +242,7 @@ export const CarRentalCheckoutView = observer(function CarRentalCheckoutView() {
             </div>
           </div>
         </Section>
-        {state.takesPromotions && <PromoSection state={state} />}
+        {takesPromotions && <PromoSection state={state} />}
         {booking && (
           <section aria-label="Bill" className="rounded-2xl bg-white p-4">
             {BillsView.carRentalCheckout(booking)}

@@ -5,6 +5,7 @@ import type { StructureDetail } from "../../../models/car_rental_responses/car_h
 import type { Cars } from "../../../models/car_rental_responses/car_select_response.ts";
 import { CarRentalServiceModel } from "../../../models/car_rental_service_model.ts";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
+import type { CarRentalBooking } from "../../../widgets/bills_data.ts";
 import type { CategoryWiseOrderData } from "../../orderjourney/order_data_manager.ts";
 
 /** The price figures of the chosen car. */
@@ -53,6 +54,17 @@ export class CarRentalDataManager {
     const known = this.schedules.get(categoryId) ?? observable(none, {}, { deep: false });
     this.schedules.set(categoryId, known);
     return known;
+  }
+
+  /** As its bill is worked out. Nothing before a car is chosen. */
+  get booking(): CarRentalBooking | undefined {
+    const { chosenCar: car, serviceModel: service, billData: prices, selectedPromotion: promotion } = this;
+    return prices && { car, service, prices, promotion };
+  }
+
+  /** A car with a discount of its own takes none. */
+  get takesPromotions(): boolean {
+    return this.chosenCar?.calculated_discount_amount === 0;
   }
 
   clearOrderData(): void {

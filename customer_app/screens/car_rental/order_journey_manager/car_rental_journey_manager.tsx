@@ -137,7 +137,7 @@ export class CarRentalJourneyManager {
     if (await signedIn()) {
       const reply = await this.repository.getOrderPromoList(carRentalOrder(await LocationUtil.checkLocation()));
       const offers = listOf(reply, (data) => data.valid_promotions);
-      if (!offers.ok && takesPromotions()) return () => this.offerPromotionsAgain();
+      if (!offers.ok && CarRentalDataManager.instance.takesPromotions) return () => this.offerPromotionsAgain();
       this.takePromotions(offers.ok ? offers.data : []);
     }
     return () => this.gotoCarRentalCheckout();
@@ -163,9 +163,6 @@ export class CarRentalJourneyManager {
     this.context.navigator.replace(this.context.entry, <CarRentalCheckoutView />, { name: "car_rental_checkout" });
   }
 }
-
-/** A car with a discount of its own takes none. */
-const takesPromotions = () => CarRentalDataManager.instance.chosenCar?.calculated_discount_amount === 0;
 
 /** The trip as the promotion calls ask for it. The place is the customer's own, not that of the pick-up. */
 export function carRentalOrder({ latitude, longitude, locationId }: LocationModel) {
