@@ -1,7 +1,9 @@
+import { isUnknown } from "toolkit/answer.ts";
 import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { Orders } from "../models/order_response.ts";
 import { askBeforeRepeating } from "../screens/payment/ask_before_repeating.tsx";
+import { DateTimeUtils } from "../utils/date_time_utils.ts";
 import { hasHeard, isSameWish, type Ordering, type Unanswered, whatBecameOf } from "./orders.ts";
 import { goToOrder, goToPayment } from "./ways.tsx";
 
@@ -22,7 +24,7 @@ export async function settleEarlier(context: ViewContext, ordering: Ordering): P
       if (await isKept(context, placed[0])) return undefined;
       continue;
     }
-    const unclear = earlier.find(({ order }) => !isSameCart(order, ordering));
+    const unclear = earlier.find(({ order, end }) => !order.cartItemIds || (isUnknown(end) && !isSameCart(order, ordering)));
     if (!unclear || isRepeated) return "none";
     const choice = await askBeforeRepeating(context, doubtAbout(unclear.order, ordering));
     if (!choice) return undefined;
@@ -31,7 +33,7 @@ export async function settleEarlier(context: ViewContext, ordering: Ordering): P
   }
 }
 
-/** What is ordered leaves the cart: the same lines can't be ordered twice, however they are paid. */
+/** What is ordered leaves the cart: as long as it is there, it can be ordered, however it is paid. */
 const isSameCart = (earlier: Ordering, now: Ordering) =>
   isSameWish({ ...earlier, isPrepaid: false }, now) && (earlier.cartItemIds?.every((id) => now.cartItemIds?.includes(id)) ?? false);
 
@@ -60,7 +62,8 @@ async function isKept(context: ViewContext, earlier: Unanswered): Promise<boolea
 const inLines = (...lines: string[]) => <span className="whitespace-pre-line">{lines.join("\n")}</span>;
 
 /** Of an order of an older build only the kind and the day are known. */
-const whatWas = ({ words, wanted }: Ordering) => words ?? wanted.map(({ categoryName = "", date = "" }) => `${categoryName}, ${date}`);
+const whatWas = ({ words, wanted }: Ordering) =>
+  words ?? wanted.map(({ categoryName, date }) => [categoryName, date && DateTimeUtils.getMonthYearFromDate(date)].filter(Boolean).join(", "));
 
 function doubtAbout(order: Ordering, now: Ordering) {
   const isOther = !isSameWish(order, now);

@@ -62,13 +62,13 @@ export async function placeOnce<T>(ordering: Ordering, send: () => Promise<Reply
   changes++;
   const reply = await send();
   if (mayBeDone(reply)) return reply;
-  if (!reply.ok) await giveUpEarlier(false);
   if (!reply.ok && reply.kind === "refused") {
     const found = await answerOf(() => find(order));
     // The same request may have come twice, and only the second been refused: as long as nobody can look, it may be placed.
     if (found.ok || (isUnknown(found) && found !== mayBePlaced)) return { ...reply, kind: "unanswered" };
   }
   if (reply.ok) await hasBecome(order, madeBy(reply.data), { isSeen: true });
+  else await giveUpEarlier(false);
   await finish(order);
   return reply;
 }
@@ -199,10 +199,10 @@ export async function carryOn(order: OpenOrder): Promise<Stand> {
   return { is: "done", news: order.isPrepaid ? undefined : placedNews(order, jobIds[0]) };
 }
 
-function placedNews({ cartItemIds, isWaived, words = [] }: OpenOrder, jobId: number | undefined) {
+function placedNews({ cartItemIds, isWaived, words = ["You ordered once more since"] }: OpenOrder, jobId: number | undefined) {
   if (isWaived) {
-    const message = [...words, "You have ordered once more since. Cancel what you don’t need."].join(". ");
-    return { message, toDo: { title: "An earlier order was placed, too", button: "View order", go: () => goToOrder(jobId) } };
+    const message = `${words.join(", ")}. Cancel it if you don’t need it any more.`;
+    return { message, toDo: { title: "An earlier order was placed after all", button: "View order", go: () => goToOrder(jobId) } };
   }
   if (cartItemIds) return { message: "Your order was placed." };
   const message = "The connection was lost before we could show it to you.";

@@ -168,6 +168,17 @@ test("more than the customer was shown isn't paid without another tap", async ()
   expect(navigator.top?.name).toBe("OrderPaymentView");
 });
 
+test("an order that never arrived can be changed and placed without a question", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  await marketplace.fault(lost);
+  await screen.onCodConfirm();
+  await cart.updateFixedServicePrice(ServiceDataManager.instance.getServiceWithId(7, 12)!, 3);
+  PriceDataManager.instance.calculateTotalPrices();
+  await screen.onCodConfirm();
+  expect(await ordersPlaced()).toBe(1);
+});
+
 test("an order that nobody has answered for is told of at the next start, once", async () => {
   await fillCart();
   const screen = await openScreen();

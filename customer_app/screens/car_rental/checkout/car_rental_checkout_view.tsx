@@ -134,7 +134,7 @@ export class CarRentalCheckoutState implements ViewState {
     const sheet = (
       <MessageSheet
         title="This car can’t be had any more"
-        message="Somebody else was faster. Your car isn’t booked."
+        message="It isn’t offered for your trip now, and isn’t booked."
         buttonText="Choose another car"
         action={(close) => close(true)}
       />
