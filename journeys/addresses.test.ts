@@ -22,7 +22,7 @@ async function drag(page: Page, right: number, down: number): Promise<void> {
 /** Nusrat, without being asked how her last service was. */
 async function openForNusrat(app: App): Promise<void> {
   await app.rememberCustomer(nusrat);
-  await app.fault({ path: "/settings/review", status: 500 });
+  await app.fault({ path: "/settings/review", status: 500, times: 9 });
   await app.open();
 }
 
@@ -100,9 +100,12 @@ test("a first order without the map: back from the checkout lies the shell, not 
   await expect(tab(page, "Cart")).toBeVisible();
 });
 
-test("an order for somebody else, to one of the saved addresses", async ({ app, page }) => {
+test("an order for somebody else, to one of the saved addresses, wherever the customer looks meanwhile", async ({ app, page }) => {
   await app.fillCart({ customer_id: nusrat.id });
   await openForNusrat(app);
+  await page.getByRole("button", { name: /^Location/ }).click();
+  await page.getByRole("button", { name: /^Home/ }).click();
+  await expect(page.getByRole("button", { name: "Location: Home" })).toBeVisible();
   await tab(page, "Cart").click();
   await expect(heading(page, "My cart (1)")).toBeVisible();
   await page.getByRole("button", { name: /^Nusrat Jahan .* Gulshan 2/ }).click();
@@ -126,7 +129,21 @@ test("an order for somebody else, to one of the saved addresses", async ({ app, 
   await page.getByRole("radio", { name: "Ammu’s place" }).click();
   await button(page, "Continue").click();
   await expect(heading(page, "My cart (1)")).toBeVisible();
-  await expect(page.getByRole("button", { name: /^Imran Kabir \(\+8801921730045\) .* Dhanmondi/ })).toBeVisible();
+  const chosen = page.getByRole("button", { name: /^Imran Kabir \(\+8801921730045\) .* Dhanmondi/ });
+  await expect(chosen).toBeVisible();
+
+  await app.open({ link: "https://zelvo.example/sub-category/222" });
+  await expect(heading(page, "Car Rental")).toBeVisible();
+  await button(page, "Back").click();
+  await page.getByRole("button", { name: "Location: Home" }).click();
+  await expect(heading(page, "Choose Your Location")).toBeVisible();
+  await app.back();
+  await tab(page, "Cart").click();
+  await expect(chosen).toBeVisible();
+  await button(page, "Check out").click();
+  await page.getByRole("radio", { name: /Cash/ }).click();
+  await button(page, "Confirm order").click();
+  await expect(heading(page, /placed/)).toBeVisible();
 });
 
 test("saved addresses: changed, deleted, and kept when the deletion fails", async ({ app, page, context }) => {

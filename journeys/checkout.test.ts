@@ -68,6 +68,27 @@ test("what another phone does to the cart is seen when the app comes to the fron
   await expect(heading(page, "Your cart is empty")).toBeVisible();
 });
 
+test("who goes on hears of prices that have changed since the cart was opened, and decides", async ({ app, page }) => {
+  await openCart(app, page, deepClean(3));
+  await expect(total(page)).toHaveText("৳1,460");
+  await app.control("catalogue", { service: 12, price: 980 });
+  await button(page, "Check out").click();
+  await expect(heading(page, "The price has gone up")).toBeVisible();
+  await button(page, "Not now").click();
+  await expect(payment(page)).toHaveCount(0);
+  await expect(total(page)).toHaveText("৳2,900");
+
+  // Seen, and wanted.
+  await button(page, "Check out").click();
+  await expect(payment(page)).toHaveCount(1);
+  await app.control("catalogue", { service: 12, offered: false });
+  await page.getByRole("radio", { name: /Cash/ }).click();
+  await button(page, "Confirm order").click();
+  await says(page, "Deep Clean is no longer available. Please check your cart again.");
+  await expect(category(page, "Home Cleaning").getByText("No longer available")).toBeVisible();
+  await expect(payment(page)).toHaveCount(0);
+});
+
 test("a cart that couldn't be loaded isn't called empty, and comes with another try", async ({ app, page }) => {
   await app.fillCart({ customer_id: nusrat.id });
   await app.rememberCustomer(nusrat);
