@@ -134,6 +134,7 @@ test("an order for somebody else, to one of the saved addresses, wherever the cu
 
   await app.open({ link: "https://zelvo.example/sub-category/222" });
   await expect(heading(page, "Car Rental")).toBeVisible();
+  await button(page, "Close").click();
   await button(page, "Back").click();
   await page.getByRole("button", { name: "Location: Home" }).click();
   await expect(heading(page, "Choose Your Location")).toBeVisible();
@@ -143,7 +144,11 @@ test("an order for somebody else, to one of the saved addresses, wherever the cu
   await button(page, "Check out").click();
   await page.getByRole("radio", { name: /Cash/ }).click();
   await button(page, "Confirm order").click();
-  await expect(heading(page, /placed/)).toBeVisible();
+  await expect(heading(page, "Congratulations")).toBeVisible();
+  const me = `/marketplace/v2/customers/${nusrat.id}`;
+  const { orders } = await app.get(`${me}/orders?remember_token=${nusrat.rememberToken}`);
+  const { job } = await app.get(`${me}/jobs/${orders[0].job_id}?remember_token=${nusrat.rememberToken}`);
+  expect(job).toMatchObject({ customer_identity: "Imran Kabir", delivery_name: "Ammu’s place" });
 });
 
 test("saved addresses: changed, deleted, and kept when the deletion fails", async ({ app, page, context }) => {
