@@ -120,7 +120,7 @@ test("the camera, the phone book, the share sheet and a page of others open from
 });
 
 test("a photo outlives the app, which Android ends behind the camera", async ({ app, page }) => {
-  await app.fault({ path: "/settings/review", status: 500 });
+  await app.fault({ path: "/settings/review", times: 2, status: 500 });
   await app.rememberCustomer(nusrat);
   const goToCamera = async () => {
     await app.open();
