@@ -3,7 +3,10 @@ import { type ChangeEvent, type ComponentProps, useState } from "react";
 export interface TypedInputProps extends Omit<ComponentProps<"input">, "onChange"> {
   value: string;
   onChanged?: (text: string) => void;
-  /** What is made of a typed or pasted text: see `typed.ts`. `maxLength` counts what is left of it. */
+  /**
+   * What is made of a typed or pasted text: see `typed.ts`. `maxLength` counts what is left of it. Not with the types
+   * "email" and "number": browsers don't tell where their caret is. `inputMode` brings the same keyboard.
+   */
   reads?: (typed: string) => string;
   /** How the value stands in the field, such as in groups of four. */
   shows?: (text: string) => string;
@@ -51,7 +54,9 @@ export function TypedInput({ value, onChanged, reads, shows = asItIs, maxLength,
 /** Where there is no room for all, what is new in front of the caret gives way: nobody loses the end of a number. */
 function readAt({ value, selectionStart }: HTMLInputElement, reads: (typed: string) => string, most = Infinity) {
   const all = reads(value);
-  const before = selectionStart === value.length ? all.length : Math.min(all.length, reads(value.slice(0, selectionStart!)).length);
-  const caret = Math.max(0, before - Math.max(0, all.length - most));
-  return { text: all.slice(0, caret) + all.slice(before).slice(0, most), caret };
+  let before = selectionStart === value.length ? all : reads(value.slice(0, selectionStart!));
+  // Half a text may read differently: the comma of "1,000" is dropped, that of "1," isn't.
+  while (!all.startsWith(before)) before = before.slice(0, -1);
+  const caret = Math.max(0, before.length - Math.max(0, all.length - most));
+  return { text: all.slice(0, caret) + all.slice(before.length).slice(0, most), caret };
 }
