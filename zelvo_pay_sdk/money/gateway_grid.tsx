@@ -105,7 +105,7 @@ interface GatewaySheetProps<Row> {
 /** Stays below what a choice opens: whoever comes back finds the search as it was. */
 const GatewaySheet = observer(function GatewaySheet<Row extends GatewayRow>({ gateways, onPicked, picking, texts }: GatewaySheetProps<Row>) {
   const [searched, setSearched] = useState("");
-  const found = gateways.filter(({ featureGateway }) => featureGateway?.nameEn?.toLowerCase().includes(searched.toLowerCase()));
+  const found = gateways.filter(({ featureGateway }) => featureGateway?.nameEn?.toLowerCase().includes(searched.trim().toLowerCase()));
   return (
     <SheetFrame title={texts.title}>
       <div className="h-[70dvh] px-4 pb-4">

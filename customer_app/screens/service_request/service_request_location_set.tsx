@@ -12,7 +12,7 @@ export function ServiceRequestLocationSet({ cities }: { cities: readonly Cities[
   const { navigator, entry } = useEntry();
   const [search, setSearch] = useState("");
   const areas = cities.flatMap((city) => (city.locations ?? []).map((area) => ({ area, city: city.name })));
-  const shown = areas.filter(({ area }) => (area.name ?? "").toLowerCase().includes(search.toLowerCase()));
+  const shown = areas.filter(({ area }) => (area.name ?? "").toLowerCase().includes(search.trim().toLowerCase()));
   return (
     <Page
       appBar={
