@@ -89,6 +89,20 @@ describe("an order whose answer got lost", () => {
   });
 });
 
+test("of two bookings that the one in the list may be, none is called missing: the customer is asked to look, once", async () => {
+  const told: News[] = [];
+  keepUnfinished({ deeds, tell: async (news) => void told.push(...news) });
+  await lose({ ...booking, words: ["Sedan"] });
+  await lose({ ...booking, words: ["SUV"], before: undefined });
+  const order = { job_id: 3, category_name: "Inside City", schedule_date: "2024-05-02", price: 1, original_price: 1, discount: 0, discounted_price: 1 };
+  await marketplace.fault({ path: "/orders", body: { code: 200, orders: [order] }, times: 99 });
+  for (const now of ["08:01", "08:11", "08:12", "08:30"]) {
+    clock.set(`2024-05-01T${now}:00`);
+    await carryOn();
+  }
+  expect(told.map(({ toDo }) => toDo?.title)).toEqual(["Is your car booked?"]);
+});
+
 test("an order is its customer's, through sign-outs, and \"not placed\" is final only after a while", async () => {
   await lose();
   await marketplace.signOut();

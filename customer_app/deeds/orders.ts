@@ -9,7 +9,7 @@ import { CartDataManager } from "../screens/orderjourney/cart_data_manager.ts";
 import { CheckoutRefresh, EventBusUtils } from "../utils/event_bus_utils.ts";
 import { signedIn } from "../utils/signed_in.ts";
 import { awaitPayment } from "./unpaid_orders.ts";
-import { goToCarRental, goToCart, goToOrder } from "./ways.tsx";
+import { goToCarRental, goToCart, goToOrder, goToOrders } from "./ways.tsx";
 
 type JobIds = readonly (number | undefined)[];
 
@@ -153,6 +153,7 @@ async function find(order: OpenOrder): Promise<Reply<readonly Orders[]>> {
 
   const made = listed.filter(({ job_id }) => isNew(job_id, before));
   const found = made.filter(isWantedBy(order));
+  if (found.some((one) => later.some((other) => !other.before && isWantedBy(other)(one)))) return mayBePlaced;
   if (found.length) return success(found);
   return made.length ? mayBePlaced : notPlaced;
 }
@@ -190,6 +191,8 @@ export function readJobsAhead(): typeof jobsSoFar {
 
 export async function carryOn(order: OpenOrder): Promise<Stand> {
   const end = await patientAnswerOf(() => find(order));
+  // Nobody will ever know better than the customer.
+  if (end === mayBePlaced && isSettled(order)) return { is: "not done", news: order.isWaived ? undefined : unclearNews(order) };
   if (isUnknown(end)) return { is: "unknown" };
   if (!end.ok) return isSettled(order) ? { is: "not done", news: order.isWaived ? undefined : notPlacedNews(order) } : { is: "not so far" };
   const jobIds = end.data.map(({ job_id }) => job_id);
@@ -207,6 +210,11 @@ function placedNews({ cartItemIds, isWaived, words = ["You ordered once more sin
   if (cartItemIds) return { message: "Your order was placed." };
   const message = "The connection was lost before we could show it to you.";
   return { message, toDo: { title: "Your car is booked", button: "View order", go: () => goToOrder(jobId) } };
+}
+
+function unclearNews({ cartItemIds }: Order) {
+  const message = "The connection was lost on the way, and there is an order that may be this one. Please look before you order again.";
+  return { message, toDo: { title: cartItemIds ? "Is your order placed?" : "Is your car booked?", button: "View orders", go: goToOrders } };
 }
 
 function notPlacedNews({ cartItemIds, wanted }: Order) {

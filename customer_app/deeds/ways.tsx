@@ -10,6 +10,7 @@ import { NavigationUtil } from "../utils/navigation_util.tsx";
 const open = (screen: ReactElement, routeName: RouteName) => void NavigationUtil.goToNextScreenFromLink(screen, { routeName });
 
 export const goToCart = () => NavigationUtil.navigatorKey.replaceAll(<LandingView initialIndex={3} />, { name: "home-page" });
+export const goToOrders = () => NavigationUtil.navigatorKey.replaceAll(<LandingView initialIndex={2} />, { name: "orderList" });
 export const goToCredit = () => open(<CreditSummaryView />, "zelvo-credit");
 export const goToOrder = (jobId: number | undefined) => open(<OrderDetailsView jobId={String(jobId)} source="from Link" />, "orderDetail");
 export const goToPayment = (jobIds: readonly number[]) =>
