@@ -128,10 +128,13 @@ test("an answer without a price can't be added", async ({ app, page }) => {
 
 test("a service from a group opens its own page, and the way back leads to the group", async ({ app, page }) => {
   await app.rememberGuest();
+  // Without them the page is too short for its last sections to reach the top.
+  await app.fault({ path: "/reviews", status: 500 });
   await app.open({ link: "https://www.zelvo.example/dl/service-group/23" });
   await page.getByRole("button", { name: "Deep Clean", exact: true }).click();
   await expect(page.getByRole("heading", { name: "What is included" })).toBeVisible();
   await page.getByRole("tab", { name: "FAQ" }).click();
+  await expect(page.getByRole("tab", { name: "FAQ" })).toHaveAttribute("aria-selected", "true");
   const [first, second] = [page.getByRole("button", { name: "Is a balcony a room?" }), page.getByRole("button", { name: /ceiling fans/ })];
   await first.click();
   await second.click();

@@ -33,11 +33,14 @@ export function SectionTabs({ sections, bottomSpace = 0 }: { sections: readonly 
   const strip = useRef<HTMLDivElement>(null);
   const [selected, setSelected] = useState<number | undefined>(0);
   const scrolls = useRef<{ list?: () => void; strip?: () => void }>({});
+  /** The last sections can't scroll up to the top: a tapped tab stays selected until somebody scrolls by hand. */
+  const isLedByTab = useRef(false);
 
   useLayoutEffect(() => {
     const box = list.current!;
     let shown = -1;
     const update = () => {
+      if (isLedByTab.current) return;
       const top = box.getBoundingClientRect().top;
       const edges = [...box.children].map((section) => {
         const place = section.getBoundingClientRect();
@@ -72,8 +75,17 @@ export function SectionTabs({ sections, bottomSpace = 0 }: { sections: readonly 
   const scrollTo = (index: number) => {
     const box = list.current!;
     const section = box.children[index] as HTMLElement;
+    isLedByTab.current = true;
+    setSelected(index);
     scrolls.current.list?.();
     scrolls.current.list = glide(box, "scrollTop", () => section.offsetTop - box.offsetTop, (part) => part);
+  };
+
+  /** Whoever takes hold of the list decides where it goes. */
+  const stop = () => scrolls.current.list?.();
+  const takeOver = () => {
+    isLedByTab.current = false;
+    stop();
   };
 
   return (
@@ -105,9 +117,9 @@ export function SectionTabs({ sections, bottomSpace = 0 }: { sections: readonly 
         ref={list}
         className="min-h-0 flex-1 overflow-y-auto"
         style={{ paddingBottom: bottomSpace }}
-        // Whoever takes hold of the list decides where it goes.
-        onPointerDown={() => scrolls.current.list?.()}
-        onWheel={() => scrolls.current.list?.()}
+        onPointerDown={stop}
+        onTouchMove={takeOver}
+        onWheel={takeOver}
       >
         {sections.map(({ content, label }, index) => (
           <section key={index} aria-label={label || undefined}>
