@@ -2,6 +2,7 @@ import { afterAll, afterEach, beforeEach, describe, expect, test, vi } from "vit
 import { deviceId } from "toolkit/device.ts";
 import { preferences } from "toolkit/key_value_store.ts";
 import { snackBar } from "toolkit/messages.tsx";
+import { endSession } from "toolkit/session.ts";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { Profile } from "../../models/profile_response.ts";
@@ -135,6 +136,16 @@ describe("when a category is loaded anew", () => {
     expect(await selectedOnService()).toEqual([300]);
     await cart().removeCartItem(cart().cartList[0]!);
     expect(await itemsOnService()).toHaveLength(1);
+  });
+
+  test("nor does one vanish that has gone while the app was closed", async () => {
+    await fill([deepClean, 2], [stove, 1]);
+    await marketplace.control("catalogue", { service: 12, offered: false });
+    endSession();
+    await cart().getCartFromApi();
+    expect(cart().cartList).toMatchObject([{ serviceId: 12, isOffered: false }, { serviceId: 300, isOffered: true }]);
+    expect(await cart().prepareOrder()).toMatchObject({ success: true });
+    expect(await selectedOnService()).toEqual([300]);
   });
 });
 

@@ -42,8 +42,12 @@ export function sendDifference(cart: Cart, difference: Difference): Promise<Repl
       return updateItem(cart, difference.item, { ...difference.item, isSelected: false });
     case "new line":
       return addItem(cart, difference.line.toCartItem());
-    case "changed line":
-      return updateItem(cart, difference.item, difference.line.toCartItem());
+    case "changed line": {
+      const { item } = difference;
+      const wanted = difference.line.toCartItem();
+      // What isn't offered any more has no price but its old one.
+      return updateItem(cart, item, { ...wanted, price: wanted.price ?? item.price });
+    }
   }
 }
 
