@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { toNonNullDouble } from "./model.ts";
-import { mobileNumberOf, phoneOf, sumOf, wholeNumberOf } from "./typed.ts";
+import { holdsMobileNumber, mobileNumberOf, phoneOf, sumOf, wholeNumberOf } from "./typed.ts";
 
 test.each([
   ["01711000000", "01711000000"],
@@ -17,6 +17,13 @@ test.each([
   ["02 9881734", undefined],
   ["", undefined],
 ])("%j is the mobile number %s", (written, number) => expect(mobileNumberOf(written)).toBe(number));
+
+test.each([
+  ["11712345678", true],
+  ["call 01711000000, flat 3", true],
+  ["0171100000", false],
+  ["02345678900", false],
+])("that a mobile number stands somewhere in %j is %s", (text, holds) => expect(holdsMobileNumber(text)).toBe(holds));
 
 test("a number with the country's code can be typed digit by digit", () => {
   let field = "";

@@ -19,6 +19,17 @@ export function mobileNumberOf(written: string): string | undefined {
   return /^01[3-9]\d{8}$/.test(number) ? number : undefined;
 }
 
+/** Whether ten digits of a mobile number end somewhere in a text, whatever stands before them. */
+export const holdsMobileNumber = (text: string): boolean => /1[3-9]\d{8}\b/.test(text);
+
+/** The first mobile number in a text that holds more: in a phone book two of them, or a remark, often share a line. */
+export function mobileNumberIn(written: string): string | undefined {
+  const text = withLatinDigits(written).replaceAll(/[().-]/g, " ");
+  // Nothing of a longer number, nor of one that begins with another country's code.
+  const [found = ""] = /(?<!\d|\+[\d\s]*)\+?((00)?88\s*)?(0\s*){0,2}1[3-9](\s*\d){8}(?!\d)/.exec(text) ?? [];
+  return mobileNumberOf(written) ?? mobileNumberOf(found);
+}
+
 /** "৳1,000.50" is "1000.50". What is no sum, such as "1,00", stays: dropping its comma would make another sum of it. */
 export function sumOf(typed: string): string {
   const text = withLatinDigits(typed).replace("৳", "").trim();

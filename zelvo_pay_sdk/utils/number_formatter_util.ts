@@ -1,5 +1,5 @@
 import { formatAmount } from "toolkit/amounts.ts";
-import { digitsOf, mobileNumberOf } from "toolkit/typed.ts";
+import { digitsOf, holdsMobileNumber, mobileNumberOf } from "toolkit/typed.ts";
 
 /** Nobody knows whether the number has a wallet: that is no reason to refuse it. */
 export const numberNotChecked = "The number couldn't be checked. Please try again.";
@@ -12,7 +12,7 @@ export class ZPayNumberFormatterUtil {
   }
 
   static validateNumber(text: string): boolean {
-    return mobileNumberOf(text) !== undefined;
+    return holdsMobileNumber(text);
   }
 
   /** 1234567.891 is "12,34,567.89". */

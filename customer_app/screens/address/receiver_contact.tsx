@@ -1,12 +1,12 @@
 import { type Contact, hasContactsPermission, pickContact } from "toolkit/contacts.ts";
 import { toast } from "toolkit/messages.tsx";
-import { mobileNumberOf } from "toolkit/typed.ts";
+import { mobileNumberIn } from "toolkit/typed.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ContactPermissionView } from "./contact_permission_view.tsx";
 
-/** "+880" and ten digits, however the number is written; nothing when it is no mobile number. */
+/** "+880" and ten digits of the first mobile number in the text, however it is written; nothing when there is none. */
 export function normalMobile(number: string | null | undefined): string | undefined {
-  const mobile = mobileNumberOf(number ?? "");
+  const mobile = mobileNumberIn(number ?? "");
   return mobile && `+88${mobile}`;
 }
 

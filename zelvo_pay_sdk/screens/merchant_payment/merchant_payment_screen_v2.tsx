@@ -1,3 +1,4 @@
+import { mobileNumberOf } from "toolkit/typed.ts";
 import { Page } from "toolkit/ui/page.tsx";
 import { useViewState, type ViewContext } from "toolkit/view_state.ts";
 import { Card } from "../../global_widget/card.tsx";
@@ -17,7 +18,7 @@ import { MerchantPaymentRepository } from "./merchant_payment_repository.ts";
 export function MerchantPaymentScreenV2() {
   const context = useViewState((context): ViewContext => context);
   const choose = async (receiver: Person) => {
-    if (!ZPayNumberFormatterUtil.validateNumber(receiver.number)) return ZPayToastHelper.showMessage("Please enter valid mobile number");
+    if (!mobileNumberOf(receiver.number)) return ZPayToastHelper.showMessage("Please enter valid mobile number");
     const number = ZPayNumberFormatterUtil.formatNumberWith88(receiver.number);
     const ask = () => MerchantPaymentRepository.hasMerchantWallet(number);
     const isMerchant = await readUntilKnown(context, ask, "The number couldn't be checked.");

@@ -1,5 +1,6 @@
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { toNonNullInt } from "toolkit/model.ts";
+import { mobileNumberOf } from "toolkit/typed.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { AmlData } from "../../global_model/money.ts";
@@ -62,7 +63,7 @@ export class TopUpController {
   /** False when there is no mobile number in it. */
   chooseReceiver(receiver: Person): boolean {
     this.receiver = receiver;
-    return ZPayNumberFormatterUtil.validateNumber(this.number);
+    return mobileNumberOf(this.number) !== undefined;
   }
 
   private get number(): string {

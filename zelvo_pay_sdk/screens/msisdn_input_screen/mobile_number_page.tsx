@@ -25,7 +25,7 @@ export function MobileNumberPage({ title, heading, button, hint, picture, note, 
   const { navigator, entry } = useEntry();
   const [number, setNumber] = useState(initial);
   const [isBusy, setBusy] = useState(false);
-  const isValid = ZPayNumberFormatterUtil.validateNumber(number);
+  const isValid = number.length === 11 && ZPayNumberFormatterUtil.validateNumber(number);
   const submit = async () => {
     setBusy(true);
     const isAccepted = !accepts || (await accepts(`88${number}`));

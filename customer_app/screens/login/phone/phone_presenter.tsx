@@ -1,6 +1,6 @@
 import type { RouteName } from "toolkit/navigator.ts";
 import { wait } from "toolkit/clock.ts";
-import { mobileNumberOf } from "toolkit/typed.ts";
+import { holdsMobileNumber } from "toolkit/typed.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { LoginRepository } from "../../../repository/login_repository.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
@@ -37,7 +37,7 @@ export class PhonePresenter {
   }
 
   validateNumber(text: string): boolean {
-    return mobileNumberOf(text) !== undefined;
+    return holdsMobileNumber(text);
   }
 
   /** `mobile` is "+88" and eleven digits. */

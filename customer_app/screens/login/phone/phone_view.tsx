@@ -32,7 +32,7 @@ class PhoneViewState implements PhoneInterface, ViewState {
   }
 
   get isComplete(): boolean {
-    return this.presenter.validateNumber(this.number);
+    return this.number.length === 11 && this.presenter.validateNumber(this.number);
   }
 
   get error(): string | undefined {
