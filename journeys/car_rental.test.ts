@@ -173,6 +173,22 @@ test("a car costs what was agreed to, and a booking that nobody has answered for
   await expect(heading(page, "Order Details")).toBeVisible();
 });
 
+test("the chosen car stays chosen, wherever it stands in the list after its price was read anew", async ({ app, page }) => {
+  await app.rememberCustomer(nusrat);
+  await openCarRental(app, insideCity);
+  await button(page, "Search best deal").click();
+  await page.getByRole("radio", { name: /^Microbus/ }).click();
+  await button(page, "PROCEED").click();
+  await expect(heading(page, "Included with pricing")).toBeVisible();
+  await button(page, "PROCEED").click();
+  const cars = [["Microbus", "10"], ["SUV", "6"], ["Sedan", "4"]].map(([name, number_of_seats]) => ({ name, number_of_seats, discounted_price: 9999 }));
+  await app.fault({ path: "/v3/rent-a-car/cars", body: { code: 200, message: "", cars } });
+  await button(page, "Place Order").click();
+  await button(page, "Not now").click();
+  await button(page, "Back").click();
+  await expect(page.getByRole("radio", { name: "Microbus 10 Person ৳9,999" })).toBeChecked();
+});
+
 test("offers that can't be loaded are missing only with the customer's word", async ({ app, page }) => {
   await app.rememberCustomer(nusrat);
   await openCarRental(app, insideCity);

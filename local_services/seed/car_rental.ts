@@ -79,7 +79,7 @@ function refusalOf({ category_id, pick_up_location_geo: from, destination_locati
   return isInCity(to) ? refuse(702, "Within the city") : undefined;
 }
 
-/** The cars for a trip, in an order that never changes: a chosen one is known by its place. */
+/** The cars for a trip. A booking names its car by the place in this list. */
 export function offerFor(trip: WantedTrip, shop: Sale) {
   const refusal = refusalOf(trip);
   if (refusal) return refusal;

@@ -14,20 +14,19 @@ import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { CarRentalNotesView } from "../notes/car_rental_notes_view.tsx";
-import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
+import { CarRentalDataManager, placeOf } from "../order_journey_manager/car_rental_data_manager.ts";
 
-/** The cars offered for the trip. The first one is chosen until another is tapped. */
+/** The cars offered for the trip. The first one is chosen until another is tapped; one that is gone leaves none chosen. */
 export function CarSelectView() {
-  const [cars, setCars] = useState(() => [...CarRentalDataManager.instance.carList]);
+  const [{ cars, index }, setOffer] = useState(() => ({ cars: [...CarRentalDataManager.instance.carList], index: 0 }));
   // The checkout has read them anew. They are cleared while this page moves away.
   useFresh(() => {
-    const { carList } = CarRentalDataManager.instance;
-    if (carList.length) setCars([...carList]);
+    const offered = [...CarRentalDataManager.instance.carList];
+    if (offered.length) setOffer(({ cars, index }) => ({ cars: offered, index: placeOf(cars[index], index, offered) }));
   });
-  const [index, setIndex] = useState(0);
   const chosen = cars[index];
   const select = (at: number) => {
-    setIndex(at);
+    setOffer({ cars, index: at });
     EventsTracker.setLogForProceedFromCarTypes();
   };
   const proceed = () => {
@@ -40,9 +39,9 @@ export function CarSelectView() {
       appBar={<AppBar title="Select Car" />}
       bottom={chosen && <CommonBottomButton text="PROCEED" onTap={proceed} />}
     >
-      {chosen ? (
+      {cars.length ? (
         <>
-          {chosen.surcharge_percentage !== undefined && (
+          {chosen?.surcharge_percentage !== undefined && (
             <p className="flex items-center gap-2 bg-warning/10 px-4 py-3 text-sm text-warning">
               <Picture file={infoIcon} color="currentColor" width={18} height={18} />
               <span className="min-w-0">{CarRentalDataManager.getSurchargeNoteForCar(chosen.surcharge_percentage)}</span>

@@ -2,7 +2,6 @@ import { mayBeDone } from "toolkit/answer.ts";
 import { toast } from "toolkit/messages.tsx";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import type { CarRentalOrderResponse } from "../../../models/car_rental_responses/car_rental_order.ts";
-import type { Cars } from "../../../models/car_rental_responses/car_select_response.ts";
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
 import { jobsSoFar, type Ordering, placeOnce, readJobsAhead } from "../../../deeds/orders.ts";
 import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
@@ -13,7 +12,7 @@ import { LocationUtil } from "../../../utils/location_util.ts";
 import { Network } from "../../../utils/networking/network.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
 import { carRentalBill } from "../../../widgets/bills_data.ts";
-import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
+import { CarRentalDataManager, placeOf } from "../order_journey_manager/car_rental_data_manager.ts";
 import { carRentalOrder, chosenTrip } from "../order_journey_manager/car_rental_journey_manager.tsx";
 
 /** What the marketplace knows the order by. */
@@ -67,7 +66,8 @@ export class CarRentalCheckoutPresenter {
     if (!offered.ok) return offered;
     if (!valid.ok) return valid;
     selection.carList.splice(0, Infinity, ...offered.data);
-    const at = placeOf(trip.car, offered.data);
+    const [before = -1] = selection.serviceModel?.option ?? [];
+    const at = placeOf(trip.car, before, offered.data);
     if (at < 0) return success(undefined);
     selection.updateCarPriceData(offered.data[at]!, at);
     if (trip.promotion) selection.validPromotions = valid.data;
@@ -107,13 +107,6 @@ export class CarRentalCheckoutPresenter {
   get categoryId(): number | undefined {
     return CarRentalDataManager.instance.serviceModel?.categoryId;
   }
-}
-
-/** A car is ordered by its place in the list, which may change. */
-function placeOf(car: Cars | undefined, offered: readonly Cars[]): number {
-  const isSame = (one: Cars | undefined) => one?.name === car?.name && one?.number_of_seats === car?.number_of_seats;
-  const [before = -1] = CarRentalDataManager.instance.serviceModel?.option ?? [];
-  return isSame(offered[before]) ? before : offered.findIndex(isSame);
 }
 
 function orderingOf({ categoryName, date, time }: ReturnType<typeof chosenTrip>): Ordering {

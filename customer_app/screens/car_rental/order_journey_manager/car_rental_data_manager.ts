@@ -17,6 +17,12 @@ export interface CarRentalBillData {
   itemPrice: number;
 }
 
+/** Where a car stands in a list that was read anew; -1 when it isn't offered any more. Of two that look alike, the one at its old place. */
+export function placeOf(car: Cars | undefined, before: number, offered: readonly Cars[]): number {
+  const isSame = (one: Cars | undefined) => one?.name === car?.name && one?.number_of_seats === car?.number_of_seats;
+  return isSame(offered[before]) ? before : offered.findIndex(isSame);
+}
+
 /** A price raised by 20 % is 1.2 times the price. */
 const factorText = (percentage: number) => realText(percentage / 100 + 1);
 
