@@ -14,7 +14,7 @@ import { goToCarRental, goToCart, goToOrder, goToOrders } from "./ways.tsx";
 type JobIds = readonly (number | undefined)[];
 
 /** What an order is known by in the list of orders. */
-export interface Wanted {
+interface Wanted {
   categoryName: string | undefined;
   date: string | undefined;
 }

@@ -11,7 +11,7 @@ afterAll(() => marketplace.close());
 
 test("looking at cars leaves the order of the cart as it is", async () => {
   await marketplace.signIn(nusrat);
-  const chosen = { isAddressChosen: true, selectedPromotion: { id: 1 }, additionalInfo: "Ring twice" };
+  const chosen = { selectedAddress: { id: 1 }, selectedPromotion: { id: 1 }, additionalInfo: "Ring twice" };
   Object.assign(OrderDataManager.instance, chosen);
   const { navigatorKey: navigator } = NavigationUtil;
   new CarRentalHomeViewState(new ViewContext(navigator, navigator.open("page", null).entry), true).initState();
