@@ -1,7 +1,9 @@
+import { taka } from "toolkit/amounts.ts";
 import { isUnknown } from "toolkit/answer.ts";
 import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { Orders } from "../models/order_response.ts";
+import { CartDataManager } from "../screens/orderjourney/cart_data_manager.ts";
 import { askBeforeRepeating } from "../screens/payment/ask_before_repeating.tsx";
 import { DateTimeUtils } from "../utils/date_time_utils.ts";
 import { hasHeard, isSameWish, type Ordering, type Unanswered, whatBecameOf } from "./orders.ts";
@@ -21,7 +23,7 @@ export async function settleEarlier(context: ViewContext, ordering: Ordering): P
       return same.end.data;
     }
     if (placed[0]) {
-      if (await isKept(context, placed[0])) return undefined;
+      if (await isKept(context, placed[0], ordering)) return undefined;
       continue;
     }
     const unclear = earlier.find(({ order, end }) => !order.cartItemIds || (isUnknown(end) && !isSameCart(order, ordering)));
@@ -38,21 +40,27 @@ const isSameCart = (earlier: Ordering, now: Ordering) =>
   isSameWish({ ...earlier, isPrepaid: false }, now) && (earlier.cartItemIds?.every((id) => now.cartItemIds?.includes(id)) ?? false);
 
 /** Tells of an order that was placed and isn't what is wished now. False: they want this one as well. */
-async function isKept(context: ViewContext, earlier: Unanswered): Promise<boolean> {
+async function isKept(context: ViewContext, earlier: Unanswered, now: Ordering): Promise<boolean> {
   const { order, end } = earlier;
   const isCar = !order.cartItemIds;
+  const cart = CartDataManager.instance;
+  // What was ordered has left it, unless it was changed since.
+  if (!isCar) await cart.getCartFromApi();
+  const canHaveBoth = isCar || cart.isAtLeastOneItemSelected();
+  const question = canHaveBoth ? " Do you want this one as well?" : "";
   const jobIds = end.ok ? end.data.flatMap(({ job_id }) => job_id ?? []) : [];
   const sheet = (
     <MessageSheet
       title={isCar ? "You have booked a car already" : "You have ordered already"}
-      message={inLines(...whatWas(order), "", "The connection was lost before we could show it to you. Do you want this one as well?")}
-      buttonText="Keep that one"
+      message={inLines(...whatWas(order, now), "", `The connection was lost before we could show it to you.${question}`)}
+      buttonText={canHaveBoth ? "Keep that one" : "Continue"}
       action={(close) => close("keep")}
-      bottomButtonText={isCar ? "Book this one as well" : "Order this one as well"}
+      bottomButtonText={canHaveBoth ? `${isCar ? "Book" : "Order"} this one as well` : undefined}
       onTapBottomButton={(close) => close("both")}
     />
   );
-  const choice = await context.show("sheet", sheet);
+  const answer = await context.show("sheet", sheet);
+  const choice = canHaveBoth ? answer : "keep";
   await hasHeard(earlier, { isSeen: choice === "keep" });
   if (choice === "keep" && order.isPrepaid) goToPayment(jobIds);
   else if (choice === "keep") goToOrder(jobIds[0]);
@@ -62,15 +70,21 @@ async function isKept(context: ViewContext, earlier: Unanswered): Promise<boolea
 const inLines = (...lines: string[]) => <span className="whitespace-pre-line">{lines.join("\n")}</span>;
 
 /** Of an order of an older build only the kind and the day are known. */
-const whatWas = ({ words, wanted }: Ordering) =>
-  words ?? wanted.map(({ categoryName, date }) => [categoryName, date && DateTimeUtils.getMonthYearFromDate(date)].filter(Boolean).join(", "));
+function whatWas(order: Ordering, now: Ordering): string[] {
+  const kindAndDay = ({ categoryName, date }: Ordering["wanted"][number]) =>
+    [categoryName, date && DateTimeUtils.getMonthYearFromDate(date)].filter(Boolean).join(", ");
+  const lines = order.words ?? order.wanted.map(kindAndDay);
+  if (order.total === undefined) return [...lines];
+  const isAllElseSame = String(order.words) === String(now.words) && order.total !== now.total;
+  return [...lines, `for ${taka(order.total)}${isAllElseSame ? `, not ${taka(now.total!)}` : ""}`];
+}
 
 function doubtAbout(order: Ordering, now: Ordering) {
   const isOther = !isSameWish(order, now);
   const wayOn = "The connection was lost on the way. Check again, or look among your orders, before you order once more.";
   return {
     title: `We don’t know yet whether your ${isOther ? "earlier " : ""}${order.cartItemIds ? "order is placed" : "car is booked"}`,
-    message: isOther ? inLines(...whatWas(order), "", wayOn) : wayOn,
+    message: isOther ? inLines(...whatWas(order, now), "", wayOn) : wayOn,
     repeatText: "Order again",
   };
 }

@@ -27,6 +27,8 @@ export interface Ordering {
   serviceIds?: readonly number[];
   /** What, when and where, as the customer knows it: the same words are the same wish. Older builds didn't write them down. */
   words?: readonly string[];
+  /** What is to be paid, in taka. Older builds didn't write it down. */
+  total?: number;
   wanted: readonly Wanted[];
   /** The jobs that were there already. Nothing when they couldn't be read. */
   before?: JobIds;
@@ -97,9 +99,11 @@ async function openLike({ cartItemIds, serviceIds }: Ordering): Promise<OpenOrde
   return (await unanswered()).filter((order) => !order.isWaived && isLike(order));
 }
 
-/** Whoever wants to pay later doesn't want one that waits for its payment. */
+/** At another price it isn't what the customer agreed to. Whoever wants to pay later doesn't want one that waits for its payment. */
 export const isSameWish = (earlier: Ordering, now: Ordering): boolean =>
-  earlier.words !== undefined && String(earlier.words) === String(now.words) && (now.isPrepaid || !earlier.isPrepaid);
+  earlier.words !== undefined &&
+  String([earlier.words, earlier.total]) === String([now.words, now.total]) &&
+  (now.isPrepaid || !earlier.isPrepaid);
 
 // ---- Finding out what became of it
 

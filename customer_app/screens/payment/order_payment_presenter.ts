@@ -57,12 +57,12 @@ export class OrderPaymentPresenter {
     if (!cart.isAtLeastOneItemSelected()) return { is: "cart changed", message: cartChanged };
     if (!(await Network.instance.checkNetworkWithToast())) return undefined;
 
-    const ordering = orderingOf(payType);
     const shown = orderShown();
+    const ordering = { ...orderingOf(payType), total: shown.total };
     const earlier = await settleEarlier(this.context, ordering);
     if (!earlier) return undefined;
     if (earlier !== "none") return this.placed(earlier.map(asAnswered), itemIds);
-    const { reply, change, message } = await this.orderAsShown(shown, payType);
+    const { reply, change, message } = await this.orderAsShown(shown, payType, ordering);
     if (reply?.ok) return this.placed(reply.data.orders ?? [], itemIds);
     // This one's answer got lost, or an earlier one like it has arrived after all.
     const same = (await whatBecameOf(ordering)).find(({ order }) => isSameWish(order, ordering));
@@ -85,6 +85,7 @@ export class OrderPaymentPresenter {
   private async orderAsShown(
     shown: ReturnType<typeof orderShown>,
     payType: PayType,
+    ordering: Ordering,
   ): Promise<{ reply?: Reply<PlaceOrderResponse>; change?: string; message: string }> {
     const change = () => changeSince(shown) ?? (newPriceSince(shown) === undefined ? undefined : priceChanged);
     const prices = await CartDataManager.instance.readPrices();
@@ -92,15 +93,15 @@ export class OrderPaymentPresenter {
     let reply: Reply<PlaceOrderResponse> | undefined;
     const { message } = await CartDataManager.instance.prepareOrder(async () => {
       PriceDataManager.instance.calculateTotalPrices();
-      if (!change()) reply = await this.order(payType);
+      if (!change()) reply = await this.order(payType, ordering);
     });
     return { reply, change: reply ? undefined : change(), message };
   }
 
-  private async order(payType: PayType): Promise<Reply<PlaceOrderResponse>> {
+  private async order(payType: PayType, ordering: Ordering): Promise<Reply<PlaceOrderResponse>> {
     const cart = CartDataManager.instance;
     const body = await cart.createPlaceOrderBody(payType);
-    const order = { ...orderingOf(payType), before: await this.jobsBefore() };
+    const order = { ...ordering, before: await this.jobsBefore() };
     return placeOnce(order, () => this.repository.placeOrder(body), ({ orders = [] }) => orders.map(({ job_id }) => job_id));
   }
 

@@ -40,6 +40,8 @@ beforeEach(async () => {
   snackBar.dismiss();
 });
 
+const promotion = { id: 31, code: "CLEAN100", amount: 100, category_id: 7, category_name: "", title: "", priority: 1 };
+
 /** Two deep cleans for tomorrow morning, ready to be ordered. */
 async function fillCart(): Promise<void> {
   await cart.getCartFromApi();
@@ -111,10 +113,22 @@ test.each([
   expect(snackBar.current).toBeUndefined();
 });
 
-test.each<[string, () => unknown]>([
-  ["quantity", () => cart.updateFixedServicePrice(ServiceDataManager.instance.getServiceWithId(7, 12)!, 3)],
-  ["time", () => cart.updateAllCartScheduleFromServiceId(12, "2024-05-03", aSlot({ key: "09:00:00-11:00:00" }))],
-])("after an order that nobody has answered for, another %s is another order: the customer hears of the first, and decides", async (_, change) => {
+test("an order whose answer got lost is known again, though another phone has named another receiver just before", async () => {
+  await fillCart();
+  // By then nobody doubts any more that the cart has the receiver.
+  clock.set("2024-05-01T08:05:00");
+  await cart.getCartFromApi();
+  const screen = await openScreen();
+  const [{ id }] = await marketplace.openCarts();
+  await marketplace.call("PATCH", `/cart/api/v1/carts/${id}`, { name: "Rahim", mobile: "+8801911000000" });
+  await marketplace.fault({ ...lost, afterwards: true });
+  await screen.onCodConfirm();
+  expect(snackBar.current).toBeUndefined();
+  expect(screen.payment.immediateOrderPlaced).toBe(true);
+});
+
+/** The order is placed, and nobody hears of it. */
+async function loseOrder(): Promise<void> {
   await fillCart();
   const screen = await openScreen();
   await marketplace.fault({ ...lost, afterwards: true });
@@ -122,6 +136,28 @@ test.each<[string, () => unknown]>([
   await screen.onCodConfirm();
   expect(snackBar.current?.text).toBe(notKnown);
   navigator.close(navigator.top!);
+}
+
+test("an order that was made at another price than is shown now is told of with both, and can't be made twice", async () => {
+  await loseOrder();
+  OrderDataManager.instance.selectedPromotion = promotion;
+  PriceDataManager.instance.calculateTotalPrices();
+  const placing = (await openScreen()).onCodConfirm();
+  await vi.waitFor(() => expect(sheetTitle()).toBe("You have ordered already"), 5000);
+  const { message, bottomButtonText } = (navigator.top!.content as any).props;
+  expect(message.props.children).toContain("\nfor ৳1,060, not ৳960\n");
+  expect(bottomButtonText).toBeUndefined();
+  navigator.close(navigator.top!);
+  await placing;
+  expect(navigator.topPage?.name).toBe("orderDetail");
+  expect(await ordersPlaced()).toBe(1);
+});
+
+test.each<[string, () => unknown]>([
+  ["quantity", () => cart.updateFixedServicePrice(ServiceDataManager.instance.getServiceWithId(7, 12)!, 3)],
+  ["time", () => cart.updateAllCartScheduleFromServiceId(12, "2024-05-03", aSlot({ key: "09:00:00-11:00:00" }))],
+])("after an order that nobody has answered for, another %s is another order: the customer hears of the first, and decides", async (_, change) => {
+  await loseOrder();
   await change();
   PriceDataManager.instance.calculateTotalPrices();
 
@@ -143,8 +179,7 @@ test.each<[string, object, RegExp]>([
   ["has lost its promotion", { promo: "CLEAN100", ended: true }, /^Promo CLEAN100 no longer applies/],
 ])("what %s isn't ordered before the customer has seen it", async (_, change, message) => {
   await fillCart();
-  const applied = { id: 31, code: "CLEAN100", amount: 100, category_id: 7, category_name: "", title: "", priority: 1 };
-  OrderDataManager.instance.selectedPromotion = applied;
+  OrderDataManager.instance.selectedPromotion = promotion;
   const screen = await openScreen();
   await marketplace.control("catalogue", change);
   await screen.onPay();

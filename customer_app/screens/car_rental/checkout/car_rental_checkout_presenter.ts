@@ -49,7 +49,8 @@ export class CarRentalCheckoutPresenter {
   get confirmed() {
     const trip = chosenTrip();
     const { booking = {}, chosenCar, selectedPromotion } = CarRentalDataManager.instance;
-    return { ...trip, car: chosenCar, promotion: selectedPromotion, total: carRentalBill(booking).total, ordering: orderingOf(trip) };
+    const { total } = carRentalBill(booking);
+    return { ...trip, car: chosenCar, promotion: selectedPromotion, total, ordering: { ...orderingOf(trip), total } };
   }
 
   /** The trip as it can be had now, which is shown from then on. Nothing when its car isn't offered any more. */

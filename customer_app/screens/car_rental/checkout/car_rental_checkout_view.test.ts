@@ -31,6 +31,8 @@ beforeEach(async () => {
 /** Three thousand taka, less two hundred with a promo code. */
 const halfDay = { car: 0, trip: { id: 2221, name: "Half Day" }, time: "09:00:00-11:00:00", street: "House 11" };
 
+const code = { id: 40, code: "CAR200", amount: 200, title: "", priority: 1, category_id: 222, category_name: "Inside City" };
+
 /** From the choice of a car to the checkout. */
 async function openCheckout({ car, trip, time, street }: typeof halfDay): Promise<CarRentalCheckoutState> {
   const selection = CarRentalDataManager.instance;
@@ -98,6 +100,16 @@ test("a booking of an older build, which didn't write down the car, is told of b
   answer(undefined);
 });
 
+test("a booking that was made without the promo code isn't taken for the one that has it: the customer hears of both prices", async () => {
+  await loseBooking();
+  const state = await openCheckout(halfDay);
+  state.selectPromotion(code as any);
+  void state.placeOrder();
+  expect(await shown()).toBe("You have booked a car already");
+  expect((navigator.top!.content as any).props.message.props.children).toContain("from House 11\nfor ৳3,000, not ৳2,800\n");
+  answer(undefined);
+});
+
 test("the very same booking is made once", async () => {
   await loseBooking();
   void (await openCheckout(halfDay)).placeOrder();
@@ -159,7 +171,6 @@ describe("what is shown is what is booked", () => {
     expect(JSON.parse((body as any).services)[0].option).toEqual([CarRentalDataManager.instance.carList.findIndex(({ name }) => name === "Sedan")]);
   });
 
-  const code = { id: 40, code: "CAR200", amount: 200, title: "", priority: 1, category_id: 222, category_name: "Inside City" };
   test.each<[string, object[]]>([
     ["has ended", []],
     ["ends while it is sent", [{ path: "/orders/promotions", body: { code: 200, message: "", valid_promotions: [code] } }]],
