@@ -86,7 +86,7 @@ function TotalBill({ bill, job }: { bill: Bill; job: Job | undefined }) {
           </>
         )}
       </span>
-      <span className={`rounded px-1.5 py-0.5 text-[10px] text-white ${state === "Due" ? "bg-danger" : "bg-success"}`}>{state}</span>
+      <span className={`rounded px-1.5 py-0.5 text-[10px] whitespace-nowrap text-white ${state === "Due" ? "bg-danger" : "bg-success"}`}>{state}</span>
     </p>
   );
 }

@@ -28,7 +28,8 @@ test.each([
   [{ isDue: 1 }, { paid: 0, due: 0 }, "Due"],
   [{ isDue: 0 }, { paid: 0, due: 0 }, undefined],
   [{ isDue: 0 }, { paid: 300, due: 200 }, "Paid"],
-  [{ isDue: 1, status: "Cancelled" }, { paid: 300 }, "Paid"],
+  [{ isDue: 1, status: "Cancelled" }, { total: 300, paid: 300 }, "Paid"],
+  [{ isDue: 0, status: "Cancelled" }, { total: 1460, paid: 350, due: 0 }, "৳350 paid"],
 ])("the bill of a job %o with %o is %o", (job, bill, expected) => {
   expect(billState(Job.fromJson(job), bill)).toBe(expected);
 });
