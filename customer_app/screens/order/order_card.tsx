@@ -61,13 +61,13 @@ export const OrderCard = memo(function OrderCard({ order, orderType, isHistory }
         <div className="pointer-events-none relative">
           <div className="flex items-start justify-between gap-3">
             <h2 className="min-w-0 font-semibold">{order.category_name}</h2>
-            <p className="flex shrink-0 items-center gap-2 font-semibold whitespace-nowrap">
-              {!isHistory && <PaymentBadge order={order} />}
+            <p className="shrink-0 font-semibold whitespace-nowrap">
               {isHistory ? order.status !== "Cancelled" && taka(order.discounted_price) : priceText(order)}
             </p>
           </div>
           <div className="mt-2 flex flex-wrap items-center gap-2 empty:hidden">
             {order.status !== "Served" && ColorUtils.getOrderStatusView(order.readable_status)}
+            {!isHistory && <PaymentBadge order={order} />}
             <Rating order={order} />
             <IssueBadge count={order.complain_count} />
           </div>
@@ -125,12 +125,13 @@ function InvoiceHead({ order }: { order: Orders }) {
   );
 }
 
+/** Not beside the price: that is the whole order's, and a part of it may be paid. */
 function PaymentBadge({ order }: { order: Orders }) {
   const state = paymentState(order);
   if (!state) return null;
   return (
-    <span className={`rounded px-1.5 py-0.5 text-[10px] font-medium text-white ${state === "due" ? "bg-danger" : "bg-success"}`}>
-      {order.payment_status}
+    <span className={`h-6 rounded px-2 text-[11px]/6 font-medium text-white ${state === "due" ? "bg-danger" : "bg-success"}`}>
+      {state === "due" ? "Payment due" : "Paid"}
     </span>
   );
 }
