@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
-import { nusratsWallet } from "local_services/wallet/wallets.ts";
+import { greenGrocery, nusratsWallet } from "local_services/wallet/wallets.ts";
 import { button, expect, field, test } from "./app.ts";
 
 /** Puts the caret behind so many characters. */
@@ -57,6 +57,29 @@ test("a friend is found however the number is written, and a sum may have its si
   await field(page, "Amount").fill("৳১,০০০");
   await button(page, "Continue").click();
   await expect(page.getByText("৳1000")).toBeVisible();
+});
+
+test("what is typed behind the point of whole taka doesn't join them", async ({ app, page }) => {
+  await app.rememberWallet(nusrat);
+  await app.openWallet(nusratsWallet);
+  await button(page, "Make Payment").click();
+  await page.getByRole("searchbox").fill(greenGrocery.msisdn.slice(2));
+  await button(page, new RegExp(greenGrocery.msisdn.slice(2))).click();
+  const amount = field(page, "Amount");
+  for (const [typed, shown, taka] of [
+    ["1,00,000.5", "100000.", "100000"],
+    ["150,50", "150,50", "150"],
+    ["150.00", "150.", "150"],
+  ] as const) {
+    await amount.clear();
+    await page.keyboard.type(typed);
+    await expect(amount).toHaveValue(shown);
+    await amount.blur();
+    await expect(amount).toHaveValue(taka);
+    await amount.focus();
+  }
+  await button(page, "Continue").click();
+  await expect(page.getByText("৳150", { exact: true })).toBeVisible();
 });
 
 test("digits that are shown in groups can be corrected in their middle", async ({ app, page }) => {

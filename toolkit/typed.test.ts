@@ -37,11 +37,15 @@ test.each([
   ["৳ ৫০০", 500, "500"],
   ["1 000", 1000, "1000"],
   ["12,34,567 ", 1234567, "1234567"],
+  ["1,234,567", 1234567, "1234567"],
   ["150.00", 150, "150"],
   ["150,50", 0, "150"],
   ["1.5.0", 0, "1"],
   ["12abc", 0, "12"],
   ["abc", 0, ""],
-])("%j is a sum of %d taka; where only whole ones can be typed, of %j", (typed, taka, whole) => {
+])("%j is a sum of %d taka; where only whole ones can be typed, of %j, be it pasted or typed key by key", (typed, taka, whole) => {
   expect([toNonNullDouble(sumOf(typed)), wholeNumberOf(typed)]).toEqual([taka, whole]);
+  let field = "";
+  for (const key of typed) field = wholeNumberOf.keeps(field + key);
+  expect(wholeNumberOf(field)).toBe(whole);
 });

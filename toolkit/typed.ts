@@ -1,6 +1,12 @@
 // What people type and paste, as the services take it. `ui/typed_input.tsx` reads a field with these key by key, so each
 // takes half a text, too.
 
+export interface Reader {
+  (typed: string): string;
+  /** What stays in the field while it is being written, where the next key would be misread without it. */
+  keeps?: (typed: string) => string;
+}
+
 /** ৫০০ is 500. */
 export const withLatinDigits = (typed: string): string => typed.replaceAll(/[০-৯]/g, (digit) => String(digit.charCodeAt(0) - 0x09e6));
 
@@ -33,11 +39,13 @@ export function mobileNumberIn(written: string): string | undefined {
 /** "৳1,000.50" is "1000.50". What is no sum, such as "1,00", stays: dropping its comma would make another sum of it. */
 export function sumOf(typed: string): string {
   const text = withLatinDigits(typed).replace("৳", "").trim();
-  return /^\d{1,3}([,\s]\d{2,3})*[,\s]\d{3}(\.\d*)?$/.test(text) ? text.replaceAll(/[,\s]/g, "") : text;
+  return /^\d+([,\s]\d{2,3})*[,\s]\d{3}(\.\d*)?$/.test(text) ? text.replaceAll(/[,\s]/g, "") : text;
 }
 
 /** The whole number in front. A fraction is left behind: 150.00 must never become 15000. */
 export const wholeNumberOf = (typed: string): string => /^\d*/.exec(sumOf(typed))![0];
+/** With the commas and the point, or the digits behind them would join the number. */
+wholeNumberOf.keeps = (typed: string): string => /^[\d,]*\.?/.exec(sumOf(typed))![0];
 
 /** Keyboards leave a blank behind the words they offer. */
 export const emailOf = (typed: string): string => typed.trim();

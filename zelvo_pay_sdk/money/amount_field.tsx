@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { sumOf } from "toolkit/typed.ts";
+import { type Reader, sumOf } from "toolkit/typed.ts";
 import { Chip } from "toolkit/ui/chip.tsx";
 import { TypedInput } from "toolkit/ui/typed_input.tsx";
 import { Card } from "../global_widget/card.tsx";
@@ -15,13 +15,15 @@ interface AmountFieldProps {
   /** Takes a suggestion in the place of `onChanged`. */
   onSuggested?: (amount: string) => void;
   readOnly?: boolean;
+  reads?: Reader;
+  maxLength?: number;
   /** Under the field. */
   children?: ReactNode;
 }
 
 /** How much money: large, with the rule below it. */
 export function AmountField(props: AmountFieldProps) {
-  const { amount, onChanged, hint, isWrong = false, suggestions = [], onSuggested = onChanged, readOnly, children } = props;
+  const { amount, onChanged, hint, isWrong = false, suggestions = [], onSuggested = onChanged, readOnly, reads = sumOf, maxLength, children } = props;
   return (
     <Card title="Amount">
       <label className="flex items-center justify-center gap-1 text-[40px]/[56px] font-bold">
@@ -33,10 +35,11 @@ export function AmountField(props: AmountFieldProps) {
           autoFocus={!readOnly}
           readOnly={readOnly}
           className="max-w-[75%] bg-transparent tabular-nums outline-none placeholder:text-ink-faint"
-          style={{ width: `calc(${Math.max(1, amount.length)}ch + 4px)` }}
+          isSnug
           placeholder="0"
           value={amount}
-          reads={sumOf}
+          reads={reads}
+          maxLength={maxLength}
           onChanged={onChanged}
         />
       </label>

@@ -1,6 +1,6 @@
 import { observable } from "mobx";
 import { toNonNullInt } from "toolkit/model.ts";
-import { codeOf, emailOf, phoneOf, wholeNumberOf } from "toolkit/typed.ts";
+import { codeOf, emailOf, phoneOf, type Reader, wholeNumberOf } from "toolkit/typed.ts";
 import { observeState } from "toolkit/view_state.ts";
 import type { FeatureGateway, InputFields } from "../../core/feature_manager/feature_manager_repository.ts";
 import type { BillPaymentController } from "./bill_payment_controller.tsx";
@@ -100,7 +100,7 @@ export class BillForm {
 const mobileOf = (typed: string) => phoneOf(typed).replace(/^[^01]+/, "");
 
 /** How a biller's field takes what is typed into it. Nothing where any text will do. */
-export function readerOf({ fieldName, fieldType = "" }: InputFields): ((typed: string) => string) | undefined {
+export function readerOf({ fieldName, fieldType = "" }: InputFields): Reader | undefined {
   if (fieldName === "bill_mobno") return mobileOf;
   if (fieldName === "amount") return wholeNumberOf;
   if (fieldType === "email") return emailOf;

@@ -1,6 +1,5 @@
 import { clock } from "toolkit/clock.ts";
 import { realText, toNonNullDouble } from "toolkit/model.ts";
-import { wholeNumberOf } from "toolkit/typed.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import type { SourceGateWay } from "../../core/feature_manager/feature_manager_repository.ts";
 import { find } from "../../global_binding/shared.ts";
@@ -52,7 +51,7 @@ export class CreditCardBill {
   }
 
   setAmount(text: string): void {
-    this.amountText = wholeNumberOf(text).slice(0, 6);
+    this.amountText = text;
   }
 
   /** What is wrong with the amount. A charge comes on top, so all of the balance is too much, if it is known. */

@@ -238,10 +238,8 @@ test("money that is still on its way is no receipt, and can't be sent again", as
   expect(paths).toEqual(["aml", ""]);
 });
 
-test("an amount is whole taka once it is touched, within the balance", () => {
+test("an amount is within the balance, and what comes from an account is whole taka once it is touched", () => {
   const { visit } = open({ receiver: shop, presetAmount: "150.50" });
-  visit.setAmount("150.5");
-  expect(visit.amount).toBe("150");
   visit.setAmount("0");
   expect(visit.amountFault).toBe("Minimum: ৳1");
   visit.setAmount(String(visit.currentBalance! + 1));

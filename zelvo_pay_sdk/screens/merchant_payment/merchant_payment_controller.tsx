@@ -1,5 +1,4 @@
 import { toNonNullDouble } from "toolkit/model.ts";
-import { wholeNumberOf } from "toolkit/typed.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { find } from "../../global_binding/shared.ts";
 import type { Person } from "../../money/contact_picker.tsx";
@@ -88,9 +87,8 @@ export class MerchantPaymentController {
     return this.receiver.number || `Merchant Id: ${this.code?.merchantId ?? ""}`;
   }
 
-  /** Whole taka, also of an amount that was scanned with a fraction. */
   setAmount(text: string): void {
-    this.amount = wholeNumberOf(text).slice(0, 6);
+    this.amount = text;
   }
 
   setReference(reference: string): void {

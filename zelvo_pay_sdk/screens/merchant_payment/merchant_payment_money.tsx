@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import { wholeNumberOf } from "toolkit/typed.ts";
 import { ArrowRightIcon, ChevronDownIcon } from "toolkit/ui/icons.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { Shimmer } from "toolkit/ui/shimmer.tsx";
@@ -40,6 +41,8 @@ export const MerchantPaymentMoney = observer(function MerchantPaymentMoney(toPay
       <TransferToOrAddFromWidget caption="Payment to " title={receiver.name || "Receiver"} subtitle={visit.receiverDetail} />
       <AmountField
         amount={amount}
+        reads={wholeNumberOf}
+        maxLength={6}
         onChanged={visit.setAmount}
         readOnly={visit.isAmountFixed}
         hint={isFromWallet ? (amountFault ?? (visit.isAmountFixed ? "" : "Minimum: ৳1")) : ""}
