@@ -1,6 +1,7 @@
 import { type Customer, nusrat } from "./people.ts";
 import { categoryOf, serviceOf } from "./catalogue.ts";
 import type { PricedLine } from "./sale.ts";
+import type { World } from "../world.ts";
 
 export interface Promotion {
   id: number;
@@ -31,6 +32,12 @@ export const promotions = (): Promotion[] => [
   { id: 38, code: "COOL20", title: "20% off two ACs or more, up to ৳500", categories: [15], off: { percent: 20, cap: 500 }, from: 1200, isSecret: true },
   { id: 39, code: "WASH50", title: "50% off your laundry, up to ৳300", categories: [11], off: { percent: 50, cap: 300 }, isSecret: true },
 ];
+
+/** However the code is written. */
+export function promotionByCode(code: unknown, world: World): Promotion | undefined {
+  const typed = String(code ?? "").trim().toUpperCase();
+  return world.part(promotions).find((promotion) => promotion.code === typed);
+}
 
 /** The codes that each customer has added, oldest first. A secret one is offered to its holders only. */
 export const heldCodes = () => new Map([[nusrat.id, new Set(["CLEAN100", "FRESH10"])]]);

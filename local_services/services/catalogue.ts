@@ -13,7 +13,7 @@ import {
   trending,
 } from "../seed/catalogue.ts";
 import { locationAt } from "../seed/places.ts";
-import { promotions } from "../seed/promotions.ts";
+import { promotionByCode } from "../seed/promotions.ts";
 import { sale } from "../seed/sale.ts";
 import { mistaken, steering } from "../steering.ts";
 import type { World } from "../world.ts";
@@ -252,7 +252,7 @@ export const routes = [
   /** The services' prices, also those of a trip's cars, whether a service is offered, and the end of a promo code. */
   steering("catalogue", change, ({ service, option, price, offered, promo, ended }, { world }) => {
     if (promo !== undefined) {
-      const promotion = world.part(promotions).find(({ code }) => code === promo);
+      const promotion = promotionByCode(promo, world);
       if (!promotion || ended === undefined) return mistaken(promotion ? 'Has it "ended", true or false?' : "There is no such promo code.");
       promotion.isOver = ended;
       return found({});

@@ -2,7 +2,7 @@ import { momentOf } from "../dhaka.ts";
 import { refuse, route } from "../route.ts";
 import { type Customer, forCustomer } from "../seed/people.ts";
 import { datesOf, type Offer, offers, picturesOf } from "../seed/offers.ts";
-import { heldCodes, type Promotion, promotions } from "../seed/promotions.ts";
+import { heldCodes, type Promotion, promotionByCode, promotions } from "../seed/promotions.ts";
 import type { World } from "../world.ts";
 
 const done = { code: 200, message: "Successful" };
@@ -115,7 +115,7 @@ export const routes = [
     "/marketplace/v2/customers/:customer/promotions",
     forCustomer((customer, { world }) => {
       const codes = [...(world.part(heldCodes).get(customer.id) ?? [])];
-      const own = codes.map((code) => world.part(promotions).find((promotion) => promotion.code === code)!);
+      const own = codes.map((code) => promotionByCode(code, world)!);
       return { ...done, promotions: own.filter(({ isOver }) => !isOver).map((promotion) => held(promotion, customer, world)) };
     }),
   ),
@@ -124,7 +124,7 @@ export const routes = [
     "POST",
     "/marketplace/v2/customers/:customer/promotions",
     forCustomer((customer, { query, world }) => {
-      const promotion = world.part(promotions).find(({ code }) => code === query.promo?.trim().toUpperCase());
+      const promotion = promotionByCode(query.promo, world);
       if (!promotion) return refuse(404, "Invalid promo code.");
       if (promotion.isOver) return refuse(403, "This promo code has expired.");
       if (promotion.firstOrderOnly && customer.orderCount) return refuse(403, "This promo code is for your first order only.");

@@ -7,7 +7,7 @@ import { sumsOf } from "../seed/job_sums.ts";
 import { dateInWords, readableStatus, stepText } from "../seed/order_texts.ts";
 import { type Job, orders } from "../seed/orders.ts";
 import { type Customer, forCustomer } from "../seed/people.ts";
-import { judge, promotions } from "../seed/promotions.ts";
+import { judge, promotionByCode } from "../seed/promotions.ts";
 import { spokenSlot } from "../seed/schedules.ts";
 import { provider } from "../seed/service_provider.ts";
 import { mistaken, steering } from "../steering.ts";
@@ -140,7 +140,7 @@ export const routes = [
     "/marketplace/v2/customers/:customer/jobs/:job/promotions",
     forJob((job, { body, world }, customer) => {
       if (body?.sales_channel !== "App") return refuse(400, "Where does the promo code come from?");
-      const promotion = world.part(promotions).find(({ code }) => code === body.code);
+      const promotion = promotionByCode(body.code, world);
       if (!promotion) return refuse(404, "Invalid promo code.");
       if (!canTakePromotion(job)) return refuse(400, "No promo code can be added to this order any more.");
       const judged = judge(promotion, job.services, customer);

@@ -51,6 +51,12 @@ test("what is off sale, or a promo code that has ended, is refused", async () =>
   expect(await order([anItem()])).toMatchObject([{ code: 200 }]);
 });
 
+test("a placed order takes a promo code in small letters, too", async () => {
+  const [{ job_id }] = await order([anItem()]);
+  const path = `/marketplace/v2/customers/${nusrat.id}/jobs/${job_id}/promotions?remember_token=${nusrat.rememberToken}`;
+  expect(await client.call("POST", path, { code: "fresh10", sales_channel: "App" })).toMatchObject({ code: 200 });
+});
+
 test("each visit is an order of its own; promotion and delivery are the category’s, once", async () => {
   const items = [
     anItem({ service_id: 703, quantity: 1, schedule_date: "2024-05-06" }),

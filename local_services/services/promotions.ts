@@ -1,7 +1,7 @@
 import { type Incoming, refuse, route } from "../route.ts";
 import { categoryOf, serviceOf } from "../seed/catalogue.ts";
 import { type Customer, forCustomer } from "../seed/people.ts";
-import { heldCodes, judge, type Promotion, promotions } from "../seed/promotions.ts";
+import { heldCodes, judge, type Promotion, promotionByCode, promotions } from "../seed/promotions.ts";
 import { type Line, type PricedLine, sale } from "../seed/sale.ts";
 import type { World } from "../world.ts";
 
@@ -56,8 +56,7 @@ export const routes = [
     forCustomer((customer, request) => {
       const lines = linesOf(request);
       if (!lines || !isComplete(request)) return refuse(400, "The services and the place are required.");
-      const typed = String(request.body.code ?? "").trim().toUpperCase();
-      const promotion = request.world.part(promotions).find(({ code }) => code === typed);
+      const promotion = promotionByCode(request.body.code, request.world);
       if (!promotion) return refuse(404, "Invalid promo code.");
       const judged = judge(promotion, lines, customer);
       if ("refusal" in judged) return refuse(403, judged.refusal);
