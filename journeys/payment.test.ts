@@ -119,6 +119,29 @@ test("an order left unpaid says so wherever it is listed, and its payment tells 
   await expect(button(page, /^Home Cleaning/)).toBeHidden();
 });
 
+test("an order that wasn’t paid in time gets another time, then it is paid", async ({ app, page }) => {
+  await page.clock.install();
+  await checkOut(app, page, "Nagad");
+  await button(page, "Confirm order").click();
+  await expect(gateway(page).getByRole("button", { name: /^Pay/ })).toBeVisible();
+  const now = new Date(Date.now() + 2 * 86_400_000);
+  await app.control("clock", { now: now.toISOString() });
+  await page.clock.setSystemTime(now);
+  await page.reload();
+  await expect(heading(page, "No payment arrived in time")).toBeVisible();
+  await button(page, "Choose another time").click();
+  await page.getByRole("radiogroup", { name: "Day" }).getByRole("radio").nth(1).click();
+  await choice(page, "7 pm - 9 pm").click();
+  await button(page, "Continue").click();
+  await button(page, "Yes, proceed with selected schedule").click();
+  await button(page, "Continue payment").click();
+
+  await choice(page, "bKash").click();
+  await button(page, "Pay now").click();
+  await gateway(page).getByRole("button", { name: /^Pay/ }).click();
+  await expect(page.getByText("Your payment of BDT 960 has been successfully completed.")).toBeVisible();
+});
+
 test("a large order: instalments looked at, then a part of it paid", async ({ app, page }) => {
   await checkOut(app, page, "Cash on Delivery", { service_id: 901, category_id: 9, quantity: 30, price: "240.0" });
   await button(page, "Confirm order").click();

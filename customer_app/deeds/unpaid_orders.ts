@@ -1,12 +1,16 @@
 import { taka } from "toolkit/amounts.ts";
 import { clock } from "toolkit/clock.ts";
+import type { News } from "toolkit/news.tsx";
 import { type Begun, paymentsOf, type Stand, standOf, Unfinished } from "toolkit/unfinished.ts";
+import type { Bill } from "../models/bills_response.ts";
+import type { Job } from "../models/order_details_responses/job_details_response.ts";
 import { answerOf } from "../repository/answer_of.ts";
 import { PaymentRepository } from "../repository/payment_repository.ts";
 import { isNone } from "../repository/reply.ts";
 import { signedIn } from "../utils/signed_in.ts";
+import { canMove, isMissed, missedText, missedTitle, waitingText } from "../utils/unpaid_visits.ts";
 import { isAwaited } from "./payments.ts";
-import { goToPayment, isAtPayment } from "./ways.tsx";
+import { goToOrder, goToPayment, isAtPayment } from "./ways.tsx";
 
 /** Placed to be paid at once: nobody comes before that. */
 interface UnpaidOrder {
@@ -35,14 +39,25 @@ export async function carryOn({ placed: jobIds, seenIn, begunMs }: UnpaidOrder &
     if (is === "not done" && news) return { is: "done" };
     if (is === "not so far" && isAwaited(payment)) return { is: "not so far" };
   }
-  const reply = await answerOf(() => new PaymentRepository().getBills({ jobIds }));
+  const reply = await answerOf(() => new PaymentRepository().getBillAndUnpaid({ jobIds }));
   if (!reply.ok) return { is: isNone(reply) ? "done" : "unknown" };
-  const { due = 0, paid = 0 } = reply.data.bill ?? {};
-  if (!(due > 0)) return { is: "done" };
-  const toDo = { button: "Pay now", go: () => goToPayment(jobIds) };
-  const news =
+  const { bill, unpaid } = reply.data;
+  if (!((bill.due ?? 0) > 0)) return { is: "done" };
+  const missed = unpaid.find(isMissed);
+  return { is: "not done", news: missed ? missedNews(missed, jobIds) : unpaidNews(bill, waitingText(unpaid, jobIds.length), jobIds) };
+}
+
+function missedNews(job: Job, jobIds: readonly number[]): News {
+  const way = canMove(job)
+    ? { button: "Choose another time", go: () => goToPayment(jobIds, { choosesTime: true }) }
+    : { button: "View order", go: () => goToOrder(job.id) };
+  return { message: missedText(job), toDo: { title: missedTitle, ...way } };
+}
+
+function unpaidNews({ due = 0, paid = 0 }: Bill, waiting = "", jobIds: readonly number[]): News {
+  const [title, message] =
     paid > 0
-      ? { message: `${taka(paid)} have arrived, and ${taka(due)} are still to be paid.`, toDo: { title: "Your order isn’t fully paid yet", ...toDo } }
-      : { message: "It is placed, and waits for its payment. Nobody comes before that.", toDo: { title: "Your order isn’t paid yet", ...toDo } };
-  return { is: "not done", news };
+      ? ["Your order isn’t fully paid yet", `${taka(paid)} have arrived, and ${taka(due)} are still to be paid.`]
+      : ["Your order isn’t paid yet", `It is placed, and ${taka(due)} are due.`];
+  return { message: `${message} ${waiting}`.trim(), toDo: { title, button: "Pay now", go: () => goToPayment(jobIds) } };
 }

@@ -13,8 +13,8 @@ export const goToCart = () => NavigationUtil.navigatorKey.replaceAll(<LandingVie
 export const goToOrders = () => NavigationUtil.navigatorKey.replaceAll(<LandingView initialIndex={2} />, { name: "orderList" });
 export const goToCredit = () => open(<CreditSummaryView />, "zelvo-credit");
 export const goToOrder = (jobId: number | undefined) => open(<OrderDetailsView jobId={String(jobId)} source="from Link" />, "orderDetail");
-export const goToPayment = (jobIds: readonly number[]) =>
-  open(<OrderPaymentView from="from Home" jobIds={[...jobIds]} categoryIds={[]} />, "OrderPaymentView");
+export const goToPayment = (jobIds: readonly number[], { choosesTime = false } = {}) =>
+  open(<OrderPaymentView from="from Home" jobIds={[...jobIds]} categoryIds={[]} choosesTime={choosesTime} />, "OrderPaymentView");
 /** They see what is due. */
 export const isAtPayment = () => NavigationUtil.navigatorKey.topPage?.name === "OrderPaymentView";
 export const goToCarRental = (categoryName: string | undefined) =>

@@ -4,12 +4,15 @@ import { type Bill, BillForJobsResponse, type Bills, BillsResponse } from "../mo
 import { CheckTransactionResponse } from "../models/check_transaction_response.ts";
 import { CommonPostResponse } from "../models/common_post_response.ts";
 import { EMIResponse } from "../models/emi_response.ts";
+import type { Job } from "../models/order_details_responses/job_details_response.ts";
 import { PaymentMethodsResponse } from "../models/payment_methods_response.ts";
 import { BillClearWithZelvoPayResponse } from "../models/place_order/bill_clear_with_zelvo_pay_response.ts";
 import { ZelvoCreditResponse } from "../models/zelvo_credit_response.ts";
 import { ApiClient } from "../utils/networking/api_client.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-import { asCustomer, ask, type Reply, success } from "./reply.ts";
+import { isPaymentPending } from "../utils/unpaid_visits.ts";
+import { OrderDetailsRepository } from "./order_details_repository.ts";
+import { asCustomer, ask, refusal, type Reply, success } from "./reply.ts";
 
 export interface BillClearRequest {
   jobIds: readonly number[];
@@ -32,6 +35,18 @@ export class PaymentRepository {
       const reply = await ask(BillForJobsResponse, ApiClient.post(UrlUtils.getBillsFromOrders(id), undefined, body), failure);
       return reply.ok ? success({ ...reply.data, bill: merged(reply.data.bill) }) : reply;
     });
+  }
+
+  /** The bill, and those of its jobs that nobody comes to before they are paid. */
+  async getBillAndUnpaid({ jobIds }: { jobIds: readonly number[] }): Promise<Reply<{ bill: Bill; unpaid: readonly Job[] }>> {
+    const reply = await this.getBills({ jobIds });
+    if (!reply.ok) return reply;
+    const { bill } = reply.data;
+    if (!bill) return refusal("Failed to get bills");
+    const waiting = jobIds.filter((id) => isPaymentPending(bill.orders?.[id] ?? bill));
+    const jobs = await Promise.all(waiting.map((jobId) => new OrderDetailsRepository().getOrderDetail({ jobId })));
+    const lost = jobs.find((job) => !job.ok);
+    return lost ?? success({ bill, unpaid: jobs.flatMap((job) => (job.ok && job.data.job) || []).filter(isPaymentPending) });
   }
 
   getPaymentMethods({

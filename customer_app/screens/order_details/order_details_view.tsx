@@ -19,6 +19,7 @@ import type { Logs } from "../../models/order_details_responses/timeline_order_l
 import { EventBusUtils, OrderDetailsRefresh } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
+import { isMissed } from "../../utils/unpaid_visits.ts";
 import { PromoCodeSheet } from "../../widgets/promo_code_sheet.tsx";
 import { AdAnalytics } from "../ad_banner/ad_anlytics.ts";
 import { AdBannerView } from "../ad_banner/ad_banner_view.tsx";
@@ -194,7 +195,14 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
   navigateToPaymentScreen(): void {
     const { id = null, order_code = null, category_id = null } = this.job!;
     const payment = (
-      <OrderPaymentView from="from OrderDetail" jobIds={[id]} orderCodes={[order_code]} orderIds={[0]} categoryIds={[category_id]} />
+      <OrderPaymentView
+        from="from OrderDetail"
+        jobIds={[id]}
+        orderCodes={[order_code]}
+        orderIds={[0]}
+        categoryIds={[category_id]}
+        choosesTime={isMissed(this.job!)}
+      />
     );
     void this.context.push(payment, { name: "OrderPaymentView" });
   }

@@ -4,6 +4,7 @@ import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CloseIcon } from "toolkit/ui/icons.tsx";
 import picture from "../../assets/images/partial_payment_background.svg";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
+import { isMissed } from "../../utils/unpaid_visits.ts";
 import type { OrderDetailsViewState } from "./order_details_view.tsx";
 
 /** The way to pay, as long as something is due. */
@@ -11,9 +12,10 @@ export const PaymentBar = observer(function PaymentBar({ state }: { state: Order
   const { job, bill, showPartialPaymentBanner, screenState } = state;
   // While another job is on its way, the old one must not be paid.
   if (screenState !== ScreenStates.HAS_DATA || !job?.due || job.due < 0) return null;
+  const isLate = isMissed(job);
   return (
     <footer className="shrink-0 border-t border-line bg-white">
-      {bill?.is_partial_payable && showPartialPaymentBanner && (
+      {bill?.is_partial_payable && showPartialPaymentBanner && !isLate && (
         <div className="relative py-3 pr-12 pl-4" style={{ background: `url("${picture}") center / cover` }}>
           <IconButton label="Close" className="absolute top-1 right-1" onTap={state.closePartialPaymentBanner}>
             <CloseIcon size={20} />
@@ -24,7 +26,7 @@ export const PaymentBar = observer(function PaymentBar({ state }: { state: Order
       )}
       <div className="px-3 py-3">
         <Button once onTap={state.navigateToPaymentScreen}>
-          Proceed to pay
+          {isLate ? "Choose another time" : "Proceed to pay"}
         </Button>
       </div>
     </footer>

@@ -11,10 +11,11 @@ import type { Job } from "../../models/order_details_responses/job_details_respo
 import type { User } from "../../models/order_details_responses/timeline_order_logs_response.ts";
 import { hotline, LaunchUtils } from "../../utils/launch_utils.ts";
 import { ColorUtils } from "../../utils/style/color_utils.tsx";
+import { isPaymentPending } from "../../utils/unpaid_visits.ts";
 import { CopyButton } from "../../widgets/copy_button.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
 import { Milestone } from "../../widgets/milestone.tsx";
-import { isPaymentPending, PendingPayment } from "../../widgets/pending_payment.tsx";
+import { PendingPayment } from "../../widgets/pending_payment.tsx";
 import { StarButtons } from "../../widgets/star_buttons.tsx";
 import { isCallable } from "./call_rule.ts";
 import type { OrderDetailsViewState } from "./order_details_view.tsx";
@@ -30,7 +31,7 @@ export const TimelineSection = observer(function TimelineSection({ state, job }:
   const { orderLogs, areOrderLogsLost, isWorkCompleted } = state;
   return (
     <div className="flex flex-col gap-4">
-      {isPaymentPending(job) && <PendingPayment />}
+      {isPaymentPending(job) && <PendingPayment job={job} />}
       <Summary job={job} />
       {job.status === "Served" && job.can_take_review && <RatingRow onTap={state.navigateToRatingReview} />}
       {areOrderLogsLost && !orderLogs.length && <RetryLine look="framed" text="The timeline couldn’t be loaded" onRetry={state.loadOrderLogs} />}

@@ -4,7 +4,7 @@ import type { OrderPayment } from "./order_payment.ts";
 import { zelvoCredit } from "./payment_methods.ts";
 
 /** What the chosen credit takes of the bill, and what it leaves to be paid. Nothing while another method is chosen. */
-export function creditShare({ choice, payableAmount }: Pick<OrderPayment, "choice" | "payableAmount">) {
+export function creditShare({ choice, payableAmount }: OrderPayment) {
   const { credit = 0, selectedMethodName } = choice;
   if (selectedMethodName !== zelvoCredit || !(payableAmount > 0)) return undefined;
   const used = Math.min(credit, payableAmount);
@@ -18,10 +18,15 @@ export const CreditNote = observer(function CreditNote({ payment }: { payment: O
   return (
     <>
       <span className="whitespace-nowrap">{taka(share.used)} will be used</span>,{" "}
-      <span className="whitespace-nowrap">{share.due > 0 ? `${taka(share.due)} stays due` : "nothing stays due"}</span>
+      <span className="whitespace-nowrap">{whatIsLeft(share.due, payment)}</span>
     </>
   );
 });
+
+function whatIsLeft(due: number, { isPrepaid }: OrderPayment): string {
+  if (!(due > 0)) return "nothing stays due";
+  return isPrepaid ? `then pay ${taka(due)} online` : `${taka(due)} stays due`;
+}
 
 /** The same as the end of a bill. */
 export function CreditRows({ payment }: { payment: OrderPayment }) {
@@ -34,7 +39,7 @@ export function CreditRows({ payment }: { payment: OrderPayment }) {
         <dd className="shrink-0">{taka(share.used)}</dd>
       </div>
       <div className="flex justify-between gap-4 font-semibold">
-        <dt>Stays due</dt>
+        <dt>{payment.isPrepaid ? "Then to pay online" : "Stays due"}</dt>
         <dd className="shrink-0">{taka(share.due)}</dd>
       </div>
     </dl>

@@ -6,14 +6,16 @@ import type { WalletLogin } from "zelvo_pay_sdk/index.ts";
 import { mayComeLate } from "../../deeds/payments.ts";
 import type { BillClearResponse } from "../../models/bill_clear_response.ts";
 import type { Bill } from "../../models/bills_response.ts";
+import type { Job } from "../../models/order_details_responses/job_details_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
 import type { Orders } from "../../models/place_order/place_order_response.ts";
 import { answerOf } from "../../repository/answer_of.ts";
 import { type BillClearRequest, PaymentRepository } from "../../repository/payment_repository.ts";
-import { type Failure, isNone, refusal, type Reply } from "../../repository/reply.ts";
+import { type Failure, isNone, type Reply } from "../../repository/reply.ts";
 import { EmiCalculation } from "../../utils/emi_calculation.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
+import { isMissed, missedText } from "../../utils/unpaid_visits.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { askBeforeRepeating } from "./ask_before_repeating.tsx";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
@@ -82,6 +84,8 @@ export class OrderPayment {
   readonly choice = new PaymentChoice();
   /** Empty until it has been read. */
   bill: Bill = {};
+  /** Of its jobs, those that nobody comes to before they are paid. */
+  unpaid: readonly Job[] = [];
   /** Who is signed in to the wallet, once the customer has asked for it: `openWalletForPayment` tells. */
   wallet: WalletLogin | undefined = undefined;
   /** The order was placed to be paid at once. */
@@ -123,6 +127,16 @@ export class OrderPayment {
 
   get payFirstPaymentPending(): boolean {
     return this.payNowSelected && this.immediateOrderPlaced && this.paymentStatus !== OrderPaymentStatus.paymentSuccess;
+  }
+
+  /** The time of this one has come without a payment: it needs another before anything can be paid. */
+  get missed(): Job | undefined {
+    return this.unpaid.find(isMissed);
+  }
+
+  /** What is left of it isn't paid at the door. */
+  get isPrepaid(): boolean {
+    return this.beforeOrderPlace || this.unpaid.length > 0;
   }
 
   get due(): number {
@@ -225,9 +239,9 @@ export class OrderPayment {
     if (those("not done").length) void carryOn();
     if (!arrived.length && those("unknown").length) return { state: "unclear" };
     const before = this.bill;
-    const reply = await this.repository.getBills({ jobIds: this.jobIds });
-    if (!reply.ok || !reply.data.bill) return { state: await this.fail(reply.ok ? refusal("Failed to get bills") : reply) };
-    this.bill = reply.data.bill;
+    const reply = await this.repository.getBillAndUnpaid({ jobIds: this.jobIds });
+    if (!reply.ok) return { state: await this.fail(reply) };
+    ({ bill: this.bill, unpaid: this.unpaid } = reply.data);
     if (before.due === undefined) logBill(this.bill, this.orderIds, this.categoryIds);
     if (arrived.length) await this.tellArrived(arrived, before);
     this.offerMethods();
@@ -260,6 +274,13 @@ export class OrderPayment {
     toast.show(message);
   }
 
+  /** The customer doesn't want this one any more, or can't have it. */
+  leaveOut({ id, order_code }: Job): Promise<void> {
+    this.jobIds = this.jobIds.filter((jobId) => jobId !== id);
+    this.orderCodes = this.orderCodes.filter((code) => code !== order_code);
+    return this.load();
+  }
+
   // ---- Paying
 
   /** Orders or pays, one at a time, under a loader that nobody leaves. Afterwards the page shows what is due now. */
@@ -287,8 +308,8 @@ export class OrderPayment {
 
   /**
    * Where each payment begins: the marketplace is told how the orders will be paid. Gives nothing when that must not go on:
-   * without a network, when a payment before it went through after all or may still do so, and when the bill isn't the one
-   * that the customer sees any more.
+   * without a network, when a payment before it went through after all or may still do so, when the bill isn't the one that
+   * the customer sees any more, and when the time to be paid for has passed.
    */
   async begin<T>(clear: () => Promise<Reply<T>>): Promise<Reply<T> | undefined> {
     const shown = this.bill;
@@ -298,6 +319,7 @@ export class OrderPayment {
       if (state !== "ready") return void (this.state = state);
       if (hasArrived || !this.context.mounted) return undefined;
       if (this.due !== shown.due) return void this.tellChanged(shown);
+      if (this.missed) return void this.tellMissed(this.missed);
       const late = open.filter(mayComeLate);
       if (isUnpaid) for (const payment of late) await waive(payment);
       if (isUnpaid || !late.length) return clear();
@@ -317,11 +339,18 @@ export class OrderPayment {
     showPaid(this, before);
   }
 
+  /** The page says it by itself, but not under one on which an amount or instalments are chosen. */
+  private tellMissed(job: Job): void {
+    if (!this.context.isSeen) this.tell(missedText(job));
+  }
+
   /** To be asked right before money leaves: her other phone may have paid meanwhile. Gives what stands in the way. */
   async whyNotNow(): Promise<string | undefined> {
-    const reply = await answerOf(() => this.repository.getBills({ jobIds: this.jobIds }));
+    const reply = await answerOf(() => this.repository.getBillAndUnpaid({ jobIds: this.jobIds }));
     if (!reply.ok) return reply.message;
-    return reply.data.bill?.due === this.due ? undefined : billChanged;
+    const { bill, unpaid } = reply.data;
+    const missed = unpaid.find(isMissed);
+    return missed ? missedText(missed) : bill.due === this.due ? undefined : billChanged;
   }
 
   clearBill(request: Omit<BillClearRequest, "jobIds">): Promise<Reply<BillClearResponse> | undefined> {

@@ -20,12 +20,15 @@ import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
+import { canMove } from "../../utils/unpaid_visits.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { AdAnalytics } from "../ad_banner/ad_anlytics.ts";
 import type { GroupedAds } from "../ad_banner/model/ad_banner_response.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { LandingView } from "../screens.tsx";
+import { chooseAnotherTime } from "../support/another_time.tsx";
 import { GoToWalletSheet } from "./go_to_wallet_sheet.tsx";
+import { MissedView } from "./missed_view.tsx";
 import { known, OrderPayment, type PaymentOrigin } from "./order_payment.ts";
 import { OrderPaymentMainView } from "./order_payment_main_view.tsx";
 import { OrderPaymentPresenter, type Placement } from "./order_payment_presenter.ts";
@@ -45,6 +48,8 @@ export interface OrderPaymentViewProps {
   isAddressChanged?: number;
   isScheduleChanged?: number;
   isSPChanged?: number;
+  /** Opened to choose another time for what wasn’t paid before. */
+  choosesTime?: boolean;
 }
 
 const someNotOrdered = "Some services could not be ordered. They are still in your cart.";
@@ -83,7 +88,8 @@ export class OrderPaymentViewState implements ViewState {
     context.whenGone(EventBusUtils.getInstance().on(CheckoutRefresh, this.leaveIfOrdered));
     void this.loadAdBanners();
     if (payment.beforeOrderPlace) this.presenter.readOrdersBefore();
-    void payment.load();
+    const loaded = payment.load();
+    if (this.props.choosesTime) void loaded.then(this.chooseAnotherTime);
     if (!this.hasOrderCodes) void this.findOrderCodes();
     logPaymentLanding();
   }
@@ -130,6 +136,16 @@ export class OrderPaymentViewState implements ViewState {
   tryAgain(): void {
     toast.dismiss();
     void this.payment.load();
+  }
+
+  /** For what wasn't paid before its time. */
+  async chooseAnotherTime(): Promise<void> {
+    const { context, payment } = this;
+    const { missed } = payment;
+    if (!context.isSeen || !missed || !canMove(missed)) return;
+    await chooseAnotherTime(context, missed);
+    // A page that tells of the new time has taken the place of the choice.
+    if (!context.isSeen) await payment.load();
   }
 
   // ---- Ordering and paying
@@ -234,7 +250,9 @@ const Body = observer(function Body({ state }: { state: OrderPaymentViewState })
   const { payment } = state;
   const { screenState } = payment;
   if (screenState === ScreenStates.LOADING_START) return <LoadingView />;
-  if (screenState === ScreenStates.HAS_DATA) return <OrderPaymentMainView state={state} />;
+  if (screenState === ScreenStates.HAS_DATA) {
+    return payment.missed ? <MissedView state={state} job={payment.missed} /> : <OrderPaymentMainView state={state} />;
+  }
   if (payment.state === "unclear") {
     return (
       <StatusPage

@@ -5,6 +5,7 @@ import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import infoIcon from "../../assets/svgs/ic_Information_circle.svg";
+import { waitingText } from "../../utils/unpaid_visits.ts";
 import { FromWhere } from "../../widgets/bills_data.ts";
 import { BillsView } from "../../widgets/bills_view.tsx";
 import { SubmitButtonWithDebounce } from "../../widgets/submitbutton.tsx";
@@ -21,7 +22,11 @@ export const PaymentBottomView = observer(function PaymentBottomView({ state }: 
   const { beforeOrderPlace, payableAmount } = payment;
   const { selectedMethodName } = payment.choice;
   const undiscounted = beforeOrderPlace ? PriceDataManager.instance.availableTotals.originalGrandTotal : payableAmount;
-  const isPayable = beforeOrderPlace || (payableAmount > 0 && payment.state !== "unclear");
+  const isPayable = beforeOrderPlace || (payableAmount > 0 && payment.state !== "unclear" && !payment.missed);
+  const share = creditShare(payment);
+  const waiting = beforeOrderPlace
+    ? share && share.due > 0 && "Nobody comes to a visit that isn’t paid."
+    : waitingText(payment.unpaid, payment.jobIds.length);
   const isCash = selectedMethodName === cashOnDelivery;
 
   const action = (text: string, onTap: () => Promise<void>) => (
@@ -45,11 +50,12 @@ export const PaymentBottomView = observer(function PaymentBottomView({ state }: 
                 <img src={infoIcon} alt="" width={16} height={16} />
               </IconButton>
             </div>
-            {creditShare(payment) && (
+            {share && (
               <p className="mt-1 text-xs text-ink-soft">
                 Zelvo Credit: <CreditNote payment={payment} />
               </p>
             )}
+            {waiting && <p className="mt-1 text-xs text-ink-soft">{waiting}</p>}
           </div>
         )}
         <div className="grid auto-cols-fr grid-flow-col gap-3">

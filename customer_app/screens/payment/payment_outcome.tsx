@@ -3,6 +3,7 @@ import { type Message, MessageSheet } from "toolkit/ui/message_sheet.tsx";
 import errorPicture from "../../assets/images/bill_clear_error.svg";
 import partialPicture from "../../assets/images/partial_success.svg";
 import type { Bill } from "../../models/bills_response.ts";
+import { waitingText } from "../../utils/unpaid_visits.ts";
 import { PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
 import type { OrderPayment } from "./order_payment.ts";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
@@ -16,7 +17,8 @@ export function showPaid(payment: OrderPayment, before: Bill | undefined): void 
   if (payment.due > 0) {
     logPaymentResultEvent(payment, 1);
     const message = `Your payment of BDT ${formatAmount(paid)} has been successfully paid.`;
-    showSheet(payment, { title: "Partially paid", message, image: partialPicture, buttonText: "Close" });
+    const waiting = waitingText(payment.unpaid, jobIds.length) ?? "";
+    showSheet(payment, { title: "Partially paid", message: `${message} ${waiting}`.trim(), image: partialPicture, buttonText: "Close" });
   } else if (payment.payNowSelected) {
     const order = { orderCode, paymentMethod: choice.selectedMethodName, amount: bill.total ?? 0, fee: 0 };
     void context.push(<PaymentFirstSuccessView from={from} jobIds={jobIds} {...order} />);

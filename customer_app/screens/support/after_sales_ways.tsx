@@ -9,6 +9,12 @@ export function returnToOrder(jobId: number | undefined): void {
   NavigationUtil.popUntil("orderDetail");
 }
 
+/** Whether it was done on the way to a payment, and not from the order's own page. */
+export function isForPayment(): boolean {
+  const { entries } = NavigationUtil.navigatorKey;
+  return entries.findLast(({ name }) => name === "orderDetail" || name === "OrderPaymentView")?.name === "OrderPaymentView";
+}
+
 /** To a fresh home, `isChanged` when an order is no longer what the home shows. */
 export function goHome(source: string, { isChanged = false } = {}): void {
   if (isChanged) EventBusUtils.getInstance().fire(new HomeRefresh());

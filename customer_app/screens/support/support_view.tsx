@@ -1,5 +1,4 @@
 import type { ReactNode } from "react";
-import { toast } from "toolkit/messages.tsx";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { ChevronRightIcon } from "toolkit/ui/icons.tsx";
 import { Page } from "toolkit/ui/page.tsx";
@@ -9,13 +8,11 @@ import cancelIcon from "../../assets/images/support_cancel.svg";
 import issueIcon from "../../assets/images/support_different_issue.svg";
 import rescheduleIcon from "../../assets/images/support_reschedule.svg";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
-import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
 import { IssueBadge } from "../../widgets/issue_badge.tsx";
-import { offerAnotherTry } from "../../widgets/lost_answers.tsx";
-import { ScheduleView, SupportFeedbackView } from "../screens.tsx";
+import { SupportFeedbackView } from "../screens.tsx";
+import { chooseAnotherTime } from "./another_time.tsx";
 import { CancelReasonsView } from "./cancel_order/cancel_order_view.tsx";
 import { DifferentIssueView } from "./different_issue/different_issue_view.tsx";
-import { rescheduleDays } from "./reschedule_days.ts";
 
 export class SupportViewState {
   private readonly context: ViewContext;
@@ -26,16 +23,7 @@ export class SupportViewState {
     this.job = job;
   }
 
-  reschedule = async (): Promise<void> => {
-    const { id, partner_id: partnerId, category_id: categoryId } = this.job;
-    if (id === undefined || partnerId === undefined || categoryId === undefined) return;
-    const repository = new OrderJourneyRepository();
-    const reply = await this.context.whileReading("Please wait...", () => repository.getSchedulesWithPartner({ partnerId, categoryId }));
-    if (!reply.ok) return void ((await offerAnotherTry("Times couldn’t be loaded", reply.message)) && this.reschedule());
-    const days = rescheduleDays(this.job, reply.data.dates ?? []);
-    if (!days.availableDates.length) return toast.show("No other time can be booked at the moment");
-    void this.context.push(<ScheduleView jobId={id} days={days} source="get support" />);
-  };
+  reschedule = (): void => void chooseAnotherTime(this.context, this.job);
 
   cancel = (): void => {
     if (this.job.id !== undefined) void this.context.push(<CancelReasonsView jobId={this.job.id} />);
@@ -62,7 +50,7 @@ export function SupportView({ job }: { job: Job }) {
         title="Reschedule Order"
         note={job.can_reschedule === 0 ? "Your reschedule time is over" : "I would like to Reschedule my order"}
         isActive={job.can_reschedule === 1}
-        onTap={() => void state.reschedule()}
+        onTap={state.reschedule}
       />
       <Entry
         icon={cancelIcon}

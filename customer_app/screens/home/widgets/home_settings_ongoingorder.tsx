@@ -10,8 +10,9 @@ import { customCacheManager } from "../../../utils/cache_clear_utils.ts";
 import { hotline, LaunchUtils } from "../../../utils/launch_utils.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { ColorUtils } from "../../../utils/style/color_utils.tsx";
+import { isPaymentPending } from "../../../utils/unpaid_visits.ts";
 import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
-import { isPaymentPending, PendingPayment } from "../../../widgets/pending_payment.tsx";
+import { PendingPayment } from "../../../widgets/pending_payment.tsx";
 import { LandingView, OrderDetailsView } from "../../screens.tsx";
 import { HeadingLink, SectionHeading } from "./section_heading.tsx";
 
