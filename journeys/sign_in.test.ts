@@ -139,6 +139,7 @@ test("a guest signs in at the checkout and goes on with the same cart and place"
   await app.fillCart({ customer_id: 0, guest_id: "phone-of-a-guest" });
   await app.rememberGuest();
   await app.open();
+  await expect(tab(page, "Cart")).toContainText("1");
   await tab(page, "Cart").click();
   await expect(heading(page, "My cart (1)")).toBeVisible();
   await button(page, "Check out").click();

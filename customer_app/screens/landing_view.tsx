@@ -15,7 +15,6 @@ import OfferInactive from "../assets/svgs/offer_inactive.svg?react";
 import { Config } from "../utils/config.ts";
 import { EventBusUtils, HomeRefresh } from "../utils/event_bus_utils.ts";
 import { EventsInitialization } from "../utils/events/events_initialization.ts";
-import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
 import { CartDataManager } from "./orderjourney/cart_data_manager.ts";
 import { CartIconView, CartIconViewState } from "./product/service/widgets/cart_icon_view.tsx";
 import { AppCycleManagement } from "./home/utils/app_cycle_management.ts";
@@ -88,16 +87,11 @@ class LandingViewState implements ViewState {
   initState(): void {
     this.context.guardBack(this.onBack);
     clearOrderJourney();
-    void this.loadCart();
+    void CartDataManager.instance.getCartFromApi();
   }
 
   dispose(): void {
     if (--openShells === 0) clearOrderJourney();
-  }
-
-  private async loadCart(): Promise<void> {
-    if (await SharedPreference.isLoggedIn()) await CartDataManager.instance.getCartFromApi();
-    else if (this.context.mounted) await CartDataManager.instance.clearCart();
   }
 
   private setTab(index: number): void {
