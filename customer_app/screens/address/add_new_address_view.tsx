@@ -31,7 +31,7 @@ import { AddressMapView, SavedAddressView } from "../screens.tsx";
 import type { AddNewAddressInterface } from "./add_new_address_interface.ts";
 import { AddNewAddressPresenter, type AddressParts } from "./add_new_address_presenter.ts";
 import { ReceiverCard } from "./receiver_card.tsx";
-import { isSameMobile } from "./receiver_contact.tsx";
+import { isSameMobile, ownContact } from "./receiver_contact.tsx";
 import { askName } from "./update_name_sheet.tsx";
 
 export interface AddNewAddressProps {
@@ -172,8 +172,7 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
   }
 
   onContactFetchSuccess({ name, number }: { name: string; number: string }): void {
-    const order = OrderDataManager.instance;
-    [order.contactName, order.contactMobile] = [name, number];
+    OrderDataManager.instance.chooseReceiver(name, number);
     void this.nameReceiver();
   }
 
@@ -239,6 +238,7 @@ export const AddNewAddress = observer(function AddNewAddress(props: AddNewAddres
             name={order.contactName}
             phone={order.contactMobile}
             onChangePerson={() => void state.presenter.navigateToContactPermissionView()}
+            onChooseMe={() => void ownContact().then(state.onContactFetchSuccess)}
             onEditName={() => void state.editName()}
           />
         )}

@@ -2,6 +2,7 @@ import { type Contact, hasContactsPermission, pickContact } from "toolkit/contac
 import { toast } from "toolkit/messages.tsx";
 import { mobileNumberIn } from "toolkit/typed.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { ContactPermissionView } from "./contact_permission_view.tsx";
 
 /** "+880" and ten digits of the first mobile number in the text, however it is written; nothing when there is none. */
@@ -12,6 +13,12 @@ export function normalMobile(number: string | null | undefined): string | undefi
 
 export function isSameMobile(one: string | null | undefined, other: string | null | undefined): boolean {
   return (normalMobile(one) ?? one) === (normalMobile(other) ?? other);
+}
+
+/** The customer themselves. */
+export async function ownContact(): Promise<{ name: string; number: string }> {
+  const [name, number] = [await SharedPreference.getValue("user_name"), await SharedPreference.getValue("phone")];
+  return { name: name ?? "", number: number ?? "" };
 }
 
 /** The chosen person from the phone book, after the permission for it. Nothing when the customer turns back. */

@@ -41,6 +41,9 @@ import { CheckoutPresenter } from "./checkout_presenter.tsx";
 import { PromoAddView, PromoAddViewState } from "./promo/promo_add_view.tsx";
 import { CheckoutTotalView } from "./widgetes/checkout_total_view.tsx";
 
+/** As long as nothing is ordered, prices may be a little older. */
+const aWhile = { olderThanMs: 60_000 };
+
 class CheckoutViewState implements ViewState {
   isLoading = false;
   isCheckingPromo = false;
@@ -78,14 +81,14 @@ class CheckoutViewState implements ViewState {
     await this.presenter.init();
     if (!this.context.mounted) return;
     this.updateData();
-    void CartDataManager.instance.readPrices().then(this.updateData);
+    void CartDataManager.instance.readPrices(aWhile).then(this.updateData);
     await this.promo.start();
   }
 
   /** Another phone may have changed or ordered it. What is being typed here stays. */
   private async readAnew(): Promise<void> {
     await CartDataManager.instance.syncCart();
-    await CartDataManager.instance.readPrices();
+    await CartDataManager.instance.readPrices(aWhile);
     EventBusUtils.getInstance().fire(new CheckoutRefresh());
   }
 

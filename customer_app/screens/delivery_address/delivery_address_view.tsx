@@ -14,7 +14,7 @@ import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { ReceiverCard } from "../address/receiver_card.tsx";
-import { isSameMobile, normalMobile } from "../address/receiver_contact.tsx";
+import { isSameMobile, normalMobile, ownContact } from "../address/receiver_contact.tsx";
 import { SavedAddressesNotice } from "../address/saved_addresses_notice.tsx";
 import { askName } from "../address/update_name_sheet.tsx";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
@@ -128,8 +128,7 @@ export class DeliveryAddressViewState implements ViewState, DeliveryAddressInter
 
   /** Also when another screen takes over to find the address: whoever was chosen still receives the order. */
   private storeReceiver(): void {
-    const order = OrderDataManager.instance;
-    [order.contactMobile, order.contactName] = [this.receiverPhone, this.receiverName];
+    OrderDataManager.instance.chooseReceiver(this.receiverName, this.receiverPhone);
   }
 
   showMore(): void {
@@ -163,6 +162,7 @@ export const DeliveryAddressView = observer(function DeliveryAddressView(props: 
           name={state.receiverName}
           phone={state.receiverPhone}
           onChangePerson={() => void state.presenter.navigateToContactPermissionView()}
+          onChooseMe={() => void ownContact().then(state.onContactFetchSuccess)}
           onEditName={() => void state.editName()}
         />
         <hr className="my-5 border-line" />

@@ -230,14 +230,21 @@ describe("only what the screen shows as selected is ordered:", () => {
 
   test('while some are ordered at once, "all" means those', async () => {
     await fill([deepClean, 2], [stove, 1]);
+    Object.assign(OrderDataManager.instance, { contactName: "Nusrat Jahan", selectedAddress: anAddress({ id: 5, address: "Gulshan" }) });
+    await cart().updateCart();
     await cart().setCartsForOrderNow([300]);
     expect(cart().getCartCount).toBe(1);
     expect(cart().cartItemsGroupedByCatIdList).toMatchObject([{ categoryId: 22, items: [{ serviceId: 300 }] }]);
     await cart().selectAllItems(false);
     await cart().selectAllItems(true);
     expect(await selectedOnService()).toEqual([300]);
+    const there = { contactName: "Imran Kabir", selectedAddress: anAddress({ id: 7, address: "Road 11, Banani" }) };
+    Object.assign(OrderDataManager.instance, there);
+    await cart().updateCart();
     await cart().setCartsForAddToCart();
     expect(await selectedOnService()).toEqual([12, 300]);
+    await cart().updateCart();
+    expect(await marketplace.openCarts()).toMatchObject([{ name: "Nusrat Jahan", address_id: 5 }]);
   });
 });
 

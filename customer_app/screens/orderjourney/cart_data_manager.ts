@@ -39,6 +39,8 @@ export class CartDataManager extends CartLines {
     PriceDataManager.instance.calculateTotalPrices();
   });
   private readonly mirror = new CartMirror(this.phone);
+  /** Who takes the waiting cart, and where: what is ordered at once may go elsewhere. */
+  private waiting: OrderDataManager["ofCart"] | undefined = undefined;
 
   protected get shown(): readonly CartInfo[] {
     return this.phone.shown;
@@ -71,6 +73,7 @@ export class CartDataManager extends CartLines {
    * longer has were ordered, and go. A failed call changes nothing.
    */
   async getCartFromApi({ clearLocal = true } = {}): Promise<CartResult> {
+    this.endOrderNow();
     const customer = await signedIn();
     if (customer) {
       const merged = await this.merge(async () => this.mirror.isGuests || isGuestCartLeft(customer.id));
@@ -87,15 +90,16 @@ export class CartDataManager extends CartLines {
     if (!this.mirror.wasRead) await this.syncCart();
   }
 
-  /** Lines take prices and services as they are now: they were read when the customer chose, maybe hours ago. */
-  async readPrices(): Promise<CartResult> {
+  /**
+   * Lines take prices and services as they are now: they were read when the customer chose, maybe hours ago. Fails when those
+   * of a selected line can't be read.
+   */
+  async readPrices(age?: { olderThanMs: number }): Promise<CartResult> {
     const services = ServiceDataManager.instance;
-    const { currentCategory } = services;
-    const categoryIds = new Set(this.shown.flatMap(({ categoryId }) => categoryId ?? []));
-    const areRead = await Promise.all([...categoryIds].map((categoryId) => services.loadCategory(categoryId)));
-    services.currentCategory = services.getCategory(currentCategory?.id);
-    if (areRead.includes(false)) return { success: false, message: "The prices couldn’t be checked. Please try again." };
-    return { success: true, message: "success" };
+    const categoryIds = [...new Set(this.shown.flatMap(({ categoryId }) => categoryId ?? []))];
+    const areRead = await Promise.all(categoryIds.map((categoryId) => services.refreshCategory(categoryId, age)));
+    const isUnclear = categoryIds.some((categoryId, at) => !areRead[at] && this.isCategorySelected(categoryId));
+    return isUnclear ? { success: false, message: "The prices couldn’t be checked. Please try again." } : { success: true, message: "success" };
   }
 
   /** Makes phone and service agree. */
@@ -234,7 +238,9 @@ export class CartDataManager extends CartLines {
     if (clearFromServer) this.mirror.discard();
     else this.phone.hide();
     PriceDataManager.instance.clearCart();
-    OrderDataManager.instance.clearOrderData({ hasCart: !clearFromServer && (this.cart !== undefined || lines.length > 0) });
+    const hasCart = !clearFromServer && (this.cart !== undefined || lines.length > 0);
+    if (!hasCart) this.waiting = undefined;
+    OrderDataManager.instance.clearOrderData({ hasCart });
     ServiceDataManager.instance.clearSelectedServiceData();
     this.changed(...lines);
     await this.send();
@@ -282,7 +288,10 @@ export class CartDataManager extends CartLines {
     const lines = this.getCartListFromServiceId(serviceId);
     if (!lines.length) return;
     for (const line of lines) Object.assign(line, { scheduleDate: date, slot });
+    const missed = lines.filter((line) => !line.isScheduleAvailable);
     this.updateScheduleAvailable();
+    // Whoever gives a service a new time wants it.
+    for (const line of missed) line.isSelected = this.checkAvailabilityForCart(line);
     this.changed(...lines);
     void this.send();
   }
@@ -305,6 +314,7 @@ export class CartDataManager extends CartLines {
   /** Only these services, or these of their answers, are to be ordered now. The others wait, deselected. */
   setCartsForOrderNow(serviceIds: readonly number[], { optionArrays = [] }: { optionArrays?: readonly number[][] } = {}): Promise<void> {
     const chosen = new Set(this.getCartListFromServiceIdList(serviceIds, optionArrays));
+    if (chosen.size < this.shown.length) this.waiting ??= OrderDataManager.instance.ofCart;
     for (const line of this.shown) {
       line.orderJourneyType = chosen.has(line) ? OrderJourneyType.orderNow : OrderJourneyType.addToCart;
     }
@@ -314,7 +324,15 @@ export class CartDataManager extends CartLines {
   /** Back to the ordinary cart. */
   setCartsForAddToCart(): Promise<void> {
     for (const line of this.shown) line.orderJourneyType = OrderJourneyType.addToCart;
+    this.endOrderNow();
     return this.sendSelection();
+  }
+
+  private endOrderNow(): void {
+    if (!this.waiting || this.isOrderNowCartAvailable()) return;
+    Object.assign(OrderDataManager.instance, this.waiting);
+    this.waiting = undefined;
+    void this.updateCart();
   }
 
   private sendSelection(): Promise<void> {

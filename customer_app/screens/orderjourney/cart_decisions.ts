@@ -1,8 +1,12 @@
+import { inTurn } from "toolkit/in_turn.ts";
 import { KeptList } from "toolkit/kept_list.ts";
 
 /** What was decided for a cart and has no place in the cart service. Kept as long as the cart is, through restarts. */
 export interface Decisions {
-  /** The app filled this address in. Any other that the cart names was chosen by the customer, maybe on another phone. */
+  /**
+   * The app filled this address in, or the customer has deleted it since. Any other that the cart names was chosen by the
+   * customer, maybe on another phone.
+   */
   suggestedAddressId?: number | null;
   /** The promotion that the customer wants, or none at all. As long as they haven't said, the app selects one. */
   offer?: "none" | { code: string; categoryId: number; isTyped: boolean };
@@ -16,9 +20,11 @@ export async function decisionsFor(cartId: string | undefined): Promise<Decision
   return (await kept.all()).find(({ id }) => id === cartId) ?? {};
 }
 
-export async function decide(cartId: string | undefined, decisions: Decisions): Promise<void> {
-  if (!cartId) return;
-  const others = (await kept.all()).filter(({ id }) => id !== cartId);
-  for (const { id } of others.slice(0, -carts)) await kept.drop(id);
-  await kept.put({ ...(await decisionsFor(cartId)), ...decisions, id: cartId }).catch((error: unknown) => console.warn("A decision isn't kept:", String(error)));
-}
+/** One after the other: a decision takes nothing from another. */
+export const decide = (cartId: string | undefined, decisions: Decisions): Promise<void> =>
+  inTurn("cart decisions", async () => {
+    if (!cartId) return;
+    const before = await decisionsFor(cartId);
+    await kept.put({ ...before, ...decisions, id: cartId }).catch((error: unknown) => console.warn("A decision isn't kept:", String(error)));
+    for (const { id } of kept.latest.slice(0, -carts)) await kept.drop(id);
+  });

@@ -71,9 +71,11 @@ export function showSchedule({ categoryId, serviceId, scheduleDate, slot }: Sche
 
 /** The contact is the customer, unless the order names another. */
 export async function nameContact(): Promise<void> {
+  const [name, mobile] = [await SharedPreference.getValue("user_name"), await SharedPreference.getValue("phone")];
   const order = OrderDataManager.instance;
-  order.contactName ||= (await SharedPreference.getValue("user_name")) ?? undefined;
-  order.contactMobile ||= (await SharedPreference.getValue("phone")) ?? undefined;
+  order.isContactSuggested ||= !order.contactName;
+  order.contactName ||= name ?? undefined;
+  order.contactMobile ||= mobile ?? undefined;
 }
 
 /** What a cart says besides its lines. */
@@ -105,8 +107,9 @@ export function takeHeader(now: Cart, before: CartHeader | undefined, isPhoneRig
   const mine = headerNow();
   const isNewer = (part: keyof CartHeader) =>
     part in mine && (isPhoneRight || (mine[part] || undefined) !== (before?.[part] || undefined));
-  order.contactName = (before && isNewer("name") && mine.name) || now.name || order.contactName;
-  order.contactMobile = (before && isNewer("mobile") && mine.mobile) || now.mobile || order.contactMobile;
+  const isChosen = before !== undefined && !order.isContactSuggested;
+  order.contactName = (isChosen && isNewer("name") && mine.name) || now.name || order.contactName;
+  order.contactMobile = (isChosen && isNewer("mobile") && mine.mobile) || now.mobile || order.contactMobile;
   if (!isNewer("addressId") && !isNewer("address") && (mine.addressId !== now.addressId || mine.address !== now.address)) {
     order.selectedAddress = now.addressId || now.address ? anAddress({ id: now.addressId, address: now.address }) : undefined;
   }

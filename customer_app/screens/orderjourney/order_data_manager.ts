@@ -22,6 +22,8 @@ export class OrderDataManager {
 
   contactName: string | undefined = undefined;
   contactMobile: string | undefined = undefined;
+  /** Nobody has said who takes the order: the app has named the customer. */
+  isContactSuggested = false;
   /** Those that the cart can be delivered to. */
   deliveryAddresses: Address[] = [];
   selectedAddress: Address | undefined = undefined;
@@ -43,12 +45,19 @@ export class OrderDataManager {
     return known;
   }
 
-  /** Forgets a visit. Who takes the order, and where, was chosen for the cart, and stays as long as there is one. */
+  chooseReceiver(name: string | undefined, mobile: string | undefined): void {
+    [this.contactName, this.contactMobile, this.isContactSuggested] = [name, mobile, false];
+  }
+
+  /** Who takes the order, and where: chosen for the cart, not for a visit. */
+  get ofCart() {
+    const { contactName, contactMobile, isContactSuggested, selectedAddress, additionalInfo } = this;
+    return { contactName, contactMobile, isContactSuggested, selectedAddress, additionalInfo };
+  }
+
+  /** Forgets a visit. What belongs to the cart stays as long as there is one. */
   clearOrderData({ hasCart = true } = {}): void {
-    const { contactName, contactMobile, selectedAddress, additionalInfo } = this;
-    const next = new OrderDataManager();
-    if (hasCart) Object.assign(next, { contactName, contactMobile, selectedAddress, additionalInfo });
-    ofSession(CurrentOrder).box.set(next);
+    ofSession(CurrentOrder).box.set(Object.assign(new OrderDataManager(), hasCart && this.ofCart));
   }
 }
 

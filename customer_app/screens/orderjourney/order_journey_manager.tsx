@@ -133,16 +133,14 @@ export class OrderJourneyManager {
     return true;
   }
 
-  /** The address of the chosen place, else the one that the cart names already, else the first it can be delivered to. */
+  /** The address of the app's place, else the first that the cart can be delivered to. */
   async getPreferredAddress(): Promise<Address | undefined> {
     const { addressId } = (this.location ??= await LocationUtil.checkLocation());
-    const { deliveryAddresses, selectedAddress } = OrderDataManager.instance;
+    const { deliveryAddresses } = OrderDataManager.instance;
     const isPlaced = ({ geoInformations: place }: Address) => typeof place?.lat === "number" && typeof place.lng === "number";
-    const usable = deliveryAddresses.filter((address) => isPlaced(address) && address.isValid === 1);
     return (
       (addressId ? deliveryAddresses.find(({ id }) => id === addressId) : undefined) ??
-      usable.find(({ id }) => id === selectedAddress?.id) ??
-      usable[0]
+      deliveryAddresses.find((address) => isPlaced(address) && address.isValid === 1)
     );
   }
 

@@ -4,7 +4,8 @@ import { PriceDataManager } from "./price_data_manger.ts";
 
 interface OrderShown {
   services: { id: string; name: string | undefined }[];
-  addressId: number | null | undefined;
+  address: string | undefined;
+  receiver: string | undefined;
   /** Before the promotion, which is worked out anew whenever the lines change. */
   price: number;
   /** What the customer is to pay. */
@@ -16,12 +17,14 @@ export const cartChanged = "Your cart has changed. Please check it again.";
 /** What the customer sees as ordered: what, when, where and for how much. */
 export function orderShown(): OrderShown {
   const lines = CartDataManager.instance.getSelectedCartList().filter((line) => line.isOffered);
+  const { selectedAddress, contactName, contactMobile } = OrderDataManager.instance;
   const { discountedTotal, originalTotal, originalGrandTotal, grandTotal } = PriceDataManager.instance.availableTotals;
   return {
     services: lines.map(({ serviceId, serviceName, option, quantity, scheduleDate, slot }) => {
       return { id: JSON.stringify([serviceId, option, quantity, scheduleDate, slot?.key]), name: serviceName };
     }),
-    addressId: OrderDataManager.instance.selectedAddress?.id,
+    address: selectedAddress && `${selectedAddress.id} ${selectedAddress.address}`,
+    receiver: contactName && `${contactName} ${contactMobile}`,
     price: discountedTotal + (originalGrandTotal - originalTotal),
     total: grandTotal,
   };
@@ -30,8 +33,8 @@ export function orderShown(): OrderShown {
 /** Tells the customer that it is no longer the order that was shown, but for its price. Nothing when it is. */
 export function changeSince(shown: OrderShown): string | undefined {
   const now = orderShown();
-  const isSamePlace = !shown.addressId || now.addressId === shown.addressId;
-  if (isSamePlace && String(now.services.map(({ id }) => id)) === String(shown.services.map(({ id }) => id))) return undefined;
+  const isSame = (part: "address" | "receiver") => !shown[part] || now[part] === shown[part];
+  if (isSame("address") && isSame("receiver") && String(now.services.map(({ id }) => id)) === String(shown.services.map(({ id }) => id))) return undefined;
   const cart = CartDataManager.instance;
   if (cart.isScheduleUnavailable()) return "Some services are unavailable, Reschedule.";
   const withdrawn = cart.cartList.find(({ isOffered, serviceName }) => !isOffered && shown.services.some(({ name }) => name === serviceName));

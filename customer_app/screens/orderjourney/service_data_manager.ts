@@ -1,9 +1,9 @@
-import { isUnknown } from "toolkit/answer.ts";
 import { follow, touched } from "toolkit/follow.ts";
 import { groupBy } from "toolkit/group_by.ts";
 import { ofSession } from "toolkit/session.ts";
 import type { Category, Questions, Service } from "../../models/service_list_response.ts";
 import { ProductRepository } from "../../repository/product_repository.ts";
+import { listOf } from "../../repository/reply.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { Network } from "../../utils/networking/network.ts";
 import type { CartInfo, ServiceDataForPriceModel, ServiceIdentity } from "./datamodel/model_classes_for_oder.ts";
@@ -17,7 +17,7 @@ interface ServicesInCart {
   updateOffer(categoryId: number): void;
 }
 
-const listOf = (ids: readonly unknown[]) => (ids.length ? JSON.stringify(ids) : undefined);
+const idsOf = (ids: readonly unknown[]) => (ids.length ? JSON.stringify(ids) : undefined);
 
 /**
  * The categories and services that were loaded in this session. Lists, pages and the cart share
@@ -38,6 +38,8 @@ export class ServiceDataManager {
   /** The code of the category's voucher offer, which the checkout chooses first. */
   offerPromoCode: string | undefined = undefined;
 
+  /** When what is known of a category was asked for. */
+  private readonly askedAtMs = new Map<number, number>();
   private readonly shownCategoryNotes = new Set<number | undefined>();
   private readonly shownServiceNotes = new Set<number | undefined>();
   private readonly productRepository = new ProductRepository();
@@ -61,12 +63,12 @@ export class ServiceDataManager {
 
   /** A JSON list for the marketplace: each service in the cart once. None for an empty cart. */
   get selectedServiceIds(): string | undefined {
-    return listOf(this.allSelectedServices.map(({ id }) => id));
+    return idsOf(this.allSelectedServices.map(({ id }) => id));
   }
 
   /** The category of each of these services, at the same place. */
   get selectedCategoryIds(): string | undefined {
-    return listOf(this.allSelectedServices.map(({ category_id }) => category_id));
+    return idsOf(this.allSelectedServices.map(({ category_id }) => category_id));
   }
 
   get allServices(): Service[] {
@@ -94,25 +96,39 @@ export class ServiceDataManager {
 
   /** Stores the category with its services, asked for when it isn't known yet. False when there is no answer. */
   async getCategoryServices(categoryId: number): Promise<boolean> {
+    if (!this.getCategory(categoryId)) {
+      if (!(await Network.instance.checkNetworkWithToast()) || !(await this.refreshCategory(categoryId))) return false;
+    }
     const known = this.getCategory(categoryId);
-    if (!known) return (await Network.instance.checkNetworkWithToast()) && this.loadCategory(categoryId);
-    this.storeServiceData(known);
+    if (known) this.storeServiceData(known);
     return true;
   }
 
-  /** The same as it is now, whatever is known. A category that isn't offered any more has no services. */
-  async loadCategory(categoryId: number): Promise<boolean> {
+  /**
+   * Reads services and prices anew if they are older than that, whatever category the customer looks at. One that isn't
+   * offered any more has no services. False when nobody can tell.
+   */
+  async refreshCategory(categoryId: number, { olderThanMs = 0 } = {}): Promise<boolean> {
+    const askedAtMs = performance.now();
+    const isKnownSince = (ms: number) => (this.askedAtMs.get(categoryId) ?? -Infinity) > ms;
+    if (isKnownSince(askedAtMs - olderThanMs)) return true;
     const { latitude, longitude } = await LocationUtil.checkLocation();
-    const reply = await this.productRepository.getServices({ categoryId, latitude, longitude });
-    if (isUnknown(reply)) return false;
+    const reply = listOf(await this.productRepository.getServices({ categoryId, latitude, longitude }), ({ category }) => category && [category]);
+    if (!reply.ok) return false;
+    // A later question may have been answered first.
+    if (isKnownSince(askedAtMs)) return true;
+    this.askedAtMs.set(categoryId, askedAtMs);
+    const { currentCategory } = this;
     const known = this.getCategory(categoryId);
-    const category = reply.ok && reply.data.category?.services?.length ? reply.data.category : known && { ...known, services: [] };
+    const category = reply.data[0]?.services?.length ? reply.data[0] : known && { ...known, services: [] };
     if (category) this.storeServiceData(category);
+    if (currentCategory?.id !== categoryId) this.currentCategory = currentCategory;
     return true;
   }
 
   /** Another place has other services and prices. */
   forgetCategories(): void {
+    this.askedAtMs.clear();
     this.loadedCategories.length = 0;
     this.servicesByCategory.clear();
     this.clearSelectedServiceData();

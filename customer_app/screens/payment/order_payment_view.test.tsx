@@ -45,7 +45,7 @@ const promotion = { id: 31, code: "CLEAN100", amount: 100, category_id: 7, categ
 /** Two deep cleans for tomorrow morning, ready to be ordered. */
 async function fillCart(): Promise<void> {
   await cart.getCartFromApi();
-  await ServiceDataManager.instance.loadCategory(7);
+  await ServiceDataManager.instance.refreshCategory(7);
   const service = ServiceDataManager.instance.getServiceWithId(7, 12)!;
   void CartDataManager.instance.updateFixedServicePrice(service, 2);
   cart.updateAllCartScheduleFromServiceId(12, "2024-05-02", aSlot({ key: "09:00:00-11:00:00", value: "9 - 11 AM" }));
