@@ -134,8 +134,7 @@ test("a slot that passes while the checkout is open is not ordered", async ({ ap
   await page.getByRole("radio", { name: "1 pm - 3 pm" }).click();
   await button(page, "Continue").click();
   await expect(category(page, "Home Cleaning").getByText("1 - 3 PM")).toBeVisible();
-  await page.getByRole("checkbox", { name: "Select Home Cleaning" }).click();
-  // The promotion that applied by itself is back, too.
+  // What was given a new time is wanted, and the promotion that applied by itself is back, too.
   await expect(category(page, "Promo").getByText("CLEAN100", { exact: true })).toBeVisible();
   await expect(page.getByRole("group", { name: "Total" })).toContainText("৳960");
   await button(page, "Check out").click();

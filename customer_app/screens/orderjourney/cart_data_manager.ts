@@ -6,7 +6,7 @@ import type { Addon } from "../../models/option_prices.ts";
 import type { PayType, PlaceOrderBody } from "../../models/place_order/place_order_body.ts";
 import type { Slots } from "../../models/schedule_response.ts";
 import type { Category, Service } from "../../models/service_list_response.ts";
-import { CheckoutRefresh, EventBusUtils, PromoListRefresh } from "../../utils/event_bus_utils.ts";
+import { CheckoutRefresh, EventBusUtils, OnCartChange, PromoListRefresh } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { signedIn } from "../../utils/signed_in.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
@@ -294,6 +294,9 @@ export class CartDataManager extends CartLines {
     for (const line of missed) line.isSelected = this.checkAvailabilityForCart(line);
     this.changed(...lines);
     void this.send();
+    if (!missed.some((line) => line.isSelected)) return;
+    EventBusUtils.getInstance().fire(new OnCartChange("add"));
+    EventBusUtils.getInstance().fire(new CheckoutRefresh());
   }
 
   // ---- Selection

@@ -17,8 +17,12 @@ const kept = new KeptList<Decisions & { id: string }>("cart_decisions");
 const carts = 5;
 
 export async function decisionsFor(cartId: string | undefined): Promise<Decisions> {
-  return (await kept.all()).find(({ id }) => id === cartId) ?? {};
+  await kept.all();
+  return knownDecisionsFor(cartId);
 }
+
+/** The same for whoever has waited for them before. */
+export const knownDecisionsFor = (cartId: string | undefined): Decisions => kept.latest.find(({ id }) => id === cartId) ?? {};
 
 /** One after the other: a decision takes nothing from another. */
 export const decide = (cartId: string | undefined, decisions: Decisions): Promise<void> =>

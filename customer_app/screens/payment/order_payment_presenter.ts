@@ -13,8 +13,9 @@ import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_
 import { Network } from "../../utils/networking/network.ts";
 import { AdBannerData, type GroupedAds } from "../ad_banner/model/ad_banner_response.ts";
 import { AdBannerRepository } from "../ad_banner/repository/ad_banner_repository.ts";
-import { isOver } from "../checkout/promo/promo_presenter.ts";
+import { isOver } from "../checkout/promo/promotion_worth.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
+import { decide } from "../orderjourney/cart_decisions.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { cartChanged, changeSince, newPriceSince, orderShown } from "../orderjourney/order_shown.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
@@ -78,6 +79,8 @@ export class OrderPaymentPresenter {
   }
 
   private placed(orders: readonly Orders[], itemIds: readonly string[]): Placement {
+    // A promotion that has been used is no choice for what is left.
+    if (OrderDataManager.instance.selectedPromotion) void decide(CartDataManager.instance.cartId, { offer: undefined });
     return { is: "placed", orders, isSomeLeft: this.isAnyLeft(itemIds) };
   }
 

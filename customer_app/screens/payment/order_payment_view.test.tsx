@@ -113,7 +113,7 @@ test.each([
   expect(snackBar.current).toBeUndefined();
 });
 
-test("an order whose answer got lost is known again, though another phone has named another receiver just before", async () => {
+test("an order doesn't go to somebody whom another phone has named meanwhile", async () => {
   await fillCart();
   // By then nobody doubts any more that the cart has the receiver.
   clock.set("2024-05-01T08:05:00");
@@ -121,10 +121,9 @@ test("an order whose answer got lost is known again, though another phone has na
   const screen = await openScreen();
   const [{ id }] = await marketplace.openCarts();
   await marketplace.call("PATCH", `/cart/api/v1/carts/${id}`, { name: "Rahim", mobile: "+8801911000000" });
-  await marketplace.fault({ ...lost, afterwards: true });
   await screen.onCodConfirm();
-  expect(snackBar.current).toBeUndefined();
-  expect(screen.payment.immediateOrderPlaced).toBe(true);
+  expect(snackBar.current?.text).toBe("Your cart has changed. Please check it again.");
+  expect(await ordersPlaced()).toBe(0);
 });
 
 /** The order is placed, and nobody hears of it. */

@@ -83,6 +83,17 @@ test("what the customer has decided about the offers holds at the next visit", a
   expect(await visit((state) => state.remove())).toBeUndefined();
   expect(order().validPromotions).toHaveLength(3);
   expect(await visit((state) => state.apply("EID300"))).toBe("EID300");
+  // Nor is it forgotten while the order is too small for it, or nobody can tell.
+  PromoDataManager.instance.clearAllPromos();
+  await open([7, 12, 2]);
+  expect(order().selectedPromotion?.code).toBe("CLEAN100");
+  PromoDataManager.instance.clearAllPromos();
+  toast.dismiss();
+  await marketplace.fault({ path: "/orders/promotions/add", fail: "drop" });
+  const state = await open([7, 12, 4]);
+  expect([toast.current, order().selectedPromotion, state.lacksOffers]).toEqual([undefined, undefined, true]);
+  await state.loadAgain();
+  expect(order().selectedPromotion?.code).toBe("EID300");
   await marketplace.control("catalogue", { promo: "EID300", ended: true });
   expect(await visit(() => {})).toBe("CLEAN100");
   expect(toast.current?.text).toBe("Promo EID300 no longer applies");

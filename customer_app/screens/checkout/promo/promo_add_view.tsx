@@ -16,14 +16,15 @@ import { SnackBarUtils } from "../../../utils/snack_bar_utils.ts";
 import { askAboutMissingOffers } from "../../../widgets/lost_answers.tsx";
 import { PromoCodeSheet } from "../../../widgets/promo_code_sheet.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
-import { type Decisions, decide, decisionsFor } from "../../orderjourney/cart_decisions.ts";
+import { type Decisions, decide, decisionsFor, knownDecisionsFor } from "../../orderjourney/cart_decisions.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../orderjourney/service_data_manager.ts";
 import { PromoCard } from "./promo_card.tsx";
 import type { PromoInterface } from "./promo_interface.ts";
-import { isTyped, PromoPresenter } from "./promo_presenter.ts";
+import { PromoPresenter } from "./promo_presenter.ts";
 import { ChoosePromoSheet } from "./promo_sheets.tsx";
+import { typed } from "./promotion_worth.ts";
 
 const isSame = (one: ValidPromotions | undefined, other: ValidPromotions) =>
   one?.code === other.code && one?.category_id === other.category_id;
@@ -33,7 +34,7 @@ const tellOver = (code = "") => toast.show(`Promo ${code} no longer applies`, { 
 const wantedOf = (promotion: ValidPromotions): Decisions["offer"] => ({
   code: promotion.code ?? "",
   categoryId: promotion.category_id ?? 0,
-  isTyped: isTyped(promotion),
+  isTyped: typed.has(promotion),
 });
 
 /** The promotions of one checkout: what is offered, typed and selected. */
@@ -44,8 +45,7 @@ export class PromoAddViewState implements PromoInterface {
   private typedCode = "";
   private unknownCategories: number[] = [];
   missedPromotion: ValidPromotions | undefined = undefined;
-  /** What the customer has decided for this cart, maybe at an earlier visit. */
-  private wanted: Decisions["offer"] = undefined;
+  private hasToldOver = false;
   /** Whoever steps through quantities is interested in the last one. */
   private readonly following = new Debouncer();
   private readonly context: ViewContext;
@@ -94,11 +94,22 @@ export class PromoAddViewState implements PromoInterface {
 
   async loadAgain(): Promise<void> {
     this.unknownCategories = [];
-    if (this.context.mounted) await this.presenter.checkOrderPromoList();
+    if (this.context.mounted) await this.findOffers();
+  }
+
+  private async findOffers(): Promise<void> {
+    const { offer } = await decisionsFor(CartDataManager.instance.cartId);
+    if (typeof offer !== "object" || !offer.isTyped || (await this.presenter.applyAgain(offer))) return this.presenter.checkOrderPromoList();
+    this.onOffersUnknown([offer.categoryId]);
+    this.select(undefined, []);
+  }
+
+  /** What the customer has decided for this cart, maybe at an earlier visit. */
+  private get wanted(): Decisions["offer"] {
+    return knownDecisionsFor(CartDataManager.instance.cartId).offer;
   }
 
   private decide(offer: Decisions["offer"]): void {
-    this.wanted = offer;
     void decide(CartDataManager.instance.cartId, { offer });
   }
 
@@ -173,16 +184,17 @@ export class PromoAddViewState implements PromoInterface {
     this.select(undefined, []);
   }
 
-  /** What was chosen at an earlier visit. Tells when it isn't offered any more. */
+  /** What was chosen at an earlier visit. Tells when it isn't offered, at least not for this order. */
   private findWanted(promotions: readonly ValidPromotions[]): ValidPromotions | undefined {
     const { wanted } = this;
     if (typeof wanted !== "object") return undefined;
     const found = promotions.find(({ code, category_id }) => code === wanted.code && category_id === wanted.categoryId);
     const isAsked = CartDataManager.instance.isCategorySelected(wanted.categoryId) && !this.unknownCategories.includes(wanted.categoryId);
-    if (found || !isAsked) return found;
-    this.decide(undefined);
-    tellOver(wanted.code);
-    return undefined;
+    if (!found && isAsked && !this.hasToldOver) {
+      this.hasToldOver = true;
+      tellOver(wanted.code);
+    }
+    return found;
   }
 
   onPromoApplied(promotion: ValidPromotions, offered: ValidPromotions[]): void {
@@ -221,12 +233,7 @@ export class PromoAddViewState implements PromoInterface {
   private async load(): Promise<void> {
     this.isLoggedIn = await SharedPreference.isLoggedIn();
     await this.presenter.init();
-    const cart = CartDataManager.instance;
-    const { offer } = await decisionsFor(cart.cartId);
-    this.wanted = offer;
-    if (!this.context.mounted || !cart.getSelectedCartList().length) return;
-    if (typeof offer === "object" && offer.isTyped) await this.presenter.applyAgain(offer);
-    await this.presenter.checkOrderPromoList();
+    if (this.context.mounted && CartDataManager.instance.getSelectedCartList().length) await this.findOffers();
   }
 
   /** A promotion goes with the last selected line of its category. */

@@ -3,21 +3,15 @@ import { soon } from "toolkit/ask_again.ts";
 import type { LocationModel } from "../../../models/location_model.ts";
 import type { OrderPromoListResponse, ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import { noAnswer } from "../../../repository/answer_of.ts";
-import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
+import type { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
 import { listOf, type Reply } from "../../../repository/reply.ts";
-import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { PromoDataManager } from "../../orderjourney/promo_data_manager.ts";
 import type { PromoInterface } from "./promo_interface.ts";
-
-/** The services and their prices, as text, that a promotion's amount belongs to. */
-const workedOutFor = new WeakMap<ValidPromotions, string>();
-/** What the customer typed. The marketplace needn't list it among its offers. */
-const typed = new WeakSet<ValidPromotions>();
-export const isTyped = (promotion: ValidPromotions) => typed.has(promotion);
+import { codeFor, offersFor, pricedOf, typed, workedOutFor } from "./promotion_worth.ts";
 
 interface Offers {
   offered: ValidPromotions[];
@@ -179,11 +173,11 @@ export class PromoPresenter {
     return undefined;
   }
 
-  /** A code from an earlier visit. Whether it is still taken, the next look at the offers shows. */
-  async applyAgain({ code, categoryId }: { code: string; categoryId: number }): Promise<void> {
+  /** A code from an earlier visit. Whether it is still taken, the next look at the offers shows. False without an answer. */
+  async applyAgain({ code, categoryId }: { code: string; categoryId: number }): Promise<boolean> {
     const category = CartDataManager.instance.selectedCategories.find(({ id }) => id === categoryId);
-    if (!category || acceptedFor(categoryId).some((known) => known.code === code)) return;
-    await this.whileLoading(async () => void (await this.applyPromoWithCategory(code, categoryId, category.name)));
+    if (!category || acceptedFor(categoryId).some((known) => known.code === code)) return true;
+    return this.whileLoading(async () => !isUnknown(await this.applyPromoWithCategory(code, categoryId, category.name)));
   }
 
   async applyPromoWithCategory(
@@ -206,58 +200,16 @@ export class PromoPresenter {
     return reply;
   }
 
-  private async whileLoading(work: () => Promise<void>): Promise<void> {
+  private async whileLoading<T>(work: () => Promise<T>): Promise<T> {
     if (++this.running === 1) this.showLoader(true);
     try {
-      await work();
+      return await work();
     } finally {
       if (--this.running === 0) this.showLoader(false);
     }
   }
 }
 
-/** Whether it still applies to what is being ordered. One that doesn't is worked out anew by whoever shows it. */
-export async function isOver(promotion: ValidPromotions): Promise<boolean> {
-  const { code, category_id, category_name } = promotion;
-  const repository = new OrderJourneyRepository();
-  const location = await LocationUtil.checkLocation();
-  const reply = typed.has(promotion)
-    ? await repository.applyPromo({ ...codeFor(category_id!, category_name, location), code: code! })
-    : await repository.getOrderPromoList(offersFor(category_id!, category_name, location));
-  const isOffered = reply.ok && (typed.has(promotion) || reply.data.valid_promotions?.some((offered) => offered.code === code));
-  if (isOffered || isUnknown(reply)) return false;
-  workedOutFor.delete(promotion);
-  return true;
-}
-
-function orderOf(categoryId: number, categoryName: string | undefined, location: LocationModel | undefined) {
-  const { locationId = null, latitude = null, longitude = null } = location ?? {};
-  return { categoryId, categoryName, services: servicesOf(categoryId), locationId, latitude, longitude };
-}
-
-const offersFor = (...order: Parameters<typeof orderOf>) => ({
-  ...orderOf(...order),
-  date: DateTimeUtils.formatCurrentDateToTimeSlot(),
-  time: DateTimeUtils.formatCurrentTimeToTimeSlot(),
-});
-
-function codeFor(...order: Parameters<typeof orderOf>) {
-  const { selectedDate, selectedSlot } = OrderDataManager.instance.categoryWiseOrderData(order[0]);
-  return { ...orderOf(...order), date: selectedDate?.value ?? "", time: selectedSlot?.key ?? "" };
-}
-
 /** The typed codes that are known to fit the category. */
 const acceptedFor = (categoryId: number) =>
   PromoDataManager.instance.categoryWisePromos(categoryId).filter((promotion) => typed.has(promotion));
-
-/** What stays in the cart earns no promotion. */
-const orderedOf = (categoryId: number) => CartDataManager.instance.getSelectedCartList().filter((line) => line.categoryId === categoryId);
-
-/** What would be ordered of the category, as the marketplace reads it. */
-function servicesOf(categoryId: number): string {
-  const lines = orderedOf(categoryId);
-  return lines.length ? JSON.stringify(lines.map(({ serviceId, option, quantity }) => ({ id: serviceId, option, quantity }))) : "";
-}
-
-const pricedOf = (categoryId: number) =>
-  servicesOf(categoryId) + orderedOf(categoryId).map(({ priceModel }) => priceModel?.discountPrices?.discountedPrice);
