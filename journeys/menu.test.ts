@@ -30,9 +30,14 @@ test("a customer changes the profile: what is sent is what the dialog shows", as
   await button(page, "UPDATE").click();
   await expect(page.getByRole("textbox", { name: "Enter New Name" })).toBeVisible();
   expect(await app.requests("/edit", "PUT")).toEqual([]);
-  await page.getByRole("textbox", { name: "Enter New Name" }).fill("Tanvir Karim");
+  await page.getByRole("textbox", { name: "Enter New Name" }).fill(" ");
+  await button(page, "UPDATE").click();
+  await expect(page.getByText("Please enter a value")).toBeVisible();
+  // A keyboard leaves a blank behind the word that it offers.
+  await page.getByRole("textbox", { name: "Enter New Name" }).fill("Tanvir Karim ");
   await button(page, "UPDATE").click();
   await expect(button(page, "Name: Tanvir Karim")).toBeVisible();
+  expect(await app.requests("/edit", "PUT")).toMatchObject([{ query: { value: "Tanvir Karim" } }]);
 
   await button(page, "Date of Birth: 1990-04-14").click();
   const birthday = page.getByRole("dialog", { name: "Select Date of Birth" });

@@ -28,8 +28,8 @@ test("a new customer signs in by phone, tells who they are and is asked for the 
   await expect(heading(page, "Confirm your information")).toBeVisible();
   await page.getByLabel("Full Name*").fill("ab");
   await expect(page.getByText("Please enter at least 3 characters")).toBeVisible();
-  await page.getByLabel("Full Name*").fill("Rahim");
   // With the blank that keyboards leave behind what they offer.
+  await page.getByLabel("Full Name*").fill("Rahim ");
   await page.getByLabel("Email").fill("rahim@example.com ");
   await button(page, "CONTINUE").click();
   await expect(page.getByText("Please enter a value")).toBeVisible();

@@ -2,22 +2,27 @@ import { type ReactNode, useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { TextArea } from "toolkit/ui/text_area.tsx";
+import { required } from "../../utils/validators.ts";
 
 interface ProfileDialogProps {
   title: string;
   children: ReactNode;
-  /** What "UPDATE" closes the dialog with; while it is blank the button does nothing. */
+  /** What "UPDATE" closes the dialog with, unless it is blank. */
   value: string;
+  onBlank?: () => void;
 }
 
-function ProfileDialog({ title, children, value }: ProfileDialogProps) {
+function ProfileDialog({ title, children, value, onBlank }: ProfileDialogProps) {
   const { navigator, entry } = useEntry();
   return (
     <form
       className="w-[min(328px,calc(100vw-32px))] rounded-3xl bg-white p-3 pt-6"
       onSubmit={(event) => {
         event.preventDefault();
-        if (value.trim()) navigator.close(entry, value);
+        // Keyboards leave a blank behind the words they offer.
+        const given = value.trim();
+        if (given) navigator.close(entry, given);
+        else onBlank?.();
       }}
     >
       <h2 className="mb-4 px-3 text-lg font-semibold text-ink">{title}</h2>
@@ -38,10 +43,13 @@ function ProfileDialog({ title, children, value }: ProfileDialogProps) {
 export function TextDialog({ title, initial }: { title: string; initial: string }) {
   const [shown, show] = useState(initial);
   const [typed, setTyped] = useState("");
+  const [isMissed, setMissed] = useState(false);
+  const problem = isMissed ? required(shown.trim()) : undefined;
   return (
-    <ProfileDialog title={title} value={typed}>
+    <ProfileDialog title={title} value={typed} onBlank={() => setMissed(true)}>
       <TextArea
         aria-label={title}
+        aria-invalid={Boolean(problem)}
         placeholder={title}
         rows={1}
         autoFocus
@@ -57,6 +65,11 @@ export function TextDialog({ title, initial }: { title: string; initial: string 
           event.currentTarget.form?.requestSubmit();
         }}
       />
+      {problem && (
+        <p role="alert" className="mt-1 text-xs text-danger">
+          {problem}
+        </p>
+      )}
     </ProfileDialog>
   );
 }

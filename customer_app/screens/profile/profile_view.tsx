@@ -3,7 +3,6 @@ import type { ReactElement, ReactNode } from "react";
 import { clock } from "toolkit/clock.ts";
 import { pickDate } from "toolkit/date_picker.tsx";
 import { parseIso } from "toolkit/dates.ts";
-import { emailOf } from "toolkit/typed.ts";
 import { EmptyView } from "toolkit/ui/empty_view.tsx";
 import { PencilIcon } from "toolkit/ui/icons.tsx";
 import { Page } from "toolkit/ui/page.tsx";
@@ -46,7 +45,7 @@ class ProfileViewState implements ProfileInterface, ViewState {
 
   async changeEmail(): Promise<void> {
     const email = await this.ask(<TextDialog title="Enter New Email" initial={this.profile?.email ?? ""} />);
-    if (email) await this.presenter.updateEmail(emailOf(email));
+    if (email) await this.presenter.updateEmail(email);
   }
 
   async changeGender(): Promise<void> {

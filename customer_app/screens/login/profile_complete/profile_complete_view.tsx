@@ -86,6 +86,8 @@ class ProfileCompleteViewState implements ProfileCompleteInterface, ViewState {
 
   submit(): void {
     this.touched = { name: true, email: true, birthday: true };
+    // Keyboards leave a blank behind the words they offer.
+    this.values = { ...this.values, name: this.values.name.trim() };
     const { name, email, birthday } = this.values;
     const isValid = (["name", "email", "birthday"] as const).every((field) => !this.errorOf(field));
     if (isValid) {
