@@ -15,8 +15,8 @@ export interface AddressMapInterface {
   onAddressUnknown?(why: { isLost: boolean }): void;
   /** A search or a choice gave nothing. */
   onAddressLoadError(): void;
-  /** The last search got no answer. */
-  onSearchLost?(): void;
+  /** The last search found no place, or got no answer. */
+  onNothingFound?(why: { isLost: boolean }): void;
   onAddressSearchSuccess(predictions: PlacePrediction[]): void;
   onAddressDetailsSuccess(place: PlaceDetails, fromScreen: string): void;
   onAddressListLoading(isLoading: boolean): void;

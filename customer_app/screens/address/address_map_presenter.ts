@@ -67,9 +67,9 @@ export class AddressMapPresenter {
     this.view.onAddressListLoading(true);
     const predictions = await places.autocomplete(text, "bd");
     if (search !== this.lastSearch) return;
-    if (predictions?.length) this.view.onAddressSearchSuccess(predictions);
-    else this.view.onAddressLoadError();
-    if (!predictions) this.view.onSearchLost?.();
+    if (predictions?.length) return this.view.onAddressSearchSuccess(predictions);
+    this.view.onAddressLoadError();
+    this.view.onNothingFound?.({ isLost: !predictions });
   }
 
   /** Predictions that are still on their way stay away. */

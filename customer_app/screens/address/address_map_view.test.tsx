@@ -1,4 +1,5 @@
 import { afterAll, expect, test, vi } from "vitest";
+import { toast } from "toolkit/messages.tsx";
 import { ViewContext } from "toolkit/view_state.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
@@ -61,4 +62,24 @@ test("a house is named where the customer or the phone is, or points, and nowher
   await expect.poll(() => state.text).toMatch(/^Dhanmondi/);
   state.pointAt(dhanmondi);
   await expect.poll(() => state.text).toMatch(house);
+});
+
+test("what is typed has no place of its own: it is found, or the pin's own address is set, and nothing between", async () => {
+  vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(undefined);
+  const { state, drag } = open({ fromScreen: "from CarRentalDropOff" });
+  await expect.poll(() => state.text).toBe("Gulshan 2, Dhaka 1212");
+  const typed = "Zindabazar Road 3, Sylhet";
+  state.onTextChanged(typed);
+  await expect.poll(() => state.missing).toBe(typed);
+  // The keyboard closes: the map has another size, and the same middle.
+  state.onCameraIdle();
+  await expect.poll(() => state.loading).toBe(false);
+  expect(state.text).toBe(typed);
+  state.setLocation();
+  expect(toast.current?.text).toBe("Please choose a location");
+
+  state.onTouched();
+  drag(dhanmondi);
+  await expect.poll(() => state.text).toContain("Dhanmondi");
+  expect(state.missing).toBe("");
 });

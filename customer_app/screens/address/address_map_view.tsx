@@ -48,15 +48,16 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   lastStop: MapPoint = { lat: 0, lng: 0 };
   /** What got no answer: the address of the point, or the search. */
   lost: "address" | "search" | undefined = undefined;
-  /** What was typed last: an address that is loaded meanwhile takes its place in the field. */
-  private wanted = "";
+  /** What was searched for in vain. */
+  missing = "";
+  /** The customer is writing: no address takes the place of their words until they turn to the map. */
+  private isTyping = false;
   private location: LocationModel = aLocation();
   /** What is known of the location, unless the phone is there. */
   private known: KnownPlace | undefined = {};
   /** Where the camera was last sent, though nobody has pointed there. */
   private sent: { to: MapPoint; place: KnownPlace } | undefined = undefined;
   private geoAddress: GeoAddress | undefined = undefined;
-  private hasChosenPoint = false;
   /** The customer has taken the map into their own hands: a position that is found late is of no use any more. */
   private isTouched = false;
   private isChoosing = false;
@@ -97,7 +98,7 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
 
   /** Until the camera arrives, text and point are still those of the place it leaves. */
   private moveTo({ lat, lng }: MapPoint, place: KnownPlace | undefined): void {
-    this.hasChosenPoint = this.loading = true;
+    this.loading = true;
     const to = { lat: clampLatitude(lat), lng: wrapLongitude(lng) };
     this.sent = place && { to, place };
     this.map?.animateTo(to, 15);
@@ -108,15 +109,17 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     this.moveTo(latitude === null || longitude === null ? gulshan : { lat: latitude, lng: longitude }, this.known);
   }
 
+  /** What is typed is a search: only what is found or pointed at has an address. */
   onTextChanged(text: string): void {
     this.text = text;
+    this.isTyping = true;
     this.lost = undefined;
-    this.wanted = text;
+    this.missing = "";
     if (text.trim().length > 3) this.debouncer.run(this.search);
   }
 
   private search(): void {
-    void this.presenter.autoCompleteSearch(this.places, this.wanted);
+    void this.presenter.autoCompleteSearch(this.places, this.text);
   }
 
   tryAgain(): void {
@@ -128,38 +131,47 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
 
   onCleared(): void {
     this.text = "";
+    this.isTyping = true;
+    this.endSearch();
+  }
+
+  private endSearch(): void {
     this.predictions = [];
+    this.missing = "";
     this.debouncer.cancel();
     this.presenter.forgetSearch();
   }
 
   choose({ placeId = "-999", secondaryText = "" }: PlacePrediction): void {
+    this.onTouched();
+    this.endSearch();
     this.text = secondaryText;
-    this.predictions = [];
     this.isChoosing = true;
     void this.presenter.getPlaceDetails(this.places, placeId);
   }
 
   onTouched(): void {
     this.isTouched = true;
+    this.isTyping = false;
   }
 
   goToCurrentLocation(): void {
-    this.isTouched = false;
+    this.isTouched = this.isTyping = false;
     void this.presenter.getCurrentLocationData();
   }
 
   setLocation(): void {
     if (this.loading) return toast.show("Please wait...");
     if (!this.text && this.lost === "address") return this.tryAgain();
-    if (!this.text || !this.hasChosenPoint) return toast.show("Please choose a location");
+    const { address, houseNo, roadNo, area } = this.geoAddress ?? {};
+    if (!address || this.text !== address) return toast.show("Please choose a location");
     const { fromScreen } = this.props;
     const place: LocationMap = {
-      address: this.text,
+      address,
       ...this.lastStop,
-      house_no: this.geoAddress?.houseNo,
-      road_no: this.geoAddress?.roadNo,
-      area: this.geoAddress?.area,
+      house_no: houseNo,
+      road_no: roadNo,
+      area,
       from_screen: fromScreen,
       purpose: this.purpose,
     };
@@ -170,9 +182,11 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   skip(): void {
     const { fromScreen } = this.props;
     const isFromChooser = this.context.navigator.entries.some(({ name }) => name === "locationSelection");
-    if (fromScreen === "from OrderJourney" && isFromChooser) {
+    // A form that waits for the place goes on without it.
+    const leadsOn = fromScreen === "from OrderJourney" && this.purpose !== "toEditSaveAddress";
+    if (leadsOn && isFromChooser) {
       this.context.navigator.popUntil("locationSelection");
-    } else if (fromScreen === "from OrderJourney") {
+    } else if (leadsOn) {
       const chooser = <LocationSelectionScreen fromScreen={fromScreen} purpose={this.purpose} />;
       this.context.navigator.replace(this.context.entry, chooser, { name: "locationSelection", args: addressStep() });
     } else if (fromScreen) {
@@ -201,14 +215,20 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     const { sent, lastStop } = this;
     const isPointedAt = !sent || Math.hypot(lastStop.lat - sent.to.lat, lastStop.lng - sent.to.lng) > aStep;
     this.geoAddress = isPointedAt ? found : foundAround(sent.place, found);
+    this.showAddress();
+  }
+
+  private showAddress(): void {
+    if (this.isTyping) return;
     this.lost = undefined;
-    this.text = this.geoAddress.address ?? "";
+    this.endSearch();
+    this.text = this.geoAddress?.address ?? "";
   }
 
   /** The text of another point must not be saved with this one. */
   onAddressUnknown({ isLost }: { isLost: boolean }): void {
     this.geoAddress = undefined;
-    this.text = "";
+    this.showAddress();
     this.lost = isLost ? "address" : undefined;
   }
 
@@ -218,8 +238,10 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     this.isChoosing = false;
   }
 
-  onSearchLost(): void {
-    this.lost = "search";
+  onNothingFound({ isLost }: { isLost: boolean }): void {
+    this.predictions = [];
+    if (isLost) this.lost = "search";
+    else this.missing = this.text.trim();
   }
 
   onAddressSearchSuccess(predictions: PlacePrediction[]): void {
@@ -241,15 +263,17 @@ export const AddressMapView = observer(function AddressMapView(props: AddressMap
   return (
     <div className="flex h-full flex-col bg-white">
       <AddressSearchBar text={state.text} onChanged={state.onTextChanged} onCleared={state.onCleared} />
-      <main className="relative min-h-0 flex-1 overflow-hidden" onPointerDownCapture={state.onTouched}>
-        <MapView
-          source={Config.mapSource}
-          start={start}
-          limits={bangladesh}
-          onCreated={state.onMapCreated}
-          onCameraIdle={state.onCameraIdle}
-          onTap={state.pointAt}
-        />
+      <main className="relative min-h-0 flex-1 overflow-hidden">
+        <div className="absolute inset-0" onPointerDownCapture={state.onTouched}>
+          <MapView
+            source={Config.mapSource}
+            start={start}
+            limits={bangladesh}
+            onCreated={state.onMapCreated}
+            onCameraIdle={state.onCameraIdle}
+            onTap={state.pointAt}
+          />
+        </div>
         <Pin />
         <button
           type="button"
@@ -263,6 +287,11 @@ export const AddressMapView = observer(function AddressMapView(props: AddressMap
           <div className="absolute inset-x-0 top-0">
             <RetryLine text={lostTexts[state.lost]} onRetry={state.tryAgain} />
           </div>
+        )}
+        {state.missing && (
+          <p className="absolute inset-x-0 top-0 bg-white px-4 py-3 text-sm/[1.4] text-ink-soft" role="status">
+            We can’t find “{state.missing}”. Search for its area alone, or move the map to the place.
+          </p>
         )}
         {state.predictions.length > 0 && <Predictions predictions={state.predictions} onChosen={state.choose} />}
       </main>
