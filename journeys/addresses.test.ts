@@ -77,6 +77,44 @@ test("whoever leaves the pin where the app has put it gets nobody's house", asyn
   await expect(page.getByText("House 7/A, Gulshan 2, Dhaka 1212")).toBeVisible();
 });
 
+test("an order goes to the area that was typed, and nowhere before it is known where that lies", async ({ app, page }) => {
+  await app.rememberCustomer(tanvir);
+  await app.fillCart({ customer_id: tanvir.id });
+  await app.open();
+  await tab(page, "Cart").click();
+  await field(page, "Address").fill("House 12, Road 5, Mohammadpur");
+  await says(page, "We can’t find “House 12, Road 5, Mohammadpur”");
+  await button(page, "Set Location").click();
+  await says(page, "Please choose a location");
+  await drag(page, -60, 80);
+  await expect(field(page, "Address")).toHaveValue(/Gulshan 2/);
+  await button(page, "Set Location").click();
+
+  const give = async (area: string) => {
+    await field(page, "Area").fill(area);
+    await button(page, "Continue").click();
+  };
+  await field(page, "House No.").fill("12");
+  await field(page, "Road").fill("5");
+  await give("Khilgaon");
+  await expect(page.getByText("Deep Clean is not available in selected location")).toBeVisible();
+  await button(page, "Close").last().click();
+  await give("Kalachandpur");
+  await expect(heading(page, "Where is “Kalachandpur”?")).toBeVisible();
+  await button(page, "Show on the map").click();
+  await placed(page);
+  await button(page, "Skip Map").click();
+  await app.fault({ path: "/search/places", status: 500 });
+  await give("mohammadpur");
+  await expect(heading(page, "This place couldn’t be loaded")).toBeVisible();
+  expect(await app.requests("/delivery-addresses", "POST")).toHaveLength(0);
+  await button(page, "Try Again").click();
+
+  await expect(page.getByText("House 12, Road 5, Mohammadpur, Dhaka")).toBeVisible();
+  const [saved] = await app.requests("/delivery-addresses", "POST");
+  expect(saved!.body).toMatchObject({ area: "mohammadpur", lat: expect.closeTo(23.7605, 2), lng: expect.closeTo(90.36, 2) });
+});
+
 test("a first order without the map: back from the checkout lies the shell, not the search", async ({ app, page }) => {
   await app.rememberCustomer(tanvir);
   await app.fillCart({ customer_id: tanvir.id });

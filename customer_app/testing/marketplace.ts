@@ -28,6 +28,7 @@ export class Marketplace extends ServicesClient {
       VITE_CART_URL: at("/cart/api"),
       VITE_AUTH_URL: at("/accounts/api"),
       VITE_ACCOUNTKIT_URL: at("/account-kit/api"),
+      VITE_LOCAL_MAP_URL: at("/search"),
       VITE_GEOCODING_APP_ID: "test",
       VITE_GEOCODING_APP_SECRET: "test",
     });

@@ -5,10 +5,14 @@ import { anAddress } from "../../models/address_list_response.ts";
 import { type AddressForm, AddressRepository } from "../../repository/address_repository.ts";
 import { generalError } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
+import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { untilKnown } from "../../widgets/lost_answers.tsx";
 import type { LocationMap } from "../location/location_map.ts";
+import { lookUpPlace } from "../location/look_up_place.ts";
+import { ServiceAndLocationChecker } from "../location/service_location_checker.tsx";
 import type { AddNewAddressInterface } from "./add_new_address_interface.ts";
-import { addressText } from "./address_text.ts";
+import { addressText, liesIn } from "./address_text.ts";
+import { findArea } from "./find_area.ts";
 import { chooseContact, receiverOf } from "./receiver_contact.tsx";
 
 /** What the customer has typed. */
@@ -30,17 +34,48 @@ export class AddNewAddressPresenter {
     this.context = context;
   }
 
-  async saveAddress(isSave: 0 | 1, name: string, place: LocationMap, parts: AddressParts): Promise<void> {
-    const form = formOf(name, place, parts);
+  /**
+   * The place with the address as it was typed: in another area it lies elsewhere. Nothing when it isn't known where, or
+   * isn't served there.
+   */
+  async placeOf(place: LocationMap, parts: AddressParts): Promise<LocationMap | undefined> {
+    const known = [place.address, place.area].join();
+    if (liesIn(known, parts.area)) return asTyped(place, parts);
+    const reply = await lookUpPlace(this.view.showLoader, () => findArea(parts.area));
+    if (!reply.ok || !this.context.mounted) return undefined;
+    const found = reply.data;
+    // Other words for where the place is already: it stays where the customer has pointed.
+    if (found ? liesIn(known, found.area) : place.area && liesIn(parts.area, place.area)) return asTyped(place, parts);
+    if (!found) return this.pointOut(parts);
+    const { address, lat, lng } = found;
+    const moved = asTyped({ ...place, address, lat, lng, house_no: null, road_no: null, area: null }, parts);
+    const checker = new ServiceAndLocationChecker(this.repository, this.context, () => {});
+    return (await checker.isServed(moved, this.view.showLoader)) ? moved : undefined;
+  }
+
+  private async pointOut(parts: AddressParts): Promise<LocationMap | undefined> {
+    const answer = await CommonModalBottomSheetUtils.showDialogue({
+      title: `Where is “${parts.area.trim()}”?`,
+      message: "We can’t find this area. Please check how it is written, or show us your place on the map.",
+      buttonText: "Show on the map",
+      action: (close) => close(true),
+    });
+    const place = answer === true && this.context.mounted ? await this.view.chooseOnMap() : undefined;
+    // What the map calls the area helps whoever doesn't know the customer's word for it.
+    return place && asTyped({ ...place, area: null }, parts);
+  }
+
+  async saveAddress(isSave: 0 | 1, name: string, place: LocationMap): Promise<void> {
+    const form = formOf(name, place);
     const save = () => this.repository.saveNewDeliveryAddress({ ...form, isSave });
     const reply = await untilKnown(this.context, "your address was saved", save);
     if (reply?.ok) this.view.onSuccessAddNewAddress(addressOf(reply.data.address, form), isSave);
     else if (reply) this.view.onError(reply.message);
   }
 
-  async updateAddresses(id: number, name: string, place: LocationMap, parts: AddressParts): Promise<void> {
+  async updateAddresses(id: number, name: string, place: LocationMap): Promise<void> {
     if (!(await Network.instance.checkNetworkWithToast())) return;
-    const form = formOf(name, place, parts);
+    const form = formOf(name, place);
     const update = () => this.repository.updateAddress({ ...form, addressId: id });
     const reply = await untilKnown(this.context, "your address was changed", update);
     if (reply?.ok) this.view.onSuccessAddNewAddress(addressOf(id, form), 1);
@@ -54,11 +89,17 @@ export class AddNewAddressPresenter {
   }
 }
 
-function formOf(name: string, place: LocationMap, parts: AddressParts): AddressForm {
-  const { flat: flatNo, house: houseNo, road: roadNo, area, landmark } = parts;
-  const known = { flat: place.flat_no ?? "", house: place.house_no ?? "", road: place.road_no ?? "" };
+function asTyped(place: LocationMap, parts: AddressParts): LocationMap {
+  const { flat, house, road, area, landmark } = parts;
+  const known = { flat: place.flat_no ?? "", house: place.house_no ?? "", road: place.road_no ?? "", area: place.area ?? "" };
   const address = addressText(place.address ?? null, known, parts);
-  return { name, address, latitude: place.lat, longitude: place.lng, flatNo, houseNo, roadNo, area, landmark };
+  return { ...place, address, flat_no: flat, house_no: house, road_no: road, area, landmark };
+}
+
+function formOf(name: string, place: LocationMap): AddressForm {
+  const { address = null, lat: latitude, lng: longitude } = place;
+  const numbers = { flatNo: place.flat_no ?? "", houseNo: place.house_no ?? "", roadNo: place.road_no ?? "" };
+  return { name, address, latitude, longitude, ...numbers, area: place.area ?? "", landmark: place.landmark ?? "" };
 }
 
 /** As the order takes it before the customer's book has been read anew. */

@@ -16,7 +16,7 @@ import officeActive from "../../assets/images/office_active.svg";
 import officeInactive from "../../assets/images/office_inactive.svg";
 import otherActive from "../../assets/images/other_active.svg";
 import otherInactive from "../../assets/images/other_inactive.svg";
-import type { Address } from "../../models/address_list_response.ts";
+import { type Address, anAddress } from "../../models/address_list_response.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { CommonBottomButton } from "../../utils/common_bottom_button.tsx";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
@@ -142,23 +142,33 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
     this.isChecked = true;
   }
 
-  submit(): void {
+  async submit(): Promise<void> {
     if (this.isLoading) return;
     const { house, area } = this.parts;
     if ((this.isSaved && !this.name) || !house || !area) return toast.show("You must have to fill required fields");
+    const place = await this.presenter.placeOf(this.place, this.parts);
+    if (!place) return;
+    this.place = place;
     const name = this.isSaved ? this.name : "";
-    if (!this.isEditing) void this.presenter.saveAddress(this.isSaved ? 1 : 0, name, this.place, this.parts);
-    else if (typeof this.edited?.id === "number") void this.presenter.updateAddresses(this.edited.id, name, this.place, this.parts);
+    if (!this.isEditing) await this.presenter.saveAddress(this.isSaved ? 1 : 0, name, place);
+    else if (typeof this.edited?.id === "number") await this.presenter.updateAddresses(this.edited.id, name, place);
   }
 
   /** Another place for the address: its flat and landmark no longer fit, its name does. */
   async goToMap(): Promise<void> {
-    const place = await NavigationUtil.goToNextScreen(
-      <AddressMapView address={this.edited} isEditFromCheckout={false} fromScreen="from SaveAddress" purpose="toEditSaveAddress" />,
-    );
-    if (!isLocationMap(place) || place.purpose !== "toEditSaveAddress") return;
+    const place = await this.chooseOnMap();
+    if (!place) return;
     this.place = { ...place, flat_no: null, landmark: null, address_name: this.name };
     this.readPlace();
+  }
+
+  async chooseOnMap(): Promise<LocationMap | undefined> {
+    const { address = null, house_no: houseNo = null, road_no: roadNo = null, lat, lng } = this.place;
+    const start = anAddress({ address, houseNo, roadNo, geoInformations: { lat, lng } });
+    const place = await this.context.push(
+      <AddressMapView address={start} isEditFromCheckout={false} fromScreen={this.props.fromScreen} purpose="toEditSaveAddress" />,
+    );
+    return isLocationMap(place) ? place : undefined;
   }
 
   chooseSavedAddress(): void {
@@ -223,7 +233,7 @@ export const AddNewAddress = observer(function AddNewAddress(props: AddNewAddres
     // Before the message comes: it looks for a place where it covers nothing that is marked.
     flushSync(state.check);
     form.current!.querySelector("[aria-invalid=true]")?.scrollIntoView({ block: "nearest" });
-    state.submit();
+    void state.submit();
   };
   return (
     <Page

@@ -1,27 +1,32 @@
 import { expect, test } from "vitest";
-import { addressText, foundAround } from "./address_text.ts";
+import { addressText, foundAround, liesIn } from "./address_text.ts";
 
 const gulshan = "House 11, Road 17, Gulshan 2, Dhaka 1212";
 const numbers = (text: string) => {
-  const [flat = "", house = "", road = ""] = text.split("; ");
-  return { flat, house, road };
+  const [flat = "", house = "", road = "", area = "Gulshan 2"] = text.split("; ");
+  return { flat, house, road, area };
 };
 
 test.each([
-  // the map's text, flat; house; road that came with it, and as typed
+  // the map's text, flat; house; road; area that came with it, and as typed
   [gulshan, "; 11; 17", "B4; 7/A; 27", "Flat B4, House 7/A, Road 27, Gulshan 2, Dhaka 1212"],
   [gulshan, "; 11; 17", "B4; 11 ; 17", gulshan],
   [gulshan, "; 11; 17", "; 7/A; 17", "House 7/A, Road 17, Gulshan 2, Dhaka 1212"],
   [gulshan, "; 11; 17", "; 11; ", "House 11, Gulshan 2, Dhaka 1212"],
   // Services leave out what the text says.
   [gulshan, "; ; ", "; 7/A; ", "House 7/A, Road 17, Gulshan 2, Dhaka 1212"],
-  ["Dhanmondi, Dhaka", "; ; ", "; 7/A; ", "House 7/A, Dhanmondi, Dhaka"],
+  ["Dhanmondi, Dhaka", "; ; ; Dhanmondi", "; 7/A; ; dhanmondi", "House 7/A, Dhanmondi, Dhaka"],
   ["11 Road 17 Gulshan 2", "; 11; 17", "; 9; 17", "House 9, Road 17, Gulshan 2"],
   ["Plot No. 11/B, Rd# 17, Gulshan 2", "; 11; 17", "; 9; 2", "House 9, Road 2, Gulshan 2"],
-  ["12 Station Road, Savar", "; 12; Station Road", "; 14; Station Road", "House 14, Station Road, Savar"],
+  ["12 Station Road, Savar", "; 12; Station Road; Savar", "; 14; Station Road; Savar", "House 14, Station Road, Savar"],
   // Edited once more.
   ["Flat B4, House 7/A, Road 27, Gulshan 2", "B4; 7/A; 27", "C1; 7/A; 27", "Flat C1, House 7/A, Road 27, Gulshan 2"],
   ["Flat B, House 7, Gulshan 2", "B; 7; ", "; 7; ", "House 7, Gulshan 2"],
+  // Another area, or another word for it.
+  [gulshan, "; 11; 17", "; 11; 17; gulshan-2", gulshan],
+  [gulshan, "; 11; 17", "; 12; 5; Kalachandpur", "House 12, Road 5, Kalachandpur, Dhaka 1212"],
+  [gulshan, "; 11; 17", "; 11; 17; Block C, Gulshan 2", "House 11, Road 17, Block C, Gulshan 2, Dhaka 1212"],
+  ["House 11, Dhaka 1212", "; 11; ; ", "; 11; ; Gulshan", "House 11, Gulshan, Dhaka 1212"],
 ])("“%s” with %s, typed %s, reads %s", (text, known, typed, expected) => {
   expect(addressText(text, numbers(known), numbers(typed))).toBe(expected);
 });
@@ -40,4 +45,18 @@ test.each([
   const { house, road } = numbers(known);
   const found = foundAround({ address, houseNo, roadNo }, { address: text, houseNo: house, roadNo: road, area: "" });
   expect([found.address, found.houseNo ?? "", found.roadNo ?? ""].join("; ")).toBe(expected);
+});
+
+test.each([
+  ["Gulshan-2", true],
+  ["gulshan2 ", true],
+  ["Gulshan", true],
+  ["Gulshan 2, Dhaka", true],
+  ["", true],
+  ["Gulshan 1", false],
+  ["Gulshan 2 Extension", false],
+  // The road leads there.
+  ["Mirpur", false],
+])("an address on Mirpur Road in Gulshan 2 lies in “%s”: %s", (area, expected) => {
+  expect(liesIn("House 11, Mirpur Road, Gulshan 2, Dhaka 1212", area)).toBe(expected);
 });

@@ -3,6 +3,7 @@ import type { GeoAddress } from "../../models/geo_address_response.ts";
 import { escaped, houseWords, namedParts, roadWords } from "../location/named_parts.ts";
 
 type Numbers = Record<"flat" | "house" | "road", string>;
+type Named = Numbers & { area: string };
 
 const parts = [
   { part: "flat", label: "Flat", words: "flat|apartment|apt" },
@@ -21,16 +22,43 @@ function mentionOf({ label, words }: (typeof parts)[number], known: string): Reg
   return new RegExp(numbered + asNamed + atStart, "i");
 }
 
+/** "House 11, Gulshan-2" is "|house 11|gulshan 2|": its pieces in words alone. */
+const outline = (text: string) =>
+  `|${text
+    .toLowerCase()
+    .split(",")
+    .flatMap((piece) => piece.match(/[\p{L}\p{M}]+|\p{N}+/gu)?.join(" ") ?? [])
+    .join("|")}|`;
+
+/** Whether a text begins with the name, however either is written. */
+export const beginsWith = (text: string, name: string): boolean => outline(text).startsWith(outline(name));
+
 /**
- * What the expert reads. The map's text stays as it is until the customer corrects its house or road: then it names what
- * was typed. `known` are the numbers that came with the text.
+ * Whether an address says that it lies in an area: "Gulshan 2" does in "Gulshan-2" and in "gulshan", but a "Mirpur Road"
+ * runs far beyond Mirpur. Without a word for the area there is nothing to doubt.
  */
-export function addressText(text: string | null, known: Numbers, typed: Numbers): string | null {
+export function liesIn(address: string, area: string): boolean {
+  const wanted = outline(area).slice(0, -1);
+  return wanted === "|" || new RegExp(String.raw`${escaped(wanted)}( [^|]*\p{N})?\|`, "u").test(outline(address));
+}
+
+/**
+ * What the expert reads. The map's text stays as it is until the customer corrects its house, road or area: then it names
+ * what was typed. `known` are the parts that came with the text.
+ */
+export function addressText(text: string | null, known: Named, typed: Named): string | null {
+  const isRenamed = !liesIn([text, known.area].join(), typed.area);
   const changed = parts.filter(({ part }) => known[part].trim() !== typed[part].trim());
   // Most texts say nothing of a flat.
-  if (!changed.some((one) => one.part !== "flat" || mentionOf(one, known.flat.trim()).test(text ?? ""))) return text;
+  if (!isRenamed && !changed.some((one) => one.part !== "flat" || mentionOf(one, known.flat.trim()).test(text ?? ""))) return text;
   const replaced = parts.filter((one) => typed[one.part].trim() || changed.includes(one));
-  return withNumbers(typed, without(replaced, text, known));
+  const rest = without(replaced, text, known);
+  return withNumbers(typed, isRenamed ? withArea(rest, known.area.trim(), typed.area) : rest);
+}
+
+function withArea(text: string, known: string, area: string): string {
+  const mention = new RegExp(String.raw`(?<!\w)${escaped(known)}(?![\w/])`, "i");
+  return known && mention.test(text) ? text.replace(mention, () => area) : `${area}, ${text}`;
 }
 
 const without = (replaced: readonly (typeof parts)[number][], text: string | null, known: Numbers) =>

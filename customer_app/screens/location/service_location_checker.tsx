@@ -38,9 +38,21 @@ export class ServiceAndLocationChecker {
     this.onSelected = onSelected;
   }
 
-  /** Nothing more happens when the customer has left the asking screen before the answer, or has opened another over it. */
   async checkServiceAvailability(place: LocationMap, loader: Loader): Promise<void> {
-    if (place.lat === null || place.lng === null) return toast.show(generalError);
+    if (!(await this.isServed(place, loader))) return;
+    void this.onAddressSelectSuccess(place, loader);
+    this.onSelected(place);
+  }
+
+  /**
+   * Says so when it isn't. Nothing more happens when the customer has left the asking screen before the answer, or has
+   * opened another over it.
+   */
+  async isServed(place: LocationMap, loader: Loader): Promise<boolean> {
+    if (place.lat === null || place.lng === null) {
+      toast.show(generalError);
+      return false;
+    }
     const { selectedServiceIds: serviceIds, selectedCategoryIds: categoryIds } = ServiceDataManager.instance;
     const asked = { latitude: place.lat, longitude: place.lng, ...(isForOrder(place) && { serviceIds, categoryIds }) };
     const reply = await untilAnswered("This place couldn’t be checked", "We don’t know yet whether we serve you there.", async () => {
@@ -49,12 +61,14 @@ export class ServiceAndLocationChecker {
       loader(false);
       return answer;
     });
-    if (isUnknown(reply) || !this.isHere) return;
-    if (!reply.ok) return void this.context.navigator.push(<UnAvailableLocation />);
+    if (isUnknown(reply) || !this.isHere) return false;
+    if (!reply.ok) {
+      void this.context.navigator.push(<UnAvailableLocation />);
+      return false;
+    }
     nameLocation(place, reply.data);
-    if (!reply.data.isAvailable) return this.tellUnavailable(reply.data);
-    void this.onAddressSelectSuccess(place, loader);
-    this.onSelected(place);
+    if (!reply.data.isAvailable) this.tellUnavailable(reply.data);
+    return reply.data.isAvailable;
   }
 
   private get isHere(): boolean {
