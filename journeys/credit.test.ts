@@ -26,10 +26,17 @@ test("credit: its history, and a voucher that fills it", async ({ app, page }) =
   await expect(heading(page, "Available Vouchers")).toBeVisible();
   await button(page, "Voucher of 500 taka").click();
   await expect(page.getByText("500 Bonus Credit")).toBeVisible();
+  await button(page, /bKash/).click();
+  await gateway(page).getByRole("link", { name: "Decline the payment" }).click();
+  await expect(gateway(page).getByText("Payment declined")).toBeVisible();
+  await app.back();
+  await expect(page.getByText("You get your voucher once it is paid.")).toBeVisible();
+  await button(page, "Exit payment").click();
+
   await button(page, /bKash/).dblclick();
   await gateway(page).getByRole("button", { name: /^Pay/ }).click();
   await expect(page.getByText("You have successfully purchased Zelvo Voucher. Start using it now!")).toBeVisible();
-  expect(await app.requests("purchase-gift-card")).toHaveLength(1);
+  expect(await app.requests("purchase-gift-card")).toHaveLength(2);
   await button(page, "View bonus credit").click();
   await expect(page.getByRole("main").getByText("850", { exact: true })).toBeVisible();
 });

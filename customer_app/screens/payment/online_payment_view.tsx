@@ -212,7 +212,8 @@ export class OnlinePaymentScreenState implements ViewState {
     if (reply.ok) return this.showEnd(reply);
     // They have read that it may be paid: the dialog would deny it.
     if (this.isUnknown) return this.leave();
-    const { entry } = this.context.navigator.open("dialog", <ExitDialog onLeave={this.leave} />, { dismissible: false });
+    const dialog = <ExitDialog isOrder={this.props.payment !== undefined} onLeave={this.leave} />;
+    const { entry } = this.context.navigator.open("dialog", dialog, { dismissible: false });
     this.exitDialog = entry;
   }
 
@@ -222,17 +223,21 @@ export class OnlinePaymentScreenState implements ViewState {
   }
 }
 
-function ExitDialog({ onLeave }: { onLeave: () => void }) {
+/** An order is there already and can be paid at any time; a voucher isn't. */
+function ExitDialog({ isOrder, onLeave }: { isOrder: boolean; onLeave: () => void }) {
   const { navigator, entry } = useEntry();
   return (
     <section className="mx-6 max-w-sm rounded-2xl bg-white p-4">
       <h2 className="font-semibold">Payment not completed!</h2>
       <p className="mt-2 line-clamp-5 text-sm text-ink-soft">
-        Your order has been placed successfully. Your online payment is in progress. Do you want to continue or exit payment?
+        {isOrder
+          ? "Your order has been placed successfully. Your online payment is in progress."
+          : "You get your voucher once it is paid."}{" "}
+        Do you want to continue or exit payment?
       </p>
       <div className="mt-6 flex justify-end gap-3">
         <Button kind="outlined" size="medium" onTap={onLeave}>
-          Pay Later
+          {isOrder ? "Pay Later" : "Exit payment"}
         </Button>
         <Button size="medium" onTap={() => navigator.close(entry)}>
           Continue
