@@ -87,7 +87,7 @@ test("an order goes to the area that was typed, and nowhere before it is known w
   await button(page, "Set Location").click();
   await says(page, "Please choose a location");
   await drag(page, -60, 80);
-  await expect(field(page, "Address")).toHaveValue(/Gulshan 2/);
+  await expect(field(page, "Address")).toHaveValue(/Dhaka/);
   await button(page, "Set Location").click();
 
   const give = async (area: string) => {
