@@ -59,24 +59,27 @@ test("a friend is found however the number is written, and a sum may have its si
   await expect(page.getByText("৳1000")).toBeVisible();
 });
 
-test("what is typed behind the point of whole taka doesn't join them", async ({ app, page }) => {
+test("a sum counts as it is written, and one with paisa is refused where only whole taka go", async ({ app, page }) => {
   await app.rememberWallet(nusrat);
   await app.openWallet(nusratsWallet);
   await button(page, "Make Payment").click();
   await page.getByRole("searchbox").fill(greenGrocery.msisdn.slice(2));
   await button(page, new RegExp(greenGrocery.msisdn.slice(2))).click();
   const amount = field(page, "Amount");
-  for (const [typed, shown, taka] of [
-    ["1,00,000.5", "100000.", "100000"],
-    ["150,50", "150,50", "150"],
-    ["150.00", "150.", "150"],
+  const { keyboard } = page;
+  for (const [typed, left, fault] of [
+    ["12.50", "12.50", "Whole taka only"],
+    ["150,50", "150,50", "Please enter a valid amount"],
+    ["1,00,000.00", "100000", "Insufficient balance"],
+    ["0150.00", "150", "Minimum: ৳1"],
   ] as const) {
-    await amount.clear();
-    await page.keyboard.type(typed);
-    await expect(amount).toHaveValue(shown);
-    await amount.blur();
-    await expect(amount).toHaveValue(taka);
-    await amount.focus();
+    for (const write of [keyboard.type, keyboard.insertText]) {
+      await amount.clear();
+      await write.call(keyboard, typed);
+      await expect(page.getByText(fault)).toBeVisible();
+      await amount.blur();
+      await expect(amount).toHaveValue(left);
+    }
   }
   await button(page, "Continue").click();
   await expect(page.getByText("৳150", { exact: true })).toBeVisible();

@@ -1,5 +1,4 @@
 import { expect, test } from "vitest";
-import { toNonNullDouble } from "./model.ts";
 import { holdsMobileNumber, mobileNumberOf, phoneOf, sumOf, wholeNumberOf } from "./typed.ts";
 
 test.each([
@@ -32,20 +31,23 @@ test("a number with the country's code can be typed digit by digit", () => {
 });
 
 test.each([
-  ["1,000.50", 1000.5, "1000"],
-  ["৳500", 500, "500"],
-  ["৳ ৫০০", 500, "500"],
-  ["1 000", 1000, "1000"],
-  ["12,34,567 ", 1234567, "1234567"],
-  ["1,234,567", 1234567, "1234567"],
-  ["150.00", 150, "150"],
-  ["150,50", 0, "150"],
-  ["1.5.0", 0, "1"],
-  ["12abc", 0, "12"],
-  ["abc", 0, ""],
-])("%j is a sum of %d taka; where only whole ones can be typed, of %j, be it pasted or typed key by key", (typed, taka, whole) => {
-  expect([toNonNullDouble(sumOf(typed)), wholeNumberOf(typed)]).toEqual([taka, whole]);
-  let field = "";
-  for (const key of typed) field = wholeNumberOf.keeps(field + key);
-  expect(wholeNumberOf(field)).toBe(whole);
+  ["1,000.50", "1000.50", "1000"],
+  ["৳500", "500", "500"],
+  ["৳ ৫০০", "500", "500"],
+  ["Tk 1,500/-", "1500", "1500"],
+  ["৫০০ টাকা", "500", "500"],
+  ["1 000", "1000", "1000"],
+  ["12,34,567 ", "1234567", "1234567"],
+  ["1,234,567", "1234567", "1234567"],
+  ["150.00", "150", "150"],
+  ["0100", "100", "100"],
+  ["0.50", "0.50", "0"],
+  ["150,50", "150,50", "150"],
+  ["1.5.0", "1.5.0", "1"],
+  ["12abc", "12abc", "12"],
+  ["abc", "abc", ""],
+])("%j is a sum of %j, and the whole number %j, be it pasted or typed key by key", (typed, sum, whole) => {
+  expect([sumOf(typed), wholeNumberOf(typed)]).toEqual([sum, whole]);
+  const written = (reads: typeof sumOf) => reads([...typed].reduce((field, key) => reads.keeps(field + key), ""));
+  expect([written(sumOf), written(wholeNumberOf)]).toEqual([sum, whole]);
 });

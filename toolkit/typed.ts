@@ -36,16 +36,23 @@ export function mobileNumberIn(written: string): string | undefined {
   return mobileNumberOf(written) ?? mobileNumberOf(found);
 }
 
-/** "৳1,000.50" is "1000.50". What is no sum, such as "1,00", stays: dropping its comma would make another sum of it. */
+/** "৳1,000.50" is "1000.50"; "Tk 0500.00" and "500/-" are "500". What is no sum, such as "1,00", stays as it is. */
 export function sumOf(typed: string): string {
-  const text = withLatinDigits(typed).replace("৳", "").trim();
-  return /^\d+([,\s]\d{2,3})*[,\s]\d{3}(\.\d*)?$/.test(text) ? text.replaceAll(/[,\s]/g, "") : text;
+  const text = sumOf.keeps(typed);
+  return /^\d+(\.\d*)?$/.test(text) ? text.replace(/^0+(?=\d)/, "").replace(/\.0*$/, "") : text;
 }
+/** With the point and the zeros behind it, or the next digit would join the taka: 150.00 must never become 15000. */
+sumOf.keeps = (typed: string): string => {
+  const text = withLatinDigits(typed).replace("৳", "").trim();
+  const plain = text.replace(/^(tk\.?|taka|টাকা)\s*(?=\d)/i, "").replace(/(?<=\d)\s*(\/[-=]|tk\.?|taka|টাকা)$/i, "");
+  // Dropping the comma of "1,00" would make another sum of it.
+  return /^\d+([,\s]\d{2,3})*[,\s]\d{3}(\.\d*)?$/.test(plain) ? plain.replaceAll(/[,\s]/g, "") : plain;
+};
 
-/** The whole number in front. A fraction is left behind: 150.00 must never become 15000. */
+/** The whole number in front, of what isn't money: a fraction is left behind. */
 export const wholeNumberOf = (typed: string): string => /^\d*/.exec(sumOf(typed))![0];
 /** With the commas and the point, or the digits behind them would join the number. */
-wholeNumberOf.keeps = (typed: string): string => /^[\d,]*\.?/.exec(sumOf(typed))![0];
+wholeNumberOf.keeps = (typed: string): string => /^[\d,]*\.?/.exec(sumOf.keeps(typed))![0];
 
 /** Keyboards leave a blank behind the words they offer. */
 export const emailOf = (typed: string): string => typed.trim();

@@ -6,6 +6,7 @@ import { SecurePaymentBadge } from "../global_widget/secure_payment_badge.tsx";
 import { SelfCardWithBalance } from "../global_widget/self_card_with_balance.tsx";
 import { AmountField } from "./amount_field.tsx";
 import { StepPage } from "./step_page.tsx";
+import { sumFault } from "./sum_fault.ts";
 
 export const minimum = "Minimum ৳50";
 
@@ -29,7 +30,7 @@ export class AmountChoice {
   get fault(): string {
     if (this.typed === undefined) return "";
     const taka = toNonNullInt(this.typed);
-    return taka < 50 ? minimum : this.rule(taka);
+    return sumFault(this.typed) ?? (taka < 50 ? minimum : this.rule(taka));
   }
 
   type(text: string): void {

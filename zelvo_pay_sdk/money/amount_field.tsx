@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { type Reader, sumOf } from "toolkit/typed.ts";
+import { sumOf } from "toolkit/typed.ts";
 import { Chip } from "toolkit/ui/chip.tsx";
 import { TypedInput } from "toolkit/ui/typed_input.tsx";
 import { Card } from "../global_widget/card.tsx";
@@ -15,15 +15,13 @@ interface AmountFieldProps {
   /** Takes a suggestion in the place of `onChanged`. */
   onSuggested?: (amount: string) => void;
   readOnly?: boolean;
-  reads?: Reader;
-  maxLength?: number;
   /** Under the field. */
   children?: ReactNode;
 }
 
 /** How much money: large, with the rule below it. */
 export function AmountField(props: AmountFieldProps) {
-  const { amount, onChanged, hint, isWrong = false, suggestions = [], onSuggested = onChanged, readOnly, reads = sumOf, maxLength, children } = props;
+  const { amount, onChanged, hint, isWrong = false, suggestions = [], onSuggested = onChanged, readOnly, children } = props;
   return (
     <Card title="Amount">
       <label className="flex items-center justify-center gap-1 text-[40px]/[56px] font-bold">
@@ -38,8 +36,7 @@ export function AmountField(props: AmountFieldProps) {
           isSnug
           placeholder="0"
           value={amount}
-          reads={reads}
-          maxLength={maxLength}
+          reads={sumOf}
           onChanged={onChanged}
         />
       </label>

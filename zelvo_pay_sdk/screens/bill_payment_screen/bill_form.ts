@@ -1,17 +1,17 @@
 import { observable } from "mobx";
 import { toNonNullInt } from "toolkit/model.ts";
-import { codeOf, emailOf, phoneOf, type Reader, wholeNumberOf } from "toolkit/typed.ts";
+import { codeOf, emailOf, phoneOf, type Reader, sumOf } from "toolkit/typed.ts";
 import { observeState } from "toolkit/view_state.ts";
 import type { FeatureGateway, InputFields } from "../../core/feature_manager/feature_manager_repository.ts";
+import { sumFault } from "../../money/sum_fault.ts";
 import type { BillPaymentController } from "./bill_payment_controller.tsx";
 import { type BillInputs, billerOf, billNumberOf, splitKeyword } from "./biller.ts";
 
 export const required = "This Field Is Required";
 
-/** "Minimum amount is 20 Taka" for anything but whole taka from 20 on. */
-export function amountFault(amount: string): string | undefined {
+export function amountFault(amount: string, mostDigits?: number): string | undefined {
   if (!amount) return required;
-  return toNonNullInt(amount) < 20 ? "Minimum amount is 20 Taka" : undefined;
+  return sumFault(amount, mostDigits) ?? (toNonNullInt(amount) < 20 ? "Minimum amount is 20 Taka" : undefined);
 }
 
 /** What one biller asks for, as far as it is filled in. Made anew for each biller that is opened. */
@@ -78,11 +78,13 @@ export class BillForm {
     this.referenceName = name;
   }
 
-  faultOf({ fieldName = "", minLength = 0 }: InputFields): string | undefined {
+  /** A text that is too long is refused, and never cut: it would be another sum, or somebody else's meter. */
+  faultOf({ fieldName = "", minLength = 0, maxLength = Infinity }: InputFields): string | undefined {
     const value = this.inputPreferences[fieldName] ?? "";
     if (!value) return required;
     if (value.length < minLength) return `Minimum Length is ${minLength}`;
-    return fieldName === "amount" ? amountFault(value) : undefined;
+    if (fieldName === "amount") return amountFault(value, maxLength);
+    return value.length > maxLength ? `Maximum Length is ${maxLength}` : undefined;
   }
 
   get nameFault(): string | undefined {
@@ -99,10 +101,13 @@ export class BillForm {
 
 const mobileOf = (typed: string) => phoneOf(typed).replace(/^[^01]+/, "");
 
+/** Bills print their numbers with blanks and dashes of all kinds. */
+const billedNumberOf = (typed: string) => codeOf(typed).replaceAll(/\p{Pd}/gu, "");
+
 /** How a biller's field takes what is typed into it. Nothing where any text will do. */
 export function readerOf({ fieldName, fieldType = "" }: InputFields): Reader | undefined {
   if (fieldName === "bill_mobno") return mobileOf;
-  if (fieldName === "amount") return wholeNumberOf;
+  if (fieldName === "amount") return sumOf;
   if (fieldType === "email") return emailOf;
-  return ["number", "phone"].includes(fieldType) ? codeOf : undefined;
+  return ["number", "phone"].includes(fieldType) ? billedNumberOf : undefined;
 }

@@ -268,13 +268,17 @@ test("nothing from one service isn't taken for nothing while the other is silent
 
 test.each([
   ["amount", "19", "Minimum amount is 20 Taka"],
-  ["amount", "20.5", undefined],
+  ["amount", "20.5", "Whole taka only"],
+  ["amount", "500.00", undefined],
+  ["amount", "1,50,000", "Maximum ৳99,999"],
   ["bill_mobno", "+880 1712-345678", undefined],
   ["bill_mobno", "8", "This Field Is Required"],
   ["bill_mobno", "01712-345678", undefined],
   ["bllr_accno", "123", "Minimum Length is 5"],
+  ["bllr_accno", "1234 - 5", undefined],
+  ["bllr_accno", "123456", "Maximum Length is 5"],
 ])("the field %s with %o is wrong by: %s", (fieldName, typed, fault) => {
-  const field = { fieldName, minLength: fieldName === "bllr_accno" ? 5 : undefined };
+  const field = { fieldName, fieldType: "number", ...(fieldName !== "bill_mobno" && { maxLength: 5 }), ...(fieldName === "bllr_accno" && { minLength: 5 }) };
   const form = new BillForm(bills, { keyword: "DESCO_PREPAID", inputFields: [field] });
   form.updateInputPreference(fieldName, readerOf(field)?.(typed) ?? typed);
   expect(form.faultOf(field)).toBe(fault);

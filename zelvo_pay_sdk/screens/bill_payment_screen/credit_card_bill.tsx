@@ -9,6 +9,7 @@ import { chooseCardAtCheckout, type Settlement } from "../../money/card_checkout
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { done, type Outcome, outcomeOf, pending, refused } from "../../money/outcome.ts";
 import { pinOfGateway } from "../../money/pin_check.ts";
+import { sumFault } from "../../money/sum_fault.ts";
 import type { CreditCardPaymentSSLSuccess } from "../../utils/ssl_payment_sdk.ts";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { checkBillCharge } from "./bill_charge.ts";
@@ -57,6 +58,8 @@ export class CreditCardBill {
   /** What is wrong with the amount. A charge comes on top, so all of the balance is too much, if it is known. */
   get amountError(): string {
     if (!this.amountText) return "";
+    const fault = sumFault(this.amountText, 6);
+    if (fault) return fault;
     if (!(this.amount > 0)) return "Please enter a valid amount";
     return this.amount >= (find(BalanceController).taka ?? Infinity) ? "Insufficient balance" : "";
   }

@@ -1,7 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { formatDate } from "toolkit/dates.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
-import { wholeNumberOf } from "toolkit/typed.ts";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { ZPayCommonWebView } from "../../global_widget/common_webview.tsx";
 import { InfoIcon } from "../../global_widget/icons.tsx";
@@ -46,8 +45,6 @@ export const CreditCardBillPayment = observer(function CreditCardBillPayment({ v
       <CardOf visit={visit} />
       <AmountField
         amount={amountText}
-        reads={wholeNumberOf}
-        maxLength={6}
         onChanged={visit.setAmount}
         hint={amountError}
         isWrong={amountError !== ""}

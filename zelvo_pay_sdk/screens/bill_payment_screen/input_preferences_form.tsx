@@ -44,7 +44,7 @@ export const InputPreferencesForm = observer(function InputPreferencesForm({ con
 
 const BillsTextFields = observer(function BillsTextFields({ form, field }: { form: BillForm; field: InputFields }) {
   const { navigator } = useEntry();
-  const { fieldName = "", fieldLabel = "", placeholder, fieldType, isReadOnly, maxLength } = field;
+  const { fieldName = "", fieldLabel = "", placeholder, fieldType, isReadOnly } = field;
   const picker = form.pickerOf(field);
   const pick = async () => {
     const picked = picker === "month" ? await pickMonth(navigator) : await navigator.show("sheet", <BillTypes />);
@@ -58,7 +58,6 @@ const BillsTextFields = observer(function BillsTextFields({ form, field }: { for
       error={form.isChecked ? form.faultOf(field) : undefined}
       inputMode={keyboards.get(fieldType)}
       autoComplete="off"
-      maxLength={maxLength}
       reads={readerOf(field)}
       readOnly={isReadOnly || picker !== undefined}
       onClick={picker && (() => void pick())}

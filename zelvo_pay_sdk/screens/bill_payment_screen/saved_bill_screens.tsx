@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { useState } from "react";
 import { pickMonth } from "toolkit/month_picker.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
-import { wholeNumberOf } from "toolkit/typed.ts";
+import { sumOf } from "toolkit/typed.ts";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { Card } from "../../global_widget/card.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
@@ -52,7 +52,7 @@ function SavedPrepaidBillAmountEntryScreen({ controller, bill }: SavedBillProps)
           hint={hintOf("Amount (Taka)")}
           inputMode="numeric"
           autoComplete="off"
-          reads={wholeNumberOf}
+          reads={sumOf}
           value={amount}
           error={isChecked ? fault : undefined}
           onChanged={setAmount}

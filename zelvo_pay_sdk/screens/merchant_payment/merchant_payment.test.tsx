@@ -238,15 +238,22 @@ test("money that is still on its way is no receipt, and can't be sent again", as
   expect(paths).toEqual(["aml", ""]);
 });
 
-test("an amount is within the balance, and what comes from an account is whole taka once it is touched", () => {
+test("an amount is within the balance and whole taka, unless it was asked for", () => {
   const { visit } = open({ receiver: shop, presetAmount: "150.50" });
+  expect(visit.amountFault).toBeUndefined();
+  visit.setAmount("12.50");
+  expect([visit.amountFault, visit.isReadyForPin]).toEqual(["Whole taka only", false]);
+  visit.setAmount("1234567");
+  expect(visit.amountFault).toBe("Maximum ৳9,99,999");
   visit.setAmount("0");
   expect(visit.amountFault).toBe("Minimum: ৳1");
   visit.setAmount(String(visit.currentBalance! + 1));
   expect(visit.amountFault).toBe("Insufficient balance");
   visit.passThroughAmount = "150.50";
   visit.editPassThroughAmount();
-  expect(visit.passThroughAmount).toBe("151");
+  expect([visit.passThroughAmount, visit.passThroughFault]).toEqual(["151", undefined]);
+  visit.setPassThroughAmount("2000.50");
+  expect(visit.passThroughFault).toBe("Whole taka only");
 });
 
 test.each([

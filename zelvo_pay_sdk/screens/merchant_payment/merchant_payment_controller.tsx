@@ -3,6 +3,7 @@ import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { find } from "../../global_binding/shared.ts";
 import type { Person } from "../../money/contact_picker.tsx";
 import { MoneyRoad } from "../../money/money_road.tsx";
+import { sumFault } from "../../money/sum_fault.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import type { BanglaQrCode, ServiceType } from "./bangla_qr.ts";
@@ -31,6 +32,9 @@ export interface ToPay {
   mayGo?: () => Promise<string | undefined>;
 }
 
+/** Of an amount that is typed. */
+const mostDigits = 6;
+
 /** One payment to a shop. */
 export class MerchantPaymentController {
   receiver: Person;
@@ -44,6 +48,8 @@ export class MerchantPaymentController {
   readonly order: OrderData | undefined;
   readonly mayGo: ToPay["mayGo"];
   readonly isAmountFixed: boolean;
+  /** What the code or the order asks for: that may be a fraction. */
+  private readonly askedAmount: string;
   readonly road: MoneyRoad<AmlResForPaymentAndPassThroughData>;
 
   constructor(context: ViewContext, { receiver, code, order, presetAmount, mayGo }: ToPay) {
@@ -53,7 +59,7 @@ export class MerchantPaymentController {
     this.order = order;
     this.mayGo = mayGo;
     this.receiver = receiver ?? { name: code?.merchantName ?? "", number: order?.zelvoMerchantNumber ?? code?.mobileNumber ?? "" };
-    this.amount = presetAmount ?? code?.amount ?? "";
+    this.amount = this.askedAmount = presetAmount ?? code?.amount ?? "";
     this.isAmountFixed = order !== undefined || (code?.serviceType === "mPay" && code.amount !== "");
     const execution = new MerchantPaymentExecution(this);
     const checking = () => ({ title: this.isFromWallet ? "Validating PIN..." : "Verifying" });
@@ -95,14 +101,16 @@ export class MerchantPaymentController {
     this.reference = reference;
   }
 
-  /** Why the amount can't be paid from the wallet. What that holds may not be known: then the service decides. */
+  /** Why the amount can't be paid. What the wallet holds may not be known: then the service decides. */
   get amountFault(): string | undefined {
+    const fault = this.amount === this.askedAmount ? undefined : sumFault(this.amount, mostDigits);
+    if (fault || !this.isFromWallet) return fault;
     if (this.payAmount > (this.currentBalance ?? Infinity)) return "Insufficient balance";
     return this.payAmount < 1 ? "Minimum: ৳1" : undefined;
   }
 
   get isReadyForPin(): boolean {
-    return this.isFromWallet ? !this.amountFault : this.payAmount > 0 && this.sources.selected !== undefined;
+    return !this.amountFault && (this.isFromWallet || (this.payAmount > 0 && this.sources.selected !== undefined));
   }
 
   goToPin(): void {
@@ -120,6 +128,10 @@ export class MerchantPaymentController {
 
   setPassThroughAmount(text: string): void {
     this.passThroughAmount = text;
+  }
+
+  get passThroughFault(): string | undefined {
+    return this.isEditingPassThroughAmount ? sumFault(this.passThroughAmount, mostDigits) : undefined;
   }
 
   // ---- What the wallet holds before and after

@@ -1,6 +1,5 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
-import { wholeNumberOf } from "toolkit/typed.ts";
 import { ArrowRightIcon, ChevronDownIcon } from "toolkit/ui/icons.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { Shimmer } from "toolkit/ui/shimmer.tsx";
@@ -41,11 +40,9 @@ export const MerchantPaymentMoney = observer(function MerchantPaymentMoney(toPay
       <TransferToOrAddFromWidget caption="Payment to " title={receiver.name || "Receiver"} subtitle={visit.receiverDetail} />
       <AmountField
         amount={amount}
-        reads={wholeNumberOf}
-        maxLength={6}
         onChanged={visit.setAmount}
         readOnly={visit.isAmountFixed}
-        hint={isFromWallet ? (amountFault ?? (visit.isAmountFixed ? "" : "Minimum: ৳1")) : ""}
+        hint={amountFault ?? (isFromWallet && !visit.isAmountFixed ? "Minimum: ৳1" : "")}
         isWrong={amount !== "" && amountFault !== undefined}
       >
         <p className="mt-2 text-center text-sm text-ink-muted">

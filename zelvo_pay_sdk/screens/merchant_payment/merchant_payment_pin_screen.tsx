@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { wholeNumberOf } from "toolkit/typed.ts";
+import { sumOf } from "toolkit/typed.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { PencilIcon } from "toolkit/ui/icons.tsx";
 import { TypedInput } from "toolkit/ui/typed_input.tsx";
@@ -14,7 +14,7 @@ import { shown } from "./payment_receipts.tsx";
 
 export const MerchantPaymentPINScreen = observer(function MerchantPaymentPINScreen({ visit }: { visit: MerchantPaymentController }) {
   const { road, receiver, reference, isFromWallet, serviceType } = visit;
-  const isReady = road.isPinComplete && (isFromWallet || Number(visit.passThroughAmount) > 0);
+  const isReady = road.isPinComplete && (isFromWallet || (!visit.passThroughFault && Number(visit.passThroughAmount) > 0));
   return (
     <StepPage title="Make payment" button="Continue" isReady={isReady} onContinue={() => void road.goToReview()}>
       <TransferToOrAddFromWidget
@@ -39,7 +39,7 @@ export const MerchantPaymentPINScreen = observer(function MerchantPaymentPINScre
 
 /** How much is taken from the linked account. */
 const AddMoney = observer(function AddMoney({ visit }: { visit: MerchantPaymentController }) {
-  const { passThroughAmount, isEditingPassThroughAmount } = visit;
+  const { passThroughAmount, passThroughFault, isEditingPassThroughAmount } = visit;
   return (
     <Card title="Add money amount" aside="Minimum ৳10">
       {isEditingPassThroughAmount ? (
@@ -53,8 +53,7 @@ const AddMoney = observer(function AddMoney({ visit }: { visit: MerchantPaymentC
             autoFocus
             className="min-w-0 flex-1 bg-transparent font-semibold outline-none placeholder:font-normal placeholder:text-ink-faint"
             value={passThroughAmount}
-            maxLength={5}
-            reads={wholeNumberOf}
+            reads={sumOf}
             onChanged={visit.setPassThroughAmount}
           />
         </label>
@@ -66,6 +65,9 @@ const AddMoney = observer(function AddMoney({ visit }: { visit: MerchantPaymentC
           </Button>
         </div>
       )}
+      <p className="text-xs text-danger" aria-live="polite">
+        {passThroughFault}
+      </p>
     </Card>
   );
 });

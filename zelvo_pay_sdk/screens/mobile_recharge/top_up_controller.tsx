@@ -11,6 +11,7 @@ import { MoneyRoad } from "../../money/money_road.tsx";
 import { type Checked, done, type Outcome, outcomeOf, refused, refusedBy, signedOut } from "../../money/outcome.ts";
 import { readUntilKnown } from "../../money/read_again.tsx";
 import { readCharge } from "../../money/read_charge.ts";
+import { sumFault } from "../../money/sum_fault.ts";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import { MobileRechargeSummary } from "./mobile_recharge_summary.tsx";
@@ -95,9 +96,8 @@ export class TopUpController {
 
   /** What stands below the amount: the rule, or how it is broken. */
   get amountHint(): string {
-    return !this.amountText || this.isAmountValid
-      ? `Minimum ৳${minimumAmount}`
-      : `The amount have to be equal or more than ${minimumAmount}.`;
+    if (!this.amountText || this.isAmountValid) return `Minimum ৳${minimumAmount}`;
+    return sumFault(this.amountText) ?? `The amount have to be equal or more than ${minimumAmount}.`;
   }
 
   private get amount(): number {

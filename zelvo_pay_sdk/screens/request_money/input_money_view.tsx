@@ -13,6 +13,7 @@ import { TransferToOrAddFromWidget } from "../../global_widget/transfer_to_or_ad
 import { AmountField } from "../../money/amount_field.tsx";
 import { PinBox } from "../../money/pin_box.tsx";
 import { StepPage } from "../../money/step_page.tsx";
+import { paisaFault } from "../../money/sum_fault.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { AddContactForGroupScreen } from "./add_contact_for_group_screen.tsx";
@@ -27,7 +28,7 @@ interface InputMoneyViewProps {
 /** How much is asked for, and how a group shares it. */
 export const InputMoneyView = observer(function InputMoneyView({ asked, groups }: InputMoneyViewProps) {
   const request = useViewState((context) => new RequestMoneyProvider(context, asked, groups));
-  const { group, members, amountText } = request;
+  const { group, members, amountText, amountFault } = request;
   const addMore = async () => {
     const id = await ZPayNavigationUtil.goToNextScreen(<AddContactForGroupScreen groups={groups} members={members} />);
     const made = groups.group(id as string | undefined);
@@ -58,8 +59,8 @@ export const InputMoneyView = observer(function InputMoneyView({ asked, groups }
       <AmountField
         amount={amountText}
         onChanged={request.updateAmount}
-        hint={`Request limit between ৳${formatAmount(request.least)} and ৳${formatAmount(request.most)}`}
-        isWrong={amountText !== "" && !request.isInRange}
+        hint={amountFault ?? `Request limit between ৳${formatAmount(request.least)} and ৳${formatAmount(request.most)}`}
+        isWrong={amountText !== "" && (amountFault !== undefined || !request.isInRange)}
         suggestions={["500", "1000", "1500", "2000"]}
       />
       {group && <Split request={request} />}
@@ -71,7 +72,7 @@ const Split = observer(function Split({ request }: { request: RequestMoneyProvid
   const { members, isSplitBill, amountText, equalShare, receiverDetails } = request;
   const lookOfShare = (at: number) => {
     if (isSplitBill) return "border-dashed border-line-strong bg-surface-strong";
-    return receiverDetails[at]!.amountRequested > 0 ? "border-line" : "border-danger";
+    return receiverDetails[at]!.amountRequested > 0 && !paisaFault(request.shareOf(at)) ? "border-line" : "border-danger";
   };
   return (
     <Card>

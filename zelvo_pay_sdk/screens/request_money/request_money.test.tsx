@@ -89,8 +89,12 @@ test("shares can be changed one by one, and a new amount is for all alike", asyn
   expect(request.amountText).toBe("1166.66");
   request.setShare(1, "");
   expect(request.isValidValue).toBe(false);
+  request.setShare(1, "33.333");
+  expect(request).toMatchObject({ amountFault: "Whole paisa only", isValidValue: false });
   request.updateAmount("900");
   expect(request).toMatchObject({ isSplitBill: true, isValidValue: true });
+  request.updateAmount("33.333");
+  expect(request.isValidValue).toBe(false);
 });
 
 test("a group changes by who joins and who leaves; one number is one member", async () => {

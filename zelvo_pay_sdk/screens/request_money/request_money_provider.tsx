@@ -4,6 +4,7 @@ import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { done, type Outcome, passed, refused } from "../../money/outcome.ts";
 import { pinNotChecked, pinOfGateway } from "../../money/pin_check.ts";
+import { paisaFault } from "../../money/sum_fault.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { ConfirmRequestView } from "./confirm_request_view.tsx";
 import type { RequestMoneyGroupProvider } from "./request_money_group_provider.tsx";
@@ -86,8 +87,13 @@ export class RequestMoneyProvider {
     return this.amount >= this.least && this.amount <= this.most;
   }
 
+  /** What was typed that nobody can pay: the amount, or one of the shares. */
+  get amountFault(): string | undefined {
+    return [this.amountText, ...(this.shares ?? [])].map(paisaFault).find(Boolean);
+  }
+
   get isValidValue(): boolean {
-    return this.isInRange && this.receiverDetails.every(({ amountRequested }) => amountRequested > 0);
+    return this.isInRange && !this.amountFault && this.receiverDetails.every(({ amountRequested }) => amountRequested > 0);
   }
 
   get isSplitBill(): boolean {

@@ -18,6 +18,7 @@ function open(): SendMoneyController {
 
 test.each([
   ["12.5", "Whole taka only"],
+  ["1,00", "Please enter a valid amount"],
   ["0", "Minimum: ৳1"],
   ["1200", undefined],
 ])("৳%s: %s", (amount, fault) => {

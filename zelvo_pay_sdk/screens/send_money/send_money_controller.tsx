@@ -1,5 +1,5 @@
 import { soon } from "toolkit/ask_again.ts";
-import { realText, toNonNullDouble, toNonNullInt } from "toolkit/model.ts";
+import { realText, toNonNullDouble } from "toolkit/model.ts";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
@@ -12,6 +12,7 @@ import { MoneyRoad } from "../../money/money_road.tsx";
 import { type Checked, done, type Outcome, outcomeOf, passed, refused, refusedBy, underProcess } from "../../money/outcome.ts";
 import { pinOfCustomer } from "../../money/pin_check.ts";
 import { chargeNotChecked } from "../../money/read_charge.ts";
+import { sumFault } from "../../money/sum_fault.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { numberNotChecked, ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import { BalanceController } from "../get_balance/balance_controller.ts";
@@ -78,8 +79,7 @@ export class SendMoneyController {
     const { taka = Infinity } = find(BalanceController);
     const amount = toNonNullDouble(this.amount);
     if (amount > taka) return "Insufficient balance";
-    if (toNonNullInt(this.amount) >= 1) return undefined;
-    return amount > 0 ? "Whole taka only" : "Minimum: ৳1";
+    return sumFault(this.amount) ?? (amount < 1 ? "Minimum: ৳1" : undefined);
   }
 
   get totalAmount(): string {

@@ -153,7 +153,7 @@ test("an amount must be whole, at least 50 and in the wallet; a sum that is offe
   const { amount } = open();
   const faults = ["49", "50", "100.5", "6495", "6496"].map((text) => (amount.type(text), amount.fault));
   const tooMuch = "You do not have sufficient balance in your account.";
-  expect(faults).toEqual(["Minimum ৳50", "", "Minimum ৳50", "", tooMuch]);
+  expect(faults).toEqual(["Minimum ৳50", "", "Whole taka only", "", tooMuch]);
   amount.take("500");
   expect(amount.fault).toBe("");
   amount.type("6496");
