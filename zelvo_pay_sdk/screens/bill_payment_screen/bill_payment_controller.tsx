@@ -12,6 +12,7 @@ import {
 } from "../../core/feature_manager/feature_manager_repository.ts";
 import { find } from "../../global_binding/shared.ts";
 import type { MoneyRoad } from "../../money/money_road.tsx";
+import { reasonOf } from "../../money/outcome.ts";
 import { PinSheet } from "../../money/pin_sheet.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
@@ -100,9 +101,9 @@ export class BillPaymentController {
     const reply = await this.context.whileReading("Please Wait", () => BillNewMiddlewareRepository.getPostPaidBillDetails(inputs));
     const bill = reply.ok && reply.data.issuccess ? reply.data.data : undefined;
     if (bill?.status !== "not_paid" || bill.amount === undefined) {
-      const words = reply.ok ? reply.data.data?.message : notRead;
-      if (bill?.status === "paid" && words) return void CustomAlertPopUp.successAlert(words, nothingToPay);
-      return void CustomAlertPopUp.errorAlert(words || "Something Went wrong");
+      if (bill?.status === "paid" && bill.message) return void CustomAlertPopUp.successAlert(bill.message, nothingToPay);
+      const words = reply.ok ? reply.data.data?.message || reasonOf(reply.data, "Something Went wrong") : notRead;
+      return void CustomAlertPopUp.errorAlert(words);
     }
     const visit = new PostpaidBill(this, inputs, bill, wish);
     visit.pinPage = this.context.navigator.open("page", <BillPayPostpaidPinScreen visit={visit} />).entry;
@@ -134,7 +135,7 @@ export class BillPaymentController {
     const isBill = bill?.resp_status?.rsp_cd === "0000";
     if (isBill && bill.bllr_inf?.is_bll_pd !== "Y") return bill;
     if (isBill) void CustomAlertPopUp.successAlert("Bill Has been Paid", nothingToPay);
-    else void CustomAlertPopUp.errorAlert(reply.ok ? "Something went wrong, please try again later." : notRead);
+    else void CustomAlertPopUp.errorAlert(reply.ok ? reasonOf(reply.data, "Something went wrong, please try again later.") : notRead);
     return undefined;
   }
 

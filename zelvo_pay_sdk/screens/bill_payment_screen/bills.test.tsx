@@ -91,6 +91,14 @@ test("a meter is charged by two calls, and the bill kept as wished", async () =>
   expect(saved!.body).toEqual({ appName: "zelvo_pay", billInfo });
 });
 
+test.each([
+  ["JALALABAD_GAS", "bllr_accno"],
+  ["BREB_POSTPAID", "billNo"],
+])("who asks %s for an unknown bill hears what the service says", async (keyword, name) => {
+  await bills.payBill({ ...breb, keyword, [name]: "12" });
+  expect(shown().props.message).toBe("No bill was found for this number.");
+});
+
 test("a refused meter can be tried again", async () => {
   await bills.payBill(prepaid);
   await services.control("faults", { path: "electricity-bill/execute", body: { issuccess: false, data: "Meter blocked" } });
