@@ -1,6 +1,7 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { clock } from "toolkit/clock.ts";
 import { bankAccountValidator } from "./bank_account.ts";
-import { cardBrand, cardFaults, expiryDigitsOf, formatExpiry, groupCardNumber } from "./bank_card.ts";
+import { cardBrand, cardFaults, expiryOf, groupCardNumber, validateExpiryDate } from "./bank_card.ts";
 
 test.each([
   ["2720", "master"],
@@ -19,14 +20,28 @@ test.each([
   ["VISA", { number: "411111111111111" }, { number: "Card number should be 16 digits" }],
   ["AMEX", { number: "378282246310005" }, {}],
   ["VISA", { expiry: "13/29" }, { expiry: "month should be between 01 to 12" }],
-  ["VISA", { expiry: "1" }, { expiry: "Expiry date (MM/YY)" }],
+  ["VISA", { expiry: "12/9" }, { expiry: "Expiry date (MM/YY)" }],
+  ["VISA", { expiry: "12/20" }, { expiry: "This card has expired" }],
 ])("a card for %s with %o", (brand, typed, faults) => expect(cardFaults({ ...card, ...typed }, brand)).toEqual(faults));
 
-test("card fields show their digits in groups", () => {
-  expect(groupCardNumber("4111111111111111")).toBe("4111  1111  1111  1111");
-  expect(formatExpiry("122")).toBe("12/2");
-  expect(formatExpiry(expiryDigitsOf("12 / 2029"))).toBe("12/29");
-  expect(formatExpiry("12")).toBe("12");
+test("a card's number is shown in groups", () => expect(groupCardNumber("4111111111111111")).toBe("4111  1111  1111  1111"));
+
+test.each([
+  ["1229", "12/29"],
+  ["12 / 2029", "12/29"],
+  ["122029", "12/29"],
+  ["1/29", "01/29"],
+  ["১-২০২৯", "01/29"],
+  ["129", "12/9"],
+])("a card that is valid till %j is so till %s, be that pasted or typed key by key", (typed, expiry) => {
+  expect(expiryOf(typed)).toBe(expiry);
+  expect(expiryOf([...typed].reduce((field, key) => expiryOf.keeps(field + key), ""))).toBe(expiry);
+});
+
+test("a card is valid to the end of its month", () => {
+  vi.spyOn(clock, "now").mockReturnValue(new Date("2026-12-31T20:00:00"));
+  expect(["11/26", "12/26"].map(validateExpiryDate)).toEqual(["This card has expired", undefined]);
+  vi.restoreAllMocks();
 });
 
 test.each([

@@ -1,4 +1,5 @@
-import { digitsOf } from "toolkit/typed.ts";
+import { clock } from "toolkit/clock.ts";
+import { withLatinDigits } from "toolkit/typed.ts";
 
 /** A card as its owner types it. Lives no longer than the payment it is for. */
 export interface BankCard {
@@ -29,20 +30,26 @@ export const isCardBrand = (name: string): boolean => brands.some(([brand]) => b
 /** "41111111" is "4111  1111". */
 export const groupCardNumber = (digits: string): string => digits.replaceAll(/\d{4}(?=\d)/g, "$&  ");
 
-/** The four digits of a validity: "12/2029" is "1229". */
-export const expiryDigitsOf = (typed: string): string => digitsOf(typed).replace(/^(\d\d)20(\d\d)$/, "$1$2");
-
-/** "1229" is "12/29". */
-export const formatExpiry = (digits: string): string => digits.replace(/^\d\d(?=\d)/, "$&/");
+/** "MM/YY" of a validity: "1/2029" is "01/29". What is none, or not yet, stays. */
+export const expiryOf = (typed: string): string => expiryOf.keeps(typed).replace(/^\d\/\d\d$/, "0$&");
+/** "1/29" may become "11/29", and "12/20" be the beginning of "12/2029". */
+expiryOf.keeps = (typed: string): string =>
+  withLatinDigits(typed)
+    .replaceAll(/\D+/g, "/")
+    .replace(/^\//, "")
+    .replace(/^\d\d(?=\d)/, "$&/")
+    .replace(/^(\d\d?\/)20(\d\d)$/, "$1$2");
 
 /** American Express numbers have a digit less. */
 export const cardNumberLength = (brand: string): number => (brand.toLowerCase() === "amex" ? 15 : 16);
 
-function validateExpiryDate(expiry: string): string | undefined {
+export function validateExpiryDate(expiry: string): string | undefined {
   if (!expiry) return "Write expiry date";
-  if (expiry.length < 2) return "Expiry date (MM/YY)";
-  const month = Number(expiry.slice(0, 2));
-  return month >= 1 && month <= 12 ? undefined : "month should be between 01 to 12";
+  const [, month = "", year] = /^(\d\d)\/(\d\d)$/.exec(expiry) ?? [];
+  if (!month) return "Expiry date (MM/YY)";
+  if (month < "01" || month > "12") return "month should be between 01 to 12";
+  // It ends with its month.
+  return new Date(2000 + Number(year), Number(month)) > clock.now() ? undefined : "This card has expired";
 }
 
 /** What is wrong with a card for the gateway of this brand. */

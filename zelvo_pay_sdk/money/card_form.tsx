@@ -2,7 +2,7 @@ import { digitsOf } from "toolkit/typed.ts";
 import { TextField } from "toolkit/ui/text_field.tsx";
 import { Card } from "../global_widget/card.tsx";
 import { CardBrandPicture } from "./card_brand_picture.tsx";
-import { type BankCard, cardFaults, cardNumberLength, expiryDigitsOf, formatExpiry, groupCardNumber } from "./bank_card.ts";
+import { type BankCard, cardFaults, cardNumberLength, expiryOf, groupCardNumber } from "./bank_card.ts";
 
 interface CardFormProps {
   card: BankCard;
@@ -34,12 +34,10 @@ export function CardForm({ card, onChanged, brand }: CardFormProps) {
           {...secret}
           label="Expiry date"
           hint="01/29"
-          maxLength={4}
-          reads={expiryDigitsOf}
-          shows={formatExpiry}
-          value={expiryDigitsOf(expiry)}
+          reads={expiryOf}
+          value={expiry}
           error={faults.expiry}
-          onChanged={(digits) => onChanged({ ...card, expiry: formatExpiry(digits) })}
+          onChanged={(text) => onChanged({ ...card, expiry: text })}
         />
         <TextField
           {...secret}

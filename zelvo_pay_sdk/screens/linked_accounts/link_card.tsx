@@ -6,7 +6,7 @@ import { TextField } from "toolkit/ui/text_field.tsx";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
-import { type BankCard, cardBrand, expiryDigitsOf, formatExpiry, groupCardNumber } from "../../money/bank_card.ts";
+import { type BankCard, cardBrand, expiryOf, groupCardNumber, validateExpiryDate } from "../../money/bank_card.ts";
 import { CardBrandPicture } from "../../money/card_brand_picture.tsx";
 import { gatewaysWith } from "../../money/known_accounts.ts";
 import { cardToLink } from "../../money/linked_account_repository.ts";
@@ -35,9 +35,10 @@ export function LinkCard({ card: old }: { card?: CardList }) {
   const [card, setCard] = useState<BankCard>({
     number: digitsOf(old?.cardNumber ?? ""),
     holder: old?.cardHolderName ?? "",
-    expiry: old?.expiry ?? "",
+    expiry: expiryOf(old?.expiry ?? ""),
     cvv: "",
   });
+  const expiryFault = card.expiry ? validateExpiryDate(card.expiry) : "Please enter validity";
   const title = old ? "Update Card" : "Link a Card";
 
   const save = async () => {
@@ -50,6 +51,7 @@ export function LinkCard({ card: old }: { card?: CardList }) {
   const goOn = async () => {
     setIsChecked(true);
     if (Object.values(card).some((text) => !text)) return void CustomAlertPopUp.errorAlert("Please fill all the fields");
+    if (expiryFault) return;
     const saved = (await navigator.push(<LinkAccountPinScreen act={save} />)) as { canPay: boolean } | undefined;
     if (!saved) return;
     navigator.close(entry);
@@ -90,15 +92,14 @@ export function LinkCard({ card: old }: { card?: CardList }) {
       />
       <div className="grid grid-cols-[3fr_2fr] gap-3">
         <TextField
-          {...field("expiry", "Please enter validity")}
+          autoComplete="off"
+          error={isChecked ? expiryFault : undefined}
           label="Valid till"
           hint="MM/YY"
           inputMode="numeric"
-          maxLength={4}
-          reads={expiryDigitsOf}
-          shows={formatExpiry}
-          value={expiryDigitsOf(card.expiry)}
-          onChanged={(digits) => setCard({ ...card, expiry: formatExpiry(digits) })}
+          reads={expiryOf}
+          value={card.expiry}
+          onChanged={(expiry) => setCard({ ...card, expiry })}
         />
         <TextField
           {...field("cvv", "Please enter CVV")}
