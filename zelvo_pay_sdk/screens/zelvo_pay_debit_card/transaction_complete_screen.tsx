@@ -23,6 +23,7 @@ const next = [
 
 export const ZelvoPayCardTransactionCompleteScreen = observer(function ZelvoPayCardTransactionCompleteScreen({ card }: { card: ZelvoPayCardProvider }) {
   useInsteadOfBack(card.trackStatus);
+  const fee = card.selectedCard?.annualCharge;
   return (
     <Page
       className="space-y-3 bg-surface-strong p-4"
@@ -46,7 +47,7 @@ export const ZelvoPayCardTransactionCompleteScreen = observer(function ZelvoPayC
           rows={[
             { label: "Submitted on ", value: submittedOn(card) },
             { label: "Card type", value: "Physical,Master" },
-            { label: "Card fee", value: `৳${card.selectedCard?.annualCharge ?? ""}` },
+            ...(fee === undefined ? [] : [{ label: "Card fee", value: `৳${fee}` }]),
           ]}
         />
       </Section>

@@ -94,6 +94,15 @@ test("without the bank's code the customer hears what is done, and is on the pag
   await expect.poll(() => card.applicationStatus).toBe("otpGenerated");
 });
 
+test("the receipt knows the card though the app was closed between fee and code", async () => {
+  await services.signIn(nusratsWallet);
+  await pay();
+  const card = new ZelvoPayCardProvider(openScreen());
+  await card.setApplicationStatus();
+  await card.generateOtpAndGotoOtpVerificationScreen();
+  await expect.poll(() => card.selectedCard).toMatchObject({ annualCharge: 500, cardColor: [{ value: "magenta" }] });
+});
+
 test.each([
   ["before the bank has the application", "zelvo-card-onboarding", false, "Your card isn’t ordered yet"],
   ["when the bank has the application", "zelvo-card-onboarding", true, "Your application is with the bank"],

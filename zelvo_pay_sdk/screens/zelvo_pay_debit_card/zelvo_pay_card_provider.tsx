@@ -124,7 +124,14 @@ export class ZelvoPayCardProvider implements ViewState {
     this.hasCatalogueFailed = !reply.ok || !reply.data.issuccess;
     if (!reply.ok || !reply.data.issuccess) return;
     this.designCards = designsOf(reply.data.data ?? []);
-    this.selectedCard = this.designCards[0];
+    this.selectedCard = this.appliedCard ?? this.designCards[0];
+  }
+
+  /** The card of the catalogue that the application is for, in its colour if there is such a one. */
+  private get appliedCard(): ZelvoPayCard | undefined {
+    const { cardInfoId, cardColorCode } = this.applicationData?.userInfo ?? {};
+    const sameCard = this.designCards?.filter(({ id }) => id === cardInfoId) ?? [];
+    return sameCard.find(({ cardColor }) => cardColor?.[0]?.value === cardColorCode) ?? sameCard[0];
   }
 
   selectCard(card: ZelvoPayCard | undefined): void {
@@ -145,10 +152,8 @@ export class ZelvoPayCardProvider implements ViewState {
   async refillupAllData(): Promise<void> {
     await this.context.whileReading("Please Wait", this.getAllCardInfo);
     if (!this.designCards) return void CustomAlertPopUp.errorAlert("The cards couldn't be loaded. Please try again.");
-    const { designCards, applicationData = {} } = this;
-    const { cardInfoId, cardColorCode } = applicationData.userInfo ?? {};
-    const sameCard = designCards.filter(({ id }) => id === cardInfoId);
-    const card = sameCard.find(({ cardColor }) => cardColor?.[0]?.value === cardColorCode) ?? sameCard[0] ?? designCards[0];
+    const { applicationData = {} } = this;
+    const card = this.appliedCard ?? this.designCards[0];
     if (!card) {
       await CustomAlertPopUp.errorAlert("No cards available. Please try again later.", { mustAnswer: true });
       return returnToWalletHome();
@@ -228,6 +233,8 @@ export class ZelvoPayCardProvider implements ViewState {
   }
 
   async generateOtpAndGotoOtpVerificationScreen(): Promise<void> {
+    // The receipt says what the card costs, and the app may have been closed since it was chosen.
+    if (!this.designCards) void this.getAllCardInfo();
     const problem = await this.context.whileLoading("Please Wait", () => this.generateOtp("An error occurred. Please try again."));
     if (problem) await CustomAlertPopUp.errorAlert(problem, { mustAnswer: true });
     // The steps are behind the customer either way: the application is with the bank.
