@@ -53,6 +53,14 @@ export const moneyRequests = (world: World) => [
   ask(world, nusratsWallet, tanvirsWallet, 1200, "Books", { daysAgo: 2 }),
 ];
 
+/** The requests as they stand: one that is out of date can't be answered any more. */
+function requestsOf(world: World): MoneyRequest[] {
+  const all = world.part(moneyRequests);
+  const isOver = ({ status, requestExpiredDate }: MoneyRequest) => status === "pending" && Date.parse(requestExpiredDate) < world.now().getTime();
+  for (const request of all.filter(isOver)) request.status = "expired";
+  return all;
+}
+
 interface Group {
   id: string;
   name: string;
@@ -79,20 +87,20 @@ const ownGroup = ({ world, params, body }: Incoming) => world.part(groups).find(
 /** Asking others for money: one by one, or a group at once. */
 export const routes = [
   middleware("GET", "reqmapi/v1/request-money/:msisdn/received", ({ world, params }) =>
-    done({ payload: world.part(moneyRequests).filter(({ receiverMsisdn }) => receiverMsisdn === params.msisdn) }),
+    done({ payload: requestsOf(world).filter(({ receiverMsisdn }) => receiverMsisdn === params.msisdn) }),
   ),
   middleware("GET", "reqmapi/v1/request-money/:msisdn/sent", ({ world, params }) =>
-    done({ payload: world.part(moneyRequests).filter(({ senderMsisdn }) => senderMsisdn === params.msisdn) }),
+    done({ payload: requestsOf(world).filter(({ senderMsisdn }) => senderMsisdn === params.msisdn) }),
   ),
   middleware("GET", "reqmapi/v1/request-money/recipients/max", () => ({ maxRecipients })),
   middleware("GET", "reqmapi/v1/request-money/:msisdn/limit", ({ world, params }) => {
     const since = world.now().getTime() - 86_400_000;
-    const sent = world.part(moneyRequests).filter(({ senderMsisdn, createdAt }) => senderMsisdn === params.msisdn && Date.parse(createdAt) > since);
+    const sent = requestsOf(world).filter(({ senderMsisdn, createdAt }) => senderMsisdn === params.msisdn && Date.parse(createdAt) > since);
     const sum = sent.reduce((total, { amountRequested }) => total + amountRequested, 0);
     return { ...limits, current_req_sent: sent.length, current_sent_amount: sum };
   }),
   middleware("GET", "reqmapi/v1/request-money/:msisdn/frequent-request", ({ world, params }) => {
-    const asked = world.part(moneyRequests).filter(({ senderMsisdn }) => senderMsisdn === params.msisdn);
+    const asked = requestsOf(world).filter(({ senderMsisdn }) => senderMsisdn === params.msisdn);
     const people = new Map(asked.map(({ receiverMsisdn, receiverName }) => [receiverMsisdn, { receiverMsisdn, receiverName }]));
     return done({ payload: [...people.values()] });
   }),
@@ -112,17 +120,17 @@ export const routes = [
     const made = asked.map(({ receiver, amount }: any) =>
       ask(world, sender, receiver, Math.round(amount * 100) / 100, note, { groupId: groupId === null ? null : String(groupId), isSplitPayment }),
     );
-    world.part(moneyRequests).push(...made);
+    requestsOf(world).push(...made);
     return { ...done({ payload: made.map((request: MoneyRequest) => ({ ...request, originalAmount: amountRequested })) }), message: "Success" };
   }),
   middleware("PUT", "reqmapi/v1/request-money/:id/reject", ({ world, params, body }) => {
-    const request = world.part(moneyRequests).find(({ id, receiverMsisdn }) => id === params.id && receiverMsisdn === body.msisdn);
+    const request = requestsOf(world).find(({ id, receiverMsisdn }) => id === params.id && receiverMsisdn === body.msisdn);
     if (request?.status !== "pending") return refused("This request can’t be rejected any more.");
     request.status = "rejected";
     return done({ payload: { receivedMoneyRequest: request } });
   }),
   middleware("POST", "reqmapi/v1/request-money/:id/accept", ({ world, params, body }) => {
-    const request = world.part(moneyRequests).find(({ id }) => id === params.id);
+    const request = requestsOf(world).find(({ id }) => id === params.id);
     if (request?.status !== "pending") return refused("This request can’t be paid any more.");
     const { receiverMsisdn: from, senderMsisdn: to, amountRequested: amount, note: reference } = request;
     const move = send(world, { from, to, pin: body.Pin, amount, reference });

@@ -79,6 +79,16 @@ test("a request that has been paid from another phone can't be paid again", asyn
   expect((await services.balances())[nusratsWallet.msisdn]).toBe(left);
 });
 
+test("a request can't be paid after its last day", async () => {
+  const history = find(RequestHistoryProvider);
+  await history.getInitialData();
+  const { id = "", requestExpiredDate } = history.pendingRequests.at(-1)!;
+  await services.control("clock", { now: new Date(Date.parse(requestExpiredDate!) + 60_000).toISOString() });
+  expect(await RequestMoneyRepository.acceptRequest(id, nusratsWallet.pin)).toMatchObject({ data: { issuccess: false } });
+  await history.getInitialData();
+  expect([history.pendingRequests, history.byId(id)?.status]).toEqual([[], "expired"]);
+});
+
 test("shares can be changed one by one, and a new amount is for all alike", async () => {
   const groups = new RequestMoneyGroupProvider();
   const request = ask({ group: groups.group(await groups.createGroup("Picnic", friends))! }, groups);
