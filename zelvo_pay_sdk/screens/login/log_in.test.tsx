@@ -39,7 +39,7 @@ test("a wallet whose opening got no answer is found by the next try, and opens w
   const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
   navigator.open("page", "wallet");
   const place = new ViewContext(navigator, navigator.open("page", "form").entry);
-  const form = Object.assign(new SignUpController(place, msisdn), { firstName: "Nusrat", lastName: "Jahan", isAgreed: true, dateOfBirth: new Date(1990, 0, 31) });
+  const form = Object.assign(new SignUpController(place, msisdn), { firstName: "Nusrat ", lastName: "Jahan", isAgreed: true, dateOfBirth: new Date(1990, 0, 31) });
   const open = async (pin: string, words: string) => {
     Object.assign(form, { newPin: pin, confirmPin: pin });
     void form.checkSignUp();
@@ -50,7 +50,8 @@ test("a wallet whose opening got no answer is found by the next try, and opens w
   await services.control("faults", { path: "user_app_config", fail: "drop" });
   await open("928374", "We couldn't find out whether your wallet is open.");
   await open("111222", "the PIN that you chose first");
-  expect(await services.requests("open-account")).toHaveLength(1);
+  const [opened, ...more] = await services.requests("open-account");
+  expect([opened!.body.firstName, more]).toEqual(["Nusrat", []]);
   // Back at the wallet, which asks for it.
   await vi.waitFor(() => expect(navigator.top?.content).toBe("wallet"));
   expect(find(ZPayGlobalController).isPinVerified).toBe(false);

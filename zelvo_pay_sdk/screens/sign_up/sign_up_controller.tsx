@@ -66,7 +66,9 @@ export class SignUpController {
 
   async checkSignUp(): Promise<void> {
     if (this.problem) return void CustomAlertPopUp.errorAlert(this.problem);
-    const { firstName, lastName, email, gender, newPin: pin } = this;
+    const { email, gender, newPin: pin } = this;
+    // Keyboards leave a blank behind the words they offer.
+    const [firstName, lastName] = [this.firstName.trim(), this.lastName.trim()];
     const person = { firstName, lastName, pin, lang: "EN", dob: formatDate(this.dateOfBirth!, "yyyy-MM-dd"), gender, address: "", email };
     const reply = await this.context.whileLoading("Please Wait", () => GlobalRepository.openAccount(this.number, person));
     if (!reply?.ok) return void CustomAlertPopUp.errorAlert(reply?.message || "Your wallet couldn't be opened. Please try again.");
@@ -82,6 +84,6 @@ export class SignUpController {
 }
 
 export function validateOnlyEnglishName(name: string): string | undefined {
-  if (!name) return "Name cannot be empty";
+  if (!name.trim()) return "Name cannot be empty";
   return /^[a-zA-Z\s]+$/.test(name) ? undefined : "Please enter a valid name in English";
 }
