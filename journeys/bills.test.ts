@@ -24,7 +24,7 @@ async function typePin(page: Page): Promise<void> {
 test("a meter is charged, and its token can be copied", async ({ app, page }) => {
   await button(page, "Pay Bill").click();
   await openBiller(page, "Electricity", "Palli Bidyut (Prepaid)");
-  await field(page, "Meter Number").fill("01234");
+  await field(page, "Meter Number").fill("01-234");
   await field(page, "Amount (Taka)").fill("19");
   await button(page, "Next").click();
   await expect(page.getByText("Minimum amount is 20 Taka")).toBeVisible();
