@@ -40,6 +40,7 @@ afterAll(() => {
 let navigator: Navigator;
 let bills: BillPaymentController;
 beforeEach(async () => {
+  toast.dismiss();
   await services.reset("2024-03-10T15:07:00");
   await services.signIn(nusratsWallet);
   navigator = ZPayNavigationUtil.navigatorKey = new Navigator();
