@@ -39,7 +39,8 @@ export function mobileNumberIn(written: string): string | undefined {
 /** "৳1,000.50" is "1000.50"; "Tk 0500.00" and "500/-" are "500". What is no sum, such as "1,00", stays as it is. */
 export function sumOf(typed: string): string {
   const text = sumOf.keeps(typed);
-  return /^\d+(\.\d*)?$/.test(text) ? text.replace(/^0+(?=\d)/, "").replace(/\.0*$/, "") : text;
+  // Who writes 1.000 may mean a thousand.
+  return /^\d+(\.\d*)?$/.test(text) ? text.replace(/^0+(?=\d)/, "").replace(/\.0{0,2}$/, "") : text;
 }
 /** With the point and the zeros behind it, or the next digit would join the taka: 150.00 must never become 15000. */
 sumOf.keeps = (typed: string): string => {
