@@ -120,6 +120,20 @@ test("an order must be neither too small nor too large", async ({ app, page }) =
   await expect(heading(page, "Order less than ৳5,000")).toBeHidden();
 });
 
+test("work that is priced after an inspection can be ordered, and isn't called free", async ({ app, page }) => {
+  await openCart(app, page, { service_id: 3103, category_id: 31, quantity: 1, price: "0.0" });
+  await expect(category(page, "Plumber").getByText("Price after inspection")).toBeVisible();
+  const summary = category(page, "Payment summary");
+  await expect(summary).toContainText("Pipe Leak in the Wall x1After inspection");
+  await expect(summary).toContainText("Amount to be paid৳40+ price after inspection");
+  await expect(page.getByRole("group", { name: "Total" })).toHaveText("৳40+ price after inspection");
+  await button(page, "Check out").click();
+  await expect(payment(page)).toHaveCount(1);
+  await app.back();
+  // The offer of this category takes nothing off: there is nothing yet.
+  await expect(category(page, "Promo")).toHaveText("Add promo & offer");
+});
+
 test("a slot that passes while the checkout is open is not ordered", async ({ app, page }) => {
   await openCart(app, page, deepClean(2), gasStove);
   await page.clock.setSystemTime(`${day(1)}T09:30:00+06:00`);

@@ -16,6 +16,13 @@ test("a code is tried at the order's place", async () => {
   expect(calls.all).toEqual([["POST /v3/customers/5/orders/promotions/add", body]]);
 });
 
+test("a promotion that takes nothing off is none", async () => {
+  const order = { categoryId: 31, services: "[]", ...place, locationId: null, date: "", time: "" };
+  calls.answer = () => ({ code: 200, promotion: { code: "FIXIT50", amount: 0 }, valid_promotions: [{ code: "FIXIT50", amount: 0 }, { code: "EID", amount: "5" }] });
+  expect(await repository.getOrderPromoList(order)).toMatchObject({ data: { valid_promotions: [{ code: "EID" }] } });
+  expect(await repository.applyPromo({ ...order, code: "FIXIT50" })).toMatchObject({ ok: false });
+});
+
 test("a reason with its own ampersand stays one value", async () => {
   await new AfterSalesRepository().postCancelReason({ jobId: 11, reason: "price & time", details: "a=b" });
   const query = "remember_token=r1&cancel_reason=price%20%26%20time&cancel_reason_details=a%3Db";

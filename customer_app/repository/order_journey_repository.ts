@@ -1,4 +1,4 @@
-import { OrderPromoListResponse } from "../models/order_promo_list_response.ts";
+import { OrderPromoListResponse, type ValidPromotions } from "../models/order_promo_list_response.ts";
 import { PlaceOrderBody } from "../models/place_order/place_order_body.ts";
 import { PlaceOrderResponse } from "../models/place_order/place_order_response.ts";
 import { PreferredPartnersResponse } from "../models/preferred_partners_response.ts";
@@ -7,7 +7,7 @@ import { ScheduleDataManager } from "../screens/orderjourney/schedule_data_manag
 import { ApiClient } from "../utils/networking/api_client.ts";
 import { type Place, placeTexts } from "../utils/networking/place.ts";
 import { UrlUtils } from "../utils/networking/url_utils.ts";
-import { asCustomer, ask, failureOf, read, refusal, type Reply, success } from "./reply.ts";
+import { asCustomer, ask, failureOf, picked, read, refusal, type Reply, success } from "./reply.ts";
 
 const salesChannel = "App";
 const offeredDays = 14;
@@ -44,18 +44,21 @@ export class OrderJourneyRepository {
 
   /** The promotions that apply. The marketplace refuses when there is none. */
   getOrderPromoList(order: PromotedOrder): Promise<Reply<OrderPromoListResponse>> {
-    return asCustomer(({ id, token }) => {
+    return asCustomer(async ({ id, token }) => {
       const body = { ...promoted(order), remember_token: token };
-      return ask(promotionsOf(order), ApiClient.post(UrlUtils.orderPromoList(id), undefined, body));
+      const reply = await ask(promotionsOf(order), ApiClient.post(UrlUtils.orderPromoList(id), undefined, body));
+      return picked(reply, (data) => ({ ...data, valid_promotions: data.valid_promotions?.filter(takesSomethingOff) }));
     });
   }
 
   /** Tries a code that the customer typed. */
   applyPromo(order: PromotedOrder & { code: string }): Promise<Reply<OrderPromoListResponse>> {
-    return asCustomer(({ id, token }) => {
+    return asCustomer(async ({ id, token }) => {
       const all = { ...promoted(order), code: order.code, partner: 0, remember_token: token };
       const body = Object.fromEntries(Object.entries(all).filter(([, value]) => value !== null));
-      return ask(promotionsOf(order), ApiClient.post(UrlUtils.addPromoFromCheckout(id), undefined, body));
+      const reply = await ask(promotionsOf(order), ApiClient.post(UrlUtils.addPromoFromCheckout(id), undefined, body));
+      const isInVain = reply.ok && reply.data.promotion && !takesSomethingOff(reply.data.promotion);
+      return isInVain ? refusal("This promo code takes nothing off your order.") : reply;
     });
   }
 
@@ -84,6 +87,9 @@ export class OrderJourneyRepository {
 function promoted({ services, latitude, longitude, locationId, date, time }: PromotedOrder) {
   return { services, lat: latitude, lng: longitude, location: locationId, sales_channel: salesChannel, date, time };
 }
+
+/** Where there is no price yet, a promotion would be used up for nothing. */
+const takesSomethingOff = ({ amount }: ValidPromotions) => Boolean(amount);
 
 /** The services often leave the category out: it is the one that was asked for. */
 function promotionsOf({ categoryId, categoryName }: PromotedOrder) {

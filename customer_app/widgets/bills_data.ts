@@ -25,6 +25,8 @@ export interface CustomServiceData {
   price: number;
   /** For a service priced by answers: one for each combination ordered. */
   cartItems: CartInfo[];
+  /** A price of 0 stands for one that follows. */
+  isInspected?: boolean;
   serviceNameCarRental?: string;
   pickUpAddress?: string;
   destinationAddress?: string;
@@ -43,6 +45,8 @@ export interface CustomBillsData {
   /** All discounts together. */
   totalDiscount: number;
   total: number;
+  /** More is to be paid than the total: something gets its price after an inspection. */
+  hasOpenPrice?: boolean;
   paid?: number;
   due?: number;
   amountTobePaid?: number;
@@ -160,7 +164,11 @@ export interface AmountRow {
   label: string;
   amount: number;
   look?: "discount" | "total";
+  note?: string;
 }
+
+/** Beside a total that isn't all. */
+export const moreFollows = "+ price after inspection";
 
 /** The card of the checkout says what will be paid; any other bill, what was. */
 const isCheckoutCard = (fromWhere: FromWhere) =>
@@ -197,7 +205,7 @@ export function billRows(
   const isPayment = fromWhere === FromWhere.PAYMNET;
   const showsPaid = isPayment || (detailed.has(fromWhere) && paid > 0);
   const sums = rows(
-    { label: isCheckout ? "Amount to be paid" : "Total", amount: bill.total, look: "total" },
+    { label: isCheckout ? "Amount to be paid" : "Total", amount: bill.total, look: "total", note: bill.hasOpenPrice ? moreFollows : undefined },
     showsPaid && { label: "Paid", amount: paid },
   );
   const open = rows(

@@ -137,8 +137,8 @@ function Breakdown({ fromWhere, bill, codCharge, isCarRental }: BreakdownProps) 
       </dl>
       {billRows(fromWhere, bill, { isCarRental, codCharge }).map((block, at) => (
         <dl key={at} className="flex flex-col gap-3 border-t border-dashed border-line-strong pt-3">
-          {block.map(({ label, amount, look }) => (
-            <BillRow key={label} label={label} amount={amount} className={look && looks[look]} />
+          {block.map(({ label, amount, look, note }) => (
+            <BillRow key={label} label={label} amount={taka(amount)} note={note} className={look && looks[look]} />
           ))}
         </dl>
       ))}
@@ -147,12 +147,13 @@ function Breakdown({ fromWhere, bill, codCharge, isCarRental }: BreakdownProps) 
 }
 
 function ServiceRows({ service }: { service: CustomServiceData }) {
-  if (service.type === "Fixed") return <BillRow label={`${service.name} x${service.quantity}`} amount={service.price} />;
+  const priceText = (price = 0) => (service.isInspected && !price ? "After inspection" : taka(price));
+  if (service.type === "Fixed") return <BillRow label={`${service.name} x${service.quantity}`} amount={priceText(service.price)} />;
   return (
     <div className="flex flex-col gap-2">
       <dt>{service.name}</dt>
       {service.cartItems.map((line, at) => (
-        <PartRow key={at} amount={line.priceModel?.discountPrices?.originalPrice ?? 0}>
+        <PartRow key={at} amount={priceText(line.priceModel?.discountPrices?.originalPrice)}>
           <img src={optionIcon} alt="" className="mt-0.5 size-4 shrink-0" />
           {line.answers.length ? `${line.answers.join(", ")} x${line.quantity}` : `x${line.quantity}`}
         </PartRow>
@@ -167,26 +168,37 @@ function CarRows({ service }: { service: CustomServiceData }) {
   return (
     <div className="flex flex-col gap-1">
       <dt>{name} Car Rental</dt>
-      <PartRow amount={price}>{`${serviceNameCarRental} (${route})`}</PartRow>
+      <PartRow amount={taka(price)}>{`${serviceNameCarRental} (${route})`}</PartRow>
     </div>
   );
 }
 
 /** One of several things that a name stands for. */
-function PartRow({ amount, children }: { amount: number; children: ReactNode }) {
+function PartRow({ amount, children }: { amount: string; children: ReactNode }) {
   return (
     <dd className="flex justify-between gap-4">
       <span className="flex min-w-0 items-start gap-1.5">{children}</span>
-      <span className="shrink-0 whitespace-nowrap">{taka(amount)}</span>
+      <span className="shrink-0 whitespace-nowrap">{amount}</span>
     </dd>
   );
 }
 
-const BillRow = memo(function BillRow({ label, amount, className = "" }: { label: ReactNode; amount: number; className?: string }) {
+interface BillRowProps {
+  label: string;
+  amount: string;
+  /** Under the amount. */
+  note?: string;
+  className?: string;
+}
+
+const BillRow = memo(function BillRow({ label, amount, note, className = "" }: BillRowProps) {
   return (
     <div className={`flex justify-between gap-4 ${className}`}>
       <dt className="min-w-0">{label}</dt>
-      <dd className="shrink-0 text-right whitespace-nowrap">{taka(amount)}</dd>
+      <dd className="shrink-0 text-right whitespace-nowrap">
+        {amount}
+        {note && <span className="block text-xs font-normal text-ink-muted">{note}</span>}
+      </dd>
     </div>
   );
 });

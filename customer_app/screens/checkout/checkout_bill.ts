@@ -9,7 +9,7 @@ import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 /** The bill of what is selected in the cart. */
 export function checkoutBill(codCharge = 0): CustomBillsData {
   const cart = CartDataManager.instance;
-  const { discountedTotal, originalTotal, grandTotal, originalGrandTotal } = PriceDataManager.instance.availableTotals;
+  const { discountedTotal, originalTotal, grandTotal, originalGrandTotal, hasOpenPrice } = PriceDataManager.instance.availableTotals;
   const promotion = OrderDataManager.instance.selectedPromotion;
   const promoted = promotion && cart.isCategorySelected(promotion.category_id) ? (promotion.amount ?? 0) : 0;
   const lines = groupBy(cart.getSelectedCartList(), (line) => line.serviceId);
@@ -25,11 +25,13 @@ export function checkoutBill(codCharge = 0): CustomBillsData {
         quantity: last.quantity,
         price: last.priceModel?.discountPrices?.originalPrice ?? 0,
         cartItems,
+        isInspected: service.is_inspection_service === 1,
       };
     }),
     subTotal: originalTotal,
     deliveryCharge: originalGrandTotal - originalTotal,
     totalDiscount: originalTotal - discountedTotal + promoted,
     total: grandTotal + codCharge,
+    hasOpenPrice,
   };
 }

@@ -18,6 +18,10 @@ interface Pricing {
 export const isOptionsService = (service: { variable_type?: string } | undefined): boolean =>
   service?.variable_type?.toLowerCase() === "options";
 
+/** An expert looks at the work first: until then a price of 0 stands for none. */
+export const isPricedLater = (service: { is_inspection_service?: number } | undefined, price: number | undefined): boolean =>
+  service?.is_inspection_service === 1 && !price;
+
 export const isSameOption = (one: readonly number[], other: readonly number[]): boolean =>
   one.length === other.length && one.every((answer, question) => answer === other[question]);
 

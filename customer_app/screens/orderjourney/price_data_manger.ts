@@ -12,20 +12,15 @@ import {
 } from "./datamodel/model_classes_for_oder.ts";
 import { priceOf } from "./line_prices.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
+import { isPricedLater } from "./price_calculation.ts";
 import { ServiceDataManager } from "./service_data_manager.ts";
 
 const sum = <T>(items: readonly T[], amount: (item: T) => number | undefined) =>
   items.reduce((total, item) => total + (amount(item) ?? 0), 0);
 const discountedOf = (line: CartInfo) => line.priceModel?.discountPrices?.discountedPrice;
 const originalOf = (line: CartInfo) => line.priceModel?.discountPrices?.originalPrice;
-
-/** The limits that an order of the category would break at this total. Exactly at a limit is fine. */
-function limitsBroken(category: Category | undefined, total: number) {
-  return {
-    isBelowMinOrderAmount: total < (category?.min_order_amount ?? -Infinity),
-    isAboveMaxOrderAmount: total > (category?.max_order_amount ?? Infinity),
-  };
-}
+const hasOpenPrice = (line: CartInfo) =>
+  isPricedLater(ServiceDataManager.instance.getServiceWithId(line.categoryId, line.serviceId), discountedOf(line));
 
 /** What the totals are made of. The cart leans on the prices, not they on it. */
 interface PricedCart {
@@ -77,8 +72,7 @@ export class PriceDataManager {
   checkTotalPrice(categoryId?: number): void {
     const services = ServiceDataManager.instance;
     const category = categoryId === undefined ? services.currentCategory : services.getCategory(categoryId);
-    const total = this.getCategoryWiseTotalPrice(category?.id);
-    this.selectedTotals = { ...this.selectedTotals, ...limitsBroken(category, total) };
+    this.selectedTotals = { ...this.selectedTotals, ...this.limitsBroken(category) };
     this.markEmi();
     void this.readEmiThreshold();
   }
@@ -99,11 +93,21 @@ export class PriceDataManager {
     return sum(PriceDataManager.cart().getCartListFromCatId(categoryId), discountedOf);
   }
 
+  /** Exactly at a limit is fine. What has no price yet may cost enough. */
+  private limitsBroken(category: Category | undefined) {
+    const total = this.getCategoryWiseTotalPrice(category?.id);
+    const isOpen = PriceDataManager.cart().getCartListFromCatId(category?.id).some(hasOpenPrice);
+    return {
+      isBelowMinOrderAmount: !isOpen && total < (category?.min_order_amount ?? -Infinity),
+      isAboveMaxOrderAmount: total > (category?.max_order_amount ?? Infinity),
+    };
+  }
+
   /** Looks at the first selected category only. */
   checkCategoryOrderAmountLimits(): CategoryOrderAmountLimitsResult {
     const [category] = PriceDataManager.cart().selectedCategories;
     return {
-      ...limitsBroken(category, this.getCategoryWiseTotalPrice(category?.id)),
+      ...this.limitsBroken(category),
       minOrderAmount: category?.min_order_amount,
       maxOrderAmount: category?.max_order_amount,
       categoryName: category?.name,
@@ -139,5 +143,6 @@ function totalsOf(lines: readonly CartInfo[]): TotalPriceData {
     discountedTotal: sum(lines, discountedOf),
     originalTotal: sum(lines, originalOf),
     itemCount: lines.length,
+    hasOpenPrice: lines.some(hasOpenPrice),
   };
 }

@@ -6,7 +6,7 @@ import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import infoIcon from "../../assets/svgs/ic_Information_circle.svg";
 import { waitingText } from "../../utils/unpaid_visits.ts";
-import { FromWhere } from "../../widgets/bills_data.ts";
+import { FromWhere, moreFollows } from "../../widgets/bills_data.ts";
 import { BillsView } from "../../widgets/bills_view.tsx";
 import { SubmitButtonWithDebounce } from "../../widgets/submitbutton.tsx";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
@@ -21,7 +21,8 @@ export const PaymentBottomView = observer(function PaymentBottomView({ state }: 
   const { payment, onPay, onCodConfirm } = state;
   const { beforeOrderPlace, payableAmount } = payment;
   const { selectedMethodName } = payment.choice;
-  const undiscounted = beforeOrderPlace ? PriceDataManager.instance.availableTotals.originalGrandTotal : payableAmount;
+  const { originalGrandTotal, hasOpenPrice } = PriceDataManager.instance.availableTotals;
+  const undiscounted = beforeOrderPlace ? originalGrandTotal : payableAmount;
   const isPayable = beforeOrderPlace || (payableAmount > 0 && payment.state !== "unclear" && !payment.missed);
   const share = creditShare(payment);
   const waiting = beforeOrderPlace
@@ -50,6 +51,7 @@ export const PaymentBottomView = observer(function PaymentBottomView({ state }: 
                 <img src={infoIcon} alt="" width={16} height={16} />
               </IconButton>
             </div>
+            {beforeOrderPlace && hasOpenPrice && <p className="mr-6 text-right text-xs text-ink-soft">{moreFollows}</p>}
             {share && (
               <p className="mt-1 text-xs text-ink-soft">
                 Zelvo Credit: <CreditNote payment={payment} />

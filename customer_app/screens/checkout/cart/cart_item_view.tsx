@@ -14,7 +14,7 @@ import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import { changeQuantity } from "../../orderjourney/change_quantity.ts";
 import type { CartInfo } from "../../orderjourney/datamodel/model_classes_for_oder.ts";
-import { isOptionsService } from "../../orderjourney/price_calculation.ts";
+import { isOptionsService, isPricedLater } from "../../orderjourney/price_calculation.ts";
 import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";
 import { SelectedScheduleView } from "../../product/service/widgets/selected_schedule_view.tsx";
 
@@ -78,6 +78,7 @@ function answersOf(service: Service | undefined, line: CartInfo): string {
 
 function Price({ line, service, isAvailable }: { line: CartInfo; service: Service | undefined; isAvailable: boolean }) {
   const prices = line.priceModel?.discountPrices;
+  if (isPricedLater(service, prices?.discountedPrice)) return <p className="text-sm text-ink-muted">Price after inspection</p>;
   return (
     <p className="flex flex-wrap items-center gap-x-2 text-sm">
       <span className={`font-semibold ${isAvailable ? "text-ink" : "text-ink-faint"}`}>

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { taka } from "toolkit/amounts.ts";
 import { AnimatedCheckbox } from "toolkit/ui/animated_checkbox.tsx";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../../utils/event_bus_utils.ts";
+import { moreFollows } from "../../../widgets/bills_data.ts";
 import { SubmitButtonWithDebounce } from "../../../widgets/submitbutton.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";
@@ -17,7 +18,7 @@ export const CheckoutTotalView = observer(function CheckoutTotalView({ onProceed
   const cart = CartDataManager.instance;
   const isAllSelected = cart.isAllItemSelected();
   const isAllAvailable = cart.checkAvailability();
-  const { grandTotal, originalGrandTotal } = PriceDataManager.instance.availableTotals;
+  const { grandTotal, originalGrandTotal, hasOpenPrice } = PriceDataManager.instance.availableTotals;
   return (
     <footer
       className={`relative z-10 shrink-0 bg-white px-4 py-3 shadow-[0_-4px_16px_rgb(20_26_51/0.12)] ${
@@ -38,9 +39,12 @@ export const CheckoutTotalView = observer(function CheckoutTotalView({ onProceed
             <span className="mt-0.5 block text-xs text-ink-muted">Total (+fee & tax)</span>
           </button>
         </div>
-        <div role="group" aria-label="Total" className="flex shrink-0 flex-wrap items-baseline justify-end gap-x-2">
-          {originalGrandTotal > grandTotal && <s className="text-xs text-ink-faint">{taka(originalGrandTotal)}</s>}
-          <strong className="text-lg text-ink">{taka(grandTotal)}</strong>
+        <div role="group" aria-label="Total" className="shrink-0 text-right">
+          <span className="flex flex-wrap items-baseline justify-end gap-x-2">
+            {originalGrandTotal > grandTotal && <s className="text-xs text-ink-faint">{taka(originalGrandTotal)}</s>}
+            <strong className="text-lg text-ink">{taka(grandTotal)}</strong>
+          </span>
+          {hasOpenPrice && <span className="block text-xs text-ink-muted">{moreFollows}</span>}
         </div>
       </div>
       <SubmitButtonWithDebounce text="Check out" onTap={onProceed} disabled={!cart.isAtLeastOneItemSelected()} />

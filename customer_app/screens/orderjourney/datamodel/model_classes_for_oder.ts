@@ -83,6 +83,8 @@ export interface TotalPriceData {
   /** With delivery, less the promotion. */
   grandTotal: number;
   originalGrandTotal: number;
+  /** Something among it gets its price after an inspection. */
+  hasOpenPrice: boolean;
   isEmiAvailable: boolean;
   isBelowMinOrderAmount: boolean;
   isAboveMaxOrderAmount: boolean;
@@ -95,6 +97,7 @@ export function noTotals(): TotalPriceData {
     itemCount: 0,
     grandTotal: 0,
     originalGrandTotal: 0,
+    hasOpenPrice: false,
     isEmiAvailable: false,
     isBelowMinOrderAmount: false,
     isAboveMaxOrderAmount: false,

@@ -6,6 +6,7 @@ import { CacheClearUtils } from "../../../../utils/cache_clear_utils.ts";
 import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
 import { NumberFormatterUtil } from "../../../../utils/number_formatter_util.ts";
 import { CommonEMIView } from "../../../../widgets/common_emi_view.tsx";
+import { isPricedLater } from "../../../orderjourney/price_calculation.ts";
 import { CheckedLists, CheckedText, FaqList, ReviewEntry, ServiceRequestBanner, StaticBottomImage, WhyChooseUs } from "../widgets/page_sections.tsx";
 import { ratingText } from "../widgets/rating_text.ts";
 import { SectionTabs } from "../widgets/section_tabs.tsx";
@@ -54,8 +55,6 @@ const Overview = observer(function Overview({ state }: SectionProps) {
   const { discountText } = state.props;
   const service = follow(state.service!);
   const { name, banner, usp, start_price, avg_rating, priceModel, order_count = 0 } = service;
-  const price = priceModel?.discountPricesWithMinQty?.discountedPrice ?? 0;
-  const isPricedLater = service.is_inspection_service === 1 && price <= 0;
   return (
     <div className="border-t border-line px-4 pt-3">
       <div className={`relative flex h-[200px] items-center justify-center overflow-hidden bg-black ${discountText ? "rounded-t-lg" : "rounded-lg"}`}>
@@ -66,7 +65,7 @@ const Overview = observer(function Overview({ state }: SectionProps) {
         <p className="flex h-8 items-center justify-center rounded-b-lg bg-star text-sm font-semibold text-ink">{discountText}</p>
       )}
       <div className="flex items-start justify-between gap-4 pt-4">
-        {isPricedLater ? (
+        {isPricedLater(service, priceModel?.discountPricesWithMinQty?.discountedPrice) ? (
           <p className="flex items-center gap-2 text-sm font-medium text-info">
             <img src={inspectionIcon} alt="" width={20} height={20} />
             Price after inspection

@@ -12,7 +12,7 @@ import { ScheduleConfirmPopup } from "../../../checkout/schedule/schedule_confir
 import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
 import { changeQuantity, minQuantityOf, QuantityStepping } from "../../../orderjourney/change_quantity.ts";
 import type { PriceModel } from "../../../orderjourney/datamodel/price_model.ts";
-import { PriceCalculation } from "../../../orderjourney/price_calculation.ts";
+import { isPricedLater, PriceCalculation } from "../../../orderjourney/price_calculation.ts";
 import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
 import { OptionListView } from "../../../screens.tsx";
@@ -177,8 +177,8 @@ interface Priced {
 const isUnknown = ({ optionPrice }: Answer) => !optionPrice.option?.length;
 
 function AnswerPrice({ service, answer, priceModel }: Priced) {
-  const isPricedLater = service.is_inspection_service === 1 && !priceModel.discountPricesWithMinQty?.discountedPrice;
-  const words = isUnknown(answer) ? "Not available" : isPricedLater && "Price after inspection";
+  const isOpen = isPricedLater(service, priceModel.discountPricesWithMinQty?.discountedPrice);
+  const words = isUnknown(answer) ? "Not available" : isOpen && "Price after inspection";
   return words ? <p className="text-sm text-ink-muted">{words}</p> : <OptionPriceView priceModel={priceModel} />;
 }
 
