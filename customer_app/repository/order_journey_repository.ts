@@ -72,14 +72,14 @@ export class OrderJourneyRepository {
   }
 
   /** Places the cart's orders. Gives those that were placed: at least one, or it is a failure. One that may be placed is no refusal. */
-  async placeOrder(body: PlaceOrderBody): Promise<Reply<PlaceOrderResponse>> {
+  async placeOrder(body: PlaceOrderBody): Promise<Reply<PlaceOrderResponse & { isSomeRefused: boolean }>> {
     const failure = "Failed to place order";
     const call = ApiClient.post(UrlUtils.checkout(body.cart_id), undefined, PlaceOrderBody.toPlaceOrderJson(body));
     const reply = await read(PlaceOrderResponse, call, failure);
     if (!reply.ok) return reply;
     const { orders = [], code } = reply.data;
     const placed = orders.filter((order) => order.code === 200);
-    if (placed.length) return success({ ...reply.data, orders: placed });
+    if (placed.length) return success({ ...reply.data, orders: placed, isSomeRefused: placed.length < orders.length });
     return failureOf(orders.length ? Math.max(...orders.map((order) => order.code ?? 500)) : code, failure);
   }
 }

@@ -3,11 +3,10 @@ import { soon } from "toolkit/ask_again.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { Orders as ListedOrder } from "../../models/order_response.ts";
 import type { PayType } from "../../models/place_order/place_order_body.ts";
-import type { Orders, PlaceOrderResponse } from "../../models/place_order/place_order_response.ts";
+import type { Orders } from "../../models/place_order/place_order_response.ts";
 import { settleEarlier } from "../../deeds/earlier_orders.tsx";
 import { hasHeard, isSameWish, jobsSoFar, type Ordering, placeOnce, readJobsAhead, whatBecameOf } from "../../deeds/orders.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
-import type { Reply } from "../../repository/reply.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_bus_utils.ts";
 import { Network } from "../../utils/networking/network.ts";
@@ -28,6 +27,8 @@ export type Placement =
   | { is: "not placed"; message: string }
   /** What the customer agreed to can't be ordered any more. */
   | { is: "cart changed"; message: string };
+
+type Placed = Awaited<ReturnType<OrderJourneyRepository["placeOrder"]>>;
 
 /** Turns the cart into placed orders. */
 export class OrderPaymentPresenter {
@@ -64,7 +65,7 @@ export class OrderPaymentPresenter {
     if (!earlier) return undefined;
     if (earlier !== "none") return this.placed(earlier.map(asAnswered), itemIds);
     const { reply, change, message } = await this.orderAsShown(shown, payType, ordering);
-    if (reply?.ok) return this.placed(reply.data.orders ?? [], itemIds);
+    if (reply?.ok) return this.placed(reply.data.orders ?? [], itemIds, reply.data.isSomeRefused);
     // This one's answer got lost, or an earlier one like it has arrived after all.
     const same = (await whatBecameOf(ordering)).find(({ order }) => isSameWish(order, ordering));
     const end = same?.end;
@@ -78,10 +79,10 @@ export class OrderPaymentPresenter {
     return { is: change ? "cart changed" : "not placed", message: problem };
   }
 
-  private placed(orders: readonly Orders[], itemIds: readonly string[]): Placement {
+  private placed(orders: readonly Orders[], itemIds: readonly string[], isSomeRefused = false): Placement {
     // A promotion that has been used is no choice for what is left.
     if (OrderDataManager.instance.selectedPromotion) void decide(CartDataManager.instance.cartId, { offer: undefined });
-    return { is: "placed", orders, isSomeLeft: this.isAnyLeft(itemIds) };
+    return { is: "placed", orders, isSomeLeft: this.isAnyLeft(itemIds).then((isLeft) => isLeft || isSomeRefused) };
   }
 
   /** Sends the order once cart and service agree, unless that has made it another one: `change` says so. */
@@ -89,11 +90,11 @@ export class OrderPaymentPresenter {
     shown: ReturnType<typeof orderShown>,
     payType: PayType,
     ordering: Ordering,
-  ): Promise<{ reply?: Reply<PlaceOrderResponse>; change?: string; message: string }> {
+  ): Promise<{ reply?: Placed; change?: string; message: string }> {
     const change = () => changeSince(shown) ?? (newPriceSince(shown) === undefined ? undefined : priceChanged);
     const prices = await CartDataManager.instance.readPrices();
     if (!prices.success) return prices;
-    let reply: Reply<PlaceOrderResponse> | undefined;
+    let reply: Placed | undefined;
     const { message } = await CartDataManager.instance.prepareOrder(async () => {
       PriceDataManager.instance.calculateTotalPrices();
       if (!change()) reply = await this.order(payType, ordering);
@@ -101,7 +102,7 @@ export class OrderPaymentPresenter {
     return { reply, change: reply ? undefined : change(), message };
   }
 
-  private async order(payType: PayType, ordering: Ordering): Promise<Reply<PlaceOrderResponse>> {
+  private async order(payType: PayType, ordering: Ordering): Promise<Placed> {
     const cart = CartDataManager.instance;
     const body = await cart.createPlaceOrderBody(payType);
     const order = { ...ordering, before: await this.jobsBefore() };

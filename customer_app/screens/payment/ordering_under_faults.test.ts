@@ -51,6 +51,8 @@ async function openCheckout(customer: Customer): Promise<void> {
     const service = services().getServiceWithId(category, id)!;
     Object.assign(service, { scheduleDate: "2024-05-06", scheduleSlot: aSlot({ key: "09:00:00-11:00:00" }) });
     void cart().updateFixedServicePrice(service, 1 + random.below(3));
+    // One from an earlier visit has a time of its own, or none.
+    cart().updateAllCartScheduleFromServiceId(id, "2024-05-06", aSlot({ key: "09:00:00-11:00:00" }));
   }
   await cart().updateCartSelectStatus();
   if (random.chance(0.5)) cart().cartList[random.below(3)]!.isSelected = false;
