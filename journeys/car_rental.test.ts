@@ -218,6 +218,41 @@ test("offers that can't be loaded are missing only with the customer's word", as
   await expect(bill).toContainText("Total Bill ৳3,000");
 });
 
+test("a pick-up time that has passed overnight gives way to one that can be had, wherever the customer was", async ({ app, page }) => {
+  const sleepUntil = async (now: string) => {
+    await app.control("clock", { now });
+    await page.clock.setSystemTime(now);
+    await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  };
+  await app.rememberCustomer(nusrat);
+  await openCarRental(app, insideCity);
+  await expect(page.getByRole("button", { name: "1 May Wednesday 9-11 AM" })).toBeVisible();
+  await sleepUntil("2024-05-02T12:30:00+06:00");
+  await expect(page.getByRole("button", { name: "2 May Thursday 1-3 PM" })).toBeVisible();
+
+  await button(page, "Search best deal").click();
+  await expect(heading(page, "Select Car")).toBeVisible();
+  await sleepUntil("2024-05-03T12:30:00+06:00");
+  await button(page, "PROCEED").click();
+  await button(page, "PROCEED").click();
+  await says(page, "Your pick-up time has passed. Please choose another.");
+  await expect(page.getByRole("radio", { name: "Today 03" })).toBeChecked();
+  await page.getByRole("radio", { name: "9 am - 11 am" }).click();
+  await says(page, "This time has passed. Please choose another.");
+  await page.getByRole("radio", { name: "5 pm - 7 pm" }).click();
+  await button(page, "Continue").click();
+  await button(page, "PROCEED").click();
+  await expect(page.getByRole("region", { name: "Schedule" })).toContainText("03MayFriday5:00 PM-7:00 PM");
+
+  await sleepUntil("2024-05-04T12:30:00+06:00");
+  await button(page, "Place Order").click();
+  await says(page, "Your pick-up time has passed. Please choose another.");
+  await button(page, "Continue").click();
+  await expect(page.getByRole("region", { name: "Schedule" })).toContainText("04MaySaturday1:00 PM-3:00 PM");
+  await button(page, "Place Order").click();
+  await expect(page.getByText("Congratulations")).toBeVisible();
+});
+
 test("where no car drives, the app says why and what to do", async ({ app, page }) => {
   await app.rememberGuest();
   await app.fault({ path: "/v2/times", status: 503 });

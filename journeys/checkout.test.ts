@@ -156,6 +156,30 @@ test("a slot that passes while the checkout is open is not ordered", async ({ ap
   expect(await ordered(app)).toEqual(["12 x2"]);
 });
 
+test("times that were left open overnight are those of today in the morning", async ({ app, page }) => {
+  const sleepUntil = async (now: string) => {
+    await app.control("clock", { now });
+    await page.clock.setSystemTime(now);
+  };
+  await sleepUntil("2026-01-05T10:00:00+06:00");
+  await app.rememberGuest();
+  await app.open({ link: "https://zelvo.example/sub-category/7" });
+  await page.getByRole("article", { name: "Deep Clean", exact: true }).getByRole("button", { name: "ADD" }).click();
+  await expect(page.getByRole("radio", { name: "Today 05" })).toBeChecked();
+  await sleepUntil("2026-01-06T08:00:00+06:00");
+  await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  await expect(page.getByRole("radio", { name: "Today 06" })).toBeChecked();
+  await expect(page.getByRole("radio", { name: "9 am - 11 am" })).toBeChecked();
+
+  // Or the phone lay open on the table.
+  await sleepUntil("2026-01-06T12:30:00+06:00");
+  await button(page, "Continue").click();
+  await says(page, "This time has passed. Please choose another.");
+  await expect(page.getByRole("radio", { name: "9 am - 11 am" })).toHaveCount(0);
+  await button(page, "Continue").click();
+  await expect(page.getByRole("article", { name: "Deep Clean", exact: true }).getByText("6 Jan, 1 - 3 PM")).toBeVisible();
+});
+
 test("times that load slowly don't come up over another tab", async ({ app, page }) => {
   await openCart(app, page, deepClean(2));
   let answer = () => {};

@@ -29,7 +29,8 @@ export class ViewContext {
 
   /** No other page lies over it. Whoever has gone elsewhere, be it by a link, isn't led on. */
   get isSeen(): boolean {
-    return !this.hasLeft && this.navigator.topPage === this.entry;
+    const seen = this.navigator.entries.findLast((entry) => entry === this.entry || entry.kind === "page");
+    return !this.hasLeft && seen === this.entry;
   }
 
   /** Closes this screen, whatever has been opened over it. */

@@ -29,8 +29,9 @@ import { EndMark } from "../../../widgets/end_mark.tsx";
 import { PromoCodeSheet } from "../../../widgets/promo_code_sheet.tsx";
 import { ScheduleCard } from "../../../widgets/schedule_card.tsx";
 import { PromoCard } from "../../checkout/custom_painter/promo_card.tsx";
-import { CarSelectView, OrderPaymentView, ScheduleView } from "../../screens.tsx";
+import { CarSelectView, OrderPaymentView } from "../../screens.tsx";
 import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
+import { chooseTripTime, isTripMissed } from "../order_journey_manager/trip_time.tsx";
 import { leavesCity, TripSummary } from "../widgets/trip_summary.tsx";
 import { TripStops } from "../widgets/trip_stops.tsx";
 import { CarRentalCheckoutPresenter, type PlacedCarRental, type Trip } from "./car_rental_checkout_presenter.ts";
@@ -61,8 +62,8 @@ export class CarRentalCheckoutState implements ViewState {
     return CarRentalDataManager.instance.scheduleOf(this.presenter.categoryId);
   }
 
-  async changeSchedule(): Promise<void> {
-    await this.context.push(<ScheduleView days={this.schedule} source="from CarRental" />);
+  changeSchedule(): Promise<void> {
+    return chooseTripTime(this.context);
   }
 
   changeAddress(): void {
@@ -95,6 +96,7 @@ export class CarRentalCheckoutState implements ViewState {
   async placeOrder(): Promise<void> {
     const { context } = this;
     const trip = this.presenter.confirmed;
+    if (isTripMissed(context)) return;
     // Whoever left now wouldn't see the order arrive, and would place another.
     const placed = await undisturbed(() => context.navigator.whileLoading("Please wait...", () => this.book(trip)), context);
     if (placed) this.navigateToPaymentPage(placed);

@@ -7,7 +7,7 @@ import { Network } from "../../../utils/networking/network.ts";
 import { foundAround } from "../../address/address_text.ts";
 import type { AddressInfo } from "../car_rental_search/car_rental_search_view.tsx";
 import type { CarRentalHomeInterface } from "./car_rental_home_interface.ts";
-import { generateDateList } from "./car_rental_schedule.ts";
+import { readTripDays } from "./car_rental_schedule.ts";
 
 /** Where a trip begins or ends, with the name of the area. */
 export interface TripPoint {
@@ -83,9 +83,15 @@ export class CarRentalHomePresenter {
 
   async getTimes(categoryId: number): Promise<void> {
     if (!(await Network.instance.checkNetworkWithToast())) return;
-    const reply = await this.whileLoading(() => this.repository.getCarRentalTimes({ categoryId }));
-    if (reply.ok) this.view.updateDate(categoryId, generateDateList(reply.data.times ?? []));
+    const reply = await this.whileLoading(() => readTripDays(categoryId));
+    if (reply.ok) this.view.updateDate(categoryId, reply.data);
     else toast.show(reply.message);
+  }
+
+  /** Quietly. Without an answer, what is known stays. */
+  async getTimesAnew(categoryId: number): Promise<void> {
+    const reply = await readTripDays(categoryId);
+    if (reply.ok) this.view.updateDate(categoryId, reply.data);
   }
 
   private async whileLoading<T>(work: () => Promise<T>): Promise<T> {

@@ -15,10 +15,10 @@ import type { CarHomeSettings, TripService } from "../../../models/car_rental_re
 import type { Dates } from "../../../models/schedule_response.ts";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
-import { ScheduleView } from "../../screens.tsx";
 import { type CarRentalPoints, CarRentalSearch } from "../car_rental_search/car_rental_search_view.tsx";
 import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
 import { CarRentalJourneyEnum, CarRentalJourneyManager } from "../order_journey_manager/car_rental_journey_manager.tsx";
+import { chooseTripTime } from "../order_journey_manager/trip_time.tsx";
 import { TripStops } from "../widgets/trip_stops.tsx";
 import type { CarRentalHomeInterface } from "./car_rental_home_interface.ts";
 import { CarRentalHomePresenter, type TripPoint } from "./car_rental_home_presenter.ts";
@@ -50,6 +50,7 @@ export class CarRentalHomeViewState implements ViewState, CarRentalHomeInterface
   initState(): void {
     CarRentalDataManager.instance.clearOrderData();
     this.load();
+    this.context.keepFresh(this.readTimesAnew);
     EventsTracker.setLogForCarRentHomePage();
   }
 
@@ -110,6 +111,10 @@ export class CarRentalHomeViewState implements ViewState, CarRentalHomeInterface
     return this.presenter.getTimes(this.route?.id ?? notKnown);
   }
 
+  private readTimesAnew(): void {
+    if (this.schedule.availableDates.length) void this.presenter.getTimesAnew(this.route!.id!);
+  }
+
   changeRoute(): void {
     const opened = this.opensInsideCity ? "insideCity" : "outsideCity";
     EventsTracker.setLogForChangeTravelRout({
@@ -147,7 +152,7 @@ export class CarRentalHomeViewState implements ViewState, CarRentalHomeInterface
     // They may have been lost on the way.
     if (!this.schedule.availableDates.length) await this.getTimes();
     if (!this.schedule.availableDates.length) return;
-    await this.context.push(<ScheduleView days={this.schedule} source="from CarRental" />);
+    await chooseTripTime(this.context);
   }
 
   private setDataToJourneyManager(): void {

@@ -2,6 +2,8 @@ import { clock } from "toolkit/clock.ts";
 import { formatDate } from "toolkit/dates.ts";
 import type { Times } from "../../../models/car_rental_responses/car_rental_time_response.ts";
 import type { Dates, Slots } from "../../../models/schedule_response.ts";
+import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
+import { picked, type Reply } from "../../../repository/reply.ts";
 import type { CategoryWiseOrderData } from "../../orderjourney/order_data_manager.ts";
 
 const offeredDays = 15;
@@ -18,6 +20,12 @@ export function generateDateList(times: readonly Times[]): Dates[] {
     const day = new Date(today.getFullYear(), today.getMonth(), today.getDate() + fromToday);
     return { value: formatDate(day, "yyyy-MM-dd"), slots: fromToday ? slotsOfLaterDays(times) : slotsOfToday(times) };
   });
+}
+
+/** The days and times of a route as they are now. */
+export async function readTripDays(categoryId: number): Promise<Reply<Dates[]>> {
+  const reply = await new CarRentalRepository().getCarRentalTimes({ categoryId });
+  return picked(reply, ({ times }) => generateDateList(times ?? []));
 }
 
 const firstFree = (day: Dates | undefined) => day?.slots?.find(({ is_valid }) => is_valid === 1);

@@ -9,6 +9,7 @@ import checkIcon from "../../../assets/svgs/check_circle_green.svg";
 import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
 import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
 import { CarRentalJourneyEnum, CarRentalJourneyManager } from "../order_journey_manager/car_rental_journey_manager.tsx";
+import { isTripMissed } from "../order_journey_manager/trip_time.tsx";
 import { TripSummary } from "../widgets/trip_summary.tsx";
 
 class CarRentalNotesState {
@@ -26,7 +27,7 @@ class CarRentalNotesState {
   }
 
   async proceed(): Promise<void> {
-    if (this.isLoading) return;
+    if (this.isLoading || isTripMissed(this.context)) return;
     const journey = new CarRentalJourneyManager(this.context, this.showLoader);
     await journey.startJourney("CarRentalNotesView", CarRentalJourneyEnum.CHECK_PARTNER);
   }

@@ -51,6 +51,18 @@ test("the earlier choice is shown again, also when it is booked out by now", () 
   expect([choice.slot?.value, choice.isUnchanged]).toEqual(["slot 2", false]);
 });
 
+test("what is picked stays so when the days are read anew, until it is over", () => {
+  const choice = new ScheduleChoice(offer([today, slots("vvvv")], [tomorrow, slots("vvvv")]), everySlot);
+  choice.selectDate(choice.dates[1]!);
+  choice.selectSlot(choice.slots[1]!);
+  choice.offerAnew([{ value: tomorrow, slots: slots("vvvv") }]);
+  expect([choice.date?.value, choice.slot?.value, choice.problemOf()]).toEqual([tomorrow, "slot 2", undefined]);
+  clock.set(`${tomorrow}T11:30:00`);
+  expect(choice.problemOf()).toBe("This time has passed. Please choose another.");
+  choice.offerAnew([{ value: tomorrow, slots: slots("oovv") }]);
+  expect([choice.date?.value, choice.slot?.value]).toEqual([tomorrow, "slot 3"]);
+});
+
 test("slots without ids are told apart by their times", () => {
   const data = offer([tomorrow, slots("vvv").map((slot) => ({ ...slot, id: undefined }))]);
   data.selectedDate = { value: tomorrow };

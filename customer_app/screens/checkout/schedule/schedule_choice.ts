@@ -1,4 +1,4 @@
-import { makeObservable, observableRef } from "mobx";
+import { makeObservable, observableRef, runInAction } from "mobx";
 import type { Dates, Slots } from "../../../models/schedule_response.ts";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import type { CategoryWiseOrderData } from "../../orderjourney/order_data_manager.ts";
@@ -13,8 +13,11 @@ function isSame(slot: Slots, other: Slots): boolean {
 /** The day and slot picked among some days. Slots that aren't listed are taken out of those days for good. */
 export class ScheduleChoice {
   readonly data: CategoryWiseOrderData;
+  dates: Dates[] = [];
   private dateIndex = 0;
   private slotIndex = 0;
+  private readonly isListed: (slot: Slots) => boolean;
+  private readonly dropsEmptyDays: boolean;
 
   constructor(
     data: CategoryWiseOrderData,
@@ -22,19 +25,26 @@ export class ScheduleChoice {
     { dropsEmptyDays = false }: { dropsEmptyDays?: boolean } = {},
   ) {
     this.data = data;
-    const { availableDates, selectedDate } = data;
-    for (const day of availableDates) day.slots &&= day.slots.filter(isListed);
-    if (dropsEmptyDays) {
-      availableDates.splice(0, Infinity, ...availableDates.filter((day) => day.slots?.length));
-    }
-    const at = selectedDate ? availableDates.findIndex((day) => day.value === selectedDate.value) : -1;
-    this.dateIndex = Math.max(0, at);
-    this.slotIndex = at < 0 ? this.freeFrom(0) : this.restored();
-    makeObservable<this, "dateIndex" | "slotIndex">(this, { dateIndex: observableRef, slotIndex: observableRef });
+    this.isListed = isListed;
+    this.dropsEmptyDays = dropsEmptyDays;
+    makeObservable<this, "dateIndex" | "slotIndex">(this, { dates: observableRef, dateIndex: observableRef, slotIndex: observableRef });
+    this.offer(data.availableDates, data.selectedDate, data.selectedSlot);
   }
 
-  get dates(): Dates[] {
-    return this.data.availableDates;
+  /** The days as they are now. What is picked stays picked, unless it is over. */
+  offerAnew(days: Dates[]): void {
+    this.offer(days, this.date, this.slot);
+  }
+
+  private offer(days: Dates[], date: Dates | undefined, slot: Slots | undefined): void {
+    for (const day of days) day.slots &&= day.slots.filter(this.isListed);
+    if (this.dropsEmptyDays) days.splice(0, Infinity, ...days.filter((day) => day.slots?.length));
+    const at = date ? days.findIndex((day) => day.value === date.value) : -1;
+    runInAction(() => {
+      this.dates = this.data.availableDates = days;
+      this.dateIndex = Math.max(0, at);
+      this.slotIndex = at < 0 ? this.freeFrom(0) : this.restored(slot);
+    });
   }
 
   get date(): Dates | undefined {
@@ -55,8 +65,16 @@ export class ScheduleChoice {
     return this.date?.value === selectedDate?.value && this.slot?.value === selectedSlot?.value;
   }
 
-  get isFree(): boolean {
-    return this.slot !== undefined && isFree(this.slot);
+  /** Its time has come since the days were read. */
+  hasPassed(slot = this.slot): boolean {
+    return slot !== undefined && DateTimeUtils.hasBegun(this.date?.value, slot.key);
+  }
+
+  /** Why a slot can't be had, if it can't. */
+  problemOf(slot = this.slot): string | undefined {
+    if (!slot) return "No time is left on this day. Please choose another.";
+    if (this.hasPassed(slot)) return "This time has passed. Please choose another.";
+    return isFree(slot) ? undefined : "This slot is already booked.";
   }
 
   selectDate(day: Dates): void {
@@ -64,17 +82,16 @@ export class ScheduleChoice {
     this.slotIndex = this.freeFrom(0);
   }
 
-  /** False when the slot is fully booked: the choice stays as it was then. */
-  selectSlot(slot: Slots): boolean {
-    if (!isFree(slot)) return false;
+  /** Gives why the slot can't be had, if it can't: the choice stays as it was then. */
+  selectSlot(slot: Slots): string | undefined {
+    if (!isFree(slot)) return this.problemOf(slot);
     this.slotIndex = this.freeFrom(this.slots.indexOf(slot));
-    return true;
+    return undefined;
   }
 
   /** What was chosen before stays chosen, even when it has been booked out since. */
-  private restored(): number {
-    const { selectedSlot } = this.data;
-    const at = selectedSlot ? this.slots.findIndex((slot) => isSame(slot, selectedSlot)) : -1;
+  private restored(chosen: Slots | undefined): number {
+    const at = chosen ? this.slots.findIndex((slot) => isSame(slot, chosen)) : -1;
     return at >= this.passed ? at : this.freeFrom(Math.max(0, at));
   }
 

@@ -16,10 +16,6 @@ interface ScheduleChooserProps {
   note?: ReactNode;
 }
 
-export function sayBooked(): void {
-  toast.show("This slot is already booked.");
-}
-
 export function logScheduleLanding(): void {
   EventsTracker.setLogForSchedulePageLanding({ source: "ScheduleViewState" });
 }
@@ -28,7 +24,8 @@ export function logScheduleLanding(): void {
 export const ScheduleChooser = observer(function ScheduleChooser({ choice, heading, note }: ScheduleChooserProps) {
   const [landedAt] = useState(() => clock.nowMs());
   const select = (slot: Slots) => {
-    if (!choice.selectSlot(slot)) return sayBooked();
+    const problem = choice.selectSlot(slot);
+    if (problem) return toast.show(problem);
     const category = ServiceDataManager.instance.currentCategory;
     EventsTracker.setLogForSelectSchedule({
       schedule_time: slot.value,
@@ -50,7 +47,7 @@ export const ScheduleChooser = observer(function ScheduleChooser({ choice, headi
       {note}
       <div role="radiogroup" aria-label="Time" className="flex flex-col gap-3 px-4 pb-4">
         {choice.slots.map((slot) => (
-          <SlotRow key={slot.key} slot={slot} isSelected={slot === choice.slot} onTap={() => select(slot)} />
+          <SlotRow key={slot.key} slot={slot} hasPassed={choice.hasPassed(slot)} isSelected={slot === choice.slot} onTap={() => select(slot)} />
         ))}
       </div>
     </>
@@ -91,8 +88,8 @@ function DayCell({ day, isSelected, onTap }: Choosable & { day: Dates }) {
   );
 }
 
-function SlotRow({ slot, isSelected, onTap }: Choosable & { slot: Slots }) {
-  const isBooked = slot.is_available !== 1;
+function SlotRow({ slot, hasPassed, isSelected, onTap }: Choosable & { slot: Slots; hasPassed: boolean }) {
+  const isTaken = slot.is_available !== 1;
   return (
     <button
       type="button"
@@ -100,11 +97,11 @@ function SlotRow({ slot, isSelected, onTap }: Choosable & { slot: Slots }) {
       aria-checked={isSelected}
       className={`flex h-12 shrink-0 items-center justify-between rounded-lg border px-4 text-sm transition-colors active:bg-black/5 ${
         isSelected ? "border-primary bg-primary/5 font-semibold text-primary" : "border-line text-ink"
-      } ${isBooked ? "bg-surface text-ink-muted" : ""}`}
+      } ${isTaken ? "bg-surface text-ink-muted" : ""}`}
       onClick={onTap}
     >
       {timeRange(slot.key ?? "")}
-      {isBooked && <span className="text-xs font-medium">Booked</span>}
+      {isTaken && <span className="text-xs font-medium">{hasPassed ? "Passed" : "Booked"}</span>}
     </button>
   );
 }

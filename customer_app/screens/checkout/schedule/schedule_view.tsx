@@ -7,7 +7,7 @@ import { Page } from "toolkit/ui/page.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import type { RescheduleResponse } from "../../../models/reschedule_response.ts";
-import type { Slots } from "../../../models/schedule_response.ts";
+import type { Dates, Slots } from "../../../models/schedule_response.ts";
 import { AfterSalesRepository } from "../../../repository/after_sales_repository.ts";
 import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
@@ -17,7 +17,7 @@ import { CarRentalJourneyEnum, CarRentalJourneyManager } from "../../car_rental/
 import type { CategoryWiseOrderData } from "../../orderjourney/order_data_manager.ts";
 import { RescheduleSuccessView } from "../../screens.tsx";
 import { ScheduleChoice } from "./schedule_choice.ts";
-import { logScheduleLanding, sayBooked, ScheduleChooser } from "./schedule_chooser.tsx";
+import { logScheduleLanding, ScheduleChooser } from "./schedule_chooser.tsx";
 import type { ScheduleInterface } from "./schedule_interface.ts";
 import { SchedulePresenter } from "./schedule_presenter.ts";
 import { CalendarBadge } from "./schedule_view_bottom.tsx";
@@ -25,6 +25,8 @@ import { CalendarBadge } from "./schedule_view_bottom.tsx";
 export interface ScheduleViewProps {
   /** To choose from. */
   days: CategoryWiseOrderData;
+  /** As they are now. Nothing without an answer. */
+  read: () => Promise<Dates[] | undefined>;
   /** The placed job that is to be moved, if it is one. */
   jobId?: number;
   source: "get support" | "from CarRental";
@@ -51,16 +53,27 @@ class ScheduleViewState implements ScheduleInterface, ViewState {
 
   initState(): void {
     logScheduleLanding();
+    this.context.keepFresh(this.readAnew);
+    // Those of a trip may be from yesterday.
+    if (this.props.source === "from CarRental") void this.readAnew();
   }
+
+  private readAnew = async (): Promise<void> => {
+    const days = await this.props.read();
+    if (days && this.context.mounted) this.choice.offerAnew(days);
+  };
 
   setLoading = (isLoading: boolean): void => {
     if (this.context.mounted) this.isLoading = isLoading;
   };
 
   proceed = (): void => {
-    if (this.choice.isUnchanged) return this.context.close();
-    if (!this.choice.isFree) return sayBooked();
-    void (this.props.source === "get support" ? this.proceedToReschedule() : this.proceedToCarRental());
+    const { choice } = this;
+    if (choice.isUnchanged && !choice.hasPassed()) return this.context.close();
+    const problem = choice.problemOf();
+    if (!problem) return void (this.props.source === "get support" ? this.proceedToReschedule() : this.proceedToCarRental());
+    toast.show(problem);
+    void this.readAnew();
   };
 
   onRescheduleLoadingSuccess({ job_id }: RescheduleResponse): void {
