@@ -1,5 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { clock } from "toolkit/clock.ts";
+import { finish } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { aSlot } from "../models/schedule_response.ts";
 import { AfterSalesRepository } from "../repository/after_sales_repository.ts";
@@ -9,6 +10,7 @@ import { dataOf } from "../testing/data_of.ts";
 import { Marketplace } from "../testing/marketplace.ts";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
 import { nusrat } from "local_services/seed/people.ts";
+import { beginPayment } from "./payments.ts";
 import { carryOn } from "./unpaid_orders.ts";
 
 vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
@@ -99,6 +101,12 @@ test("no money leaves for a visit whose time has come, until it has another", as
   expect(await payment.whyNotNow()).toContain("Nobody comes any more");
   expect(await payment.clearBill({ method: "nagad" })).toBeUndefined();
   expect(payment.missed?.id).toBe(jobIds[0]);
+
+  // Whoever has paid in time isn't told to choose another one while the money is on its way.
+  const paid = dataOf(await beginPayment("T1", { by: "gateway", amount: 1, jobIds, isMade: true }));
+  await payment.load();
+  expect(payment.missed).toBeUndefined();
+  await finish(paid);
 
   const slot = aSlot({ start: "1 PM", end: "3 PM", key: "13:00:00-15:00:00" });
   dataOf(await new AfterSalesRepository().reschedule({ jobId: jobIds[0]!, date: "2024-05-02", slot }));

@@ -177,8 +177,8 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
 
   async editName(): Promise<void> {
     const name = await askName();
-    if (!name) return;
-    OrderDataManager.instance.contactName = name;
+    const order = OrderDataManager.instance;
+    if (name) order.chooseReceiver(name, order.contactMobile);
   }
 
   onContactFetchSuccess({ name, number }: { name: string; number: string }): void {

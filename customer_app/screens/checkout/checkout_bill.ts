@@ -1,7 +1,6 @@
 import { groupBy } from "toolkit/group_by.ts";
 import type { CustomBillsData } from "../../widgets/bills_data.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
-import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { isOptionsService } from "../orderjourney/price_calculation.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
@@ -10,8 +9,7 @@ import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 export function checkoutBill(codCharge = 0): CustomBillsData {
   const cart = CartDataManager.instance;
   const { discountedTotal, originalTotal, grandTotal, originalGrandTotal, hasOpenPrice } = PriceDataManager.instance.availableTotals;
-  const promotion = OrderDataManager.instance.selectedPromotion;
-  const promoted = promotion && cart.isCategorySelected(promotion.category_id) ? (promotion.amount ?? 0) : 0;
+  const promoted = cart.promotion?.amount ?? 0;
   const lines = groupBy(cart.getSelectedCartList(), (line) => line.serviceId);
   return {
     serviceData: ServiceDataManager.instance.allSelectedServices.flatMap((service) => {

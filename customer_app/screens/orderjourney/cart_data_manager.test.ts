@@ -5,11 +5,13 @@ import { snackBar } from "toolkit/messages.tsx";
 import { endSession } from "toolkit/session.ts";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
+import { aLocation } from "../../models/location_model.ts";
 import { Profile } from "../../models/profile_response.ts";
 import { aSlot } from "../../models/schedule_response.ts";
 import type { Category, Service } from "../../models/service_list_response.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { EventBusUtils, PromoListRefresh } from "../../utils/event_bus_utils.ts";
+import { LocationUtil } from "../../utils/location_util.ts";
 import { storeProfile } from "../../utils/sign_in.ts";
 import { CartDataManager } from "./cart_data_manager.ts";
 import { isGuestCartLeft } from "./guest_carts.ts";
@@ -138,6 +140,14 @@ describe("when a category is loaded anew", () => {
     expect(await itemsOnService()).toHaveLength(1);
   });
 
+  test("a late answer for the place before isn't taken for this one", async () => {
+    const late = await marketplace.lateAnswer({ path: "/categories/7/services" }, () => void services().refreshCategory(7));
+    await LocationUtil.setHomeLocation(aLocation({ latitude: 24.8949, longitude: 91.8687 }));
+    services().forgetCategories();
+    await late.arrived();
+    await vi.waitFor(() => expect(services().getCategory(7)?.services).toEqual([]));
+  });
+
   test("nor does one vanish that has gone while the app was closed", async () => {
     await fill([deepClean, 2], [stove, 1]);
     await marketplace.control("catalogue", { service: 12, offered: false });
@@ -241,9 +251,11 @@ describe("only what the screen shows as selected is ordered:", () => {
     const there = { contactName: "Imran Kabir", selectedAddress: anAddress({ id: 7, address: "Road 11, Banani" }) };
     Object.assign(OrderDataManager.instance, there);
     await cart().updateCart();
+    // The app may be closed before that is ordered.
+    endSession();
+    await cart().getCartFromApi();
     await cart().setCartsForAddToCart();
     expect(await selectedOnService()).toEqual([12, 300]);
-    await cart().updateCart();
     expect(await marketplace.openCarts()).toMatchObject([{ name: "Nusrat Jahan", address_id: 5 }]);
   });
 });

@@ -3,6 +3,7 @@ import { toNonNullInt } from "toolkit/model.ts";
 import { ofSession } from "toolkit/session.ts";
 import clearCartPicture from "../../assets/images/clear_cart_alert.svg";
 import type { Addon } from "../../models/option_prices.ts";
+import type { ValidPromotions } from "../../models/order_promo_list_response.ts";
 import type { PayType, PlaceOrderBody } from "../../models/place_order/place_order_body.ts";
 import type { Slots } from "../../models/schedule_response.ts";
 import type { Category, Service } from "../../models/service_list_response.ts";
@@ -11,6 +12,7 @@ import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { signedIn } from "../../utils/signed_in.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
+import { setAside, takeBack } from "./cart_decisions.ts";
 import { CartLines } from "./cart_lines.ts";
 import { CartMergeManager } from "./cart_merge_manager.ts";
 import { cartInTurn, CartMirror } from "./cart_mirror.ts";
@@ -27,7 +29,7 @@ import { ServiceDataManager } from "./service_data_manager.ts";
 
 /**
  * The customer's cart. Every change is there when the call returns; the promise it gives waits for the cart
- * service. Nothing of it is kept on the phone's disk.
+ * service, which keeps it.
  */
 export class CartDataManager extends CartLines {
   static get instance(): CartDataManager {
@@ -39,8 +41,6 @@ export class CartDataManager extends CartLines {
     PriceDataManager.instance.calculateTotalPrices();
   });
   private readonly mirror = new CartMirror(this.phone);
-  /** Who takes the waiting cart, and where: what is ordered at once may go elsewhere. */
-  private waiting: OrderDataManager["ofCart"] | undefined = undefined;
 
   protected get shown(): readonly CartInfo[] {
     return this.phone.shown;
@@ -73,7 +73,6 @@ export class CartDataManager extends CartLines {
    * longer has were ordered, and go. A failed call changes nothing.
    */
   async getCartFromApi({ clearLocal = true } = {}): Promise<CartResult> {
-    this.endOrderNow();
     const customer = await signedIn();
     if (customer) {
       const merged = await this.merge(async () => this.mirror.isGuests || isGuestCartLeft(customer.id));
@@ -81,6 +80,7 @@ export class CartDataManager extends CartLines {
     }
     const result = await this.mirror.reload();
     this.changed();
+    await this.endOrderNow();
     if (result.success && clearLocal && !this.cart && !this.shown.length) void this.clearCart();
     return result;
   }
@@ -117,7 +117,7 @@ export class CartDataManager extends CartLines {
     await this.syncCart();
     const order = OrderDataManager.instance;
     if (order.contactName !== before) return;
-    order.contactName = name;
+    order.chooseReceiver(name, order.contactMobile);
     await this.updateCart();
   }
 
@@ -238,9 +238,7 @@ export class CartDataManager extends CartLines {
     if (clearFromServer) this.mirror.discard();
     else this.phone.hide();
     PriceDataManager.instance.clearCart();
-    const hasCart = !clearFromServer && (this.cart !== undefined || lines.length > 0);
-    if (!hasCart) this.waiting = undefined;
-    OrderDataManager.instance.clearOrderData({ hasCart });
+    OrderDataManager.instance.clearOrderData({ hasCart: !clearFromServer && (this.cart !== undefined || lines.length > 0) });
     ServiceDataManager.instance.clearSelectedServiceData();
     this.changed(...lines);
     await this.send();
@@ -315,9 +313,9 @@ export class CartDataManager extends CartLines {
   }
 
   /** Only these services, or these of their answers, are to be ordered now. The others wait, deselected. */
-  setCartsForOrderNow(serviceIds: readonly number[], { optionArrays = [] }: { optionArrays?: readonly number[][] } = {}): Promise<void> {
+  async setCartsForOrderNow(serviceIds: readonly number[], { optionArrays = [] }: { optionArrays?: readonly number[][] } = {}): Promise<void> {
     const chosen = new Set(this.getCartListFromServiceIdList(serviceIds, optionArrays));
-    if (chosen.size < this.shown.length) this.waiting ??= OrderDataManager.instance.ofCart;
+    if (chosen.size < this.shown.length) await setAside(this.cartId, OrderDataManager.instance.ofCart);
     for (const line of this.shown) {
       line.orderJourneyType = chosen.has(line) ? OrderJourneyType.orderNow : OrderJourneyType.addToCart;
     }
@@ -325,17 +323,18 @@ export class CartDataManager extends CartLines {
   }
 
   /** Back to the ordinary cart. */
-  setCartsForAddToCart(): Promise<void> {
+  async setCartsForAddToCart(): Promise<void> {
     for (const line of this.shown) line.orderJourneyType = OrderJourneyType.addToCart;
-    this.endOrderNow();
-    return this.sendSelection();
+    await this.sendSelection();
+    await this.endOrderNow();
   }
 
-  private endOrderNow(): void {
-    if (!this.waiting || this.isOrderNowCartAvailable()) return;
-    Object.assign(OrderDataManager.instance, this.waiting);
-    this.waiting = undefined;
-    void this.updateCart();
+  /** What was ordered at once may have gone elsewhere: the cart that has waited gets its own choices back. */
+  private async endOrderNow(): Promise<void> {
+    const choices = this.isOrderNowCartAvailable() ? undefined : await takeBack(this.cartId);
+    if (!choices) return;
+    Object.assign(OrderDataManager.instance, choices);
+    await this.updateCart();
   }
 
   private sendSelection(): Promise<void> {
@@ -370,6 +369,12 @@ export class CartDataManager extends CartLines {
 
   // ---- Placing the order
 
+  /** The selected one, as long as something of its category is ordered. */
+  get promotion(): ValidPromotions | undefined {
+    const { selectedPromotion } = OrderDataManager.instance;
+    return selectedPromotion && this.isCategorySelected(selectedPromotion.category_id) ? selectedPromotion : undefined;
+  }
+
   /** Whether the cart can be ordered; the text says what is missing. */
   checkCartData(): CartResult {
     const order = OrderDataManager.instance;
@@ -389,8 +394,8 @@ export class CartDataManager extends CartLines {
     const itemIds = lines.flatMap(({ cartItemId }) => cartItemId ?? []);
     this.mirror.expectToLeave(itemIds);
     const customer = await signedIn();
-    const { paymentMethod, selectedPromotion } = OrderDataManager.instance;
-    const isPromoted = selectedPromotion && this.isCategorySelected(selectedPromotion.category_id ?? undefined);
+    const { paymentMethod } = OrderDataManager.instance;
+    const { promotion } = this;
     return {
       cart_id: this.cartId ?? "",
       customer: toNonNullInt(customer?.id ?? ""),
@@ -398,7 +403,7 @@ export class CartDataManager extends CartLines {
       payment_method: paymentMethod,
       cart_detail_ids: itemIds,
       pay_type: payType,
-      promo_codes: isPromoted ? [{ category_id: selectedPromotion.category_id, voucher: selectedPromotion.id }] : undefined,
+      promo_codes: promotion && [{ category_id: promotion.category_id, voucher: promotion.id }],
     };
   }
 }

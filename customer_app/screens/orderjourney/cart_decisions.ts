@@ -1,7 +1,8 @@
 import { inTurn } from "toolkit/in_turn.ts";
 import { KeptList } from "toolkit/kept_list.ts";
+import type { OrderDataManager } from "./order_data_manager.ts";
 
-/** What was decided for a cart and has no place in the cart service. Kept as long as the cart is, through restarts. */
+/** What was decided for a cart and has no place in the cart service. It outlives restarts and sign-outs. */
 export interface Decisions {
   /**
    * The app filled this address in, or the customer has deleted it since. Any other that the cart names was chosen by the
@@ -9,12 +10,14 @@ export interface Decisions {
    */
   suggestedAddressId?: number | null;
   /** The promotion that the customer wants, or none at all. As long as they haven't said, the app selects one. */
-  offer?: "none" | { code: string; categoryId: number; isTyped: boolean };
+  offer?: "none" | { code: string; categoryId: number; isTyped: boolean; hasToldOver?: boolean };
+  /** Of the cart that waits while something else is ordered at once. */
+  waiting?: Omit<Decisions, "waiting"> & { order: OrderDataManager["ofCart"] };
 }
 
 const kept = new KeptList<Decisions & { id: string }>("cart_decisions");
 /** A phone has few open carts: one for each customer who uses it. Older ones have been ordered. */
-const carts = 5;
+const carts = 20;
 
 export async function decisionsFor(cartId: string | undefined): Promise<Decisions> {
   await kept.all();
@@ -24,11 +27,27 @@ export async function decisionsFor(cartId: string | undefined): Promise<Decision
 /** The same for whoever has waited for them before. */
 export const knownDecisionsFor = (cartId: string | undefined): Decisions => kept.latest.find(({ id }) => id === cartId) ?? {};
 
-/** One after the other: a decision takes nothing from another. */
 export const decide = (cartId: string | undefined, decisions: Decisions): Promise<void> =>
-  inTurn("cart decisions", async () => {
+  change(cartId, (before) => ({ ...before, ...decisions }));
+
+/** Remembers what was chosen for a cart, until `takeBack`. */
+export const setAside = (cartId: string | undefined, order: OrderDataManager["ofCart"]): Promise<void> =>
+  change(cartId, ({ waiting, ...decisions }) => ({ ...decisions, waiting: waiting ?? { ...decisions, order } }));
+
+export async function takeBack(cartId: string | undefined): Promise<OrderDataManager["ofCart"] | undefined> {
+  const { waiting } = await decisionsFor(cartId);
+  if (!waiting) return undefined;
+  const { order, ...decisions } = waiting;
+  await change(cartId, () => decisions);
+  return order;
+}
+
+/** One after the other: a decision takes nothing from another. */
+function change(cartId: string | undefined, make: (before: Decisions) => Decisions): Promise<void> {
+  return inTurn("cart decisions", async () => {
     if (!cartId) return;
-    const before = await decisionsFor(cartId);
-    await kept.put({ ...before, ...decisions, id: cartId }).catch((error: unknown) => console.warn("A decision isn't kept:", String(error)));
+    const decisions = make(await decisionsFor(cartId));
+    await kept.put({ ...decisions, id: cartId }).catch((error: unknown) => console.warn("A decision isn't kept:", String(error)));
     for (const { id } of kept.latest.slice(0, -carts)) await kept.drop(id);
   });
+}

@@ -12,6 +12,7 @@ import { headerNow, isSameHeader, loadServicesOf, takeHeader } from "./cart_read
 import { CartSending, type Step } from "./cart_sending.ts";
 import { createCart, sendDifference, sendHeader } from "./cart_writes.ts";
 import { readGuestCarts } from "./guest_carts.ts";
+import { OrderDataManager } from "./order_data_manager.ts";
 import type { CartInfo, CartResult } from "./datamodel/model_classes_for_oder.ts";
 
 /** A signed-in customer, or a guest's device. */
@@ -211,6 +212,8 @@ export class CartMirror {
       if (phone.carryOut(verdict, line, now)) changed.add(line);
     }
     phone.show([...changed, ...phone.addLinesFor(cart?.cartItems ?? [])]);
+    // Its address and its note go with a cart that was ordered or emptied elsewhere.
+    if (known && !cart && !phone.lines.length) OrderDataManager.instance.clearOrderData({ hasCart: false });
   }
 
   // ---- Writing

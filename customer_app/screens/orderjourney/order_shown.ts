@@ -6,6 +6,7 @@ interface OrderShown {
   services: { id: string; name: string | undefined }[];
   address: string | undefined;
   receiver: string | undefined;
+  note: string;
   /** Before the promotion, which is worked out anew whenever the lines change. */
   price: number;
   /** What the customer is to pay. */
@@ -17,7 +18,7 @@ export const cartChanged = "Your cart has changed. Please check it again.";
 /** What the customer sees as ordered: what, when, where and for how much. */
 export function orderShown(): OrderShown {
   const lines = CartDataManager.instance.getSelectedCartList().filter((line) => line.isOffered);
-  const { selectedAddress, contactName, contactMobile } = OrderDataManager.instance;
+  const { selectedAddress, contactName, contactMobile, additionalInfo } = OrderDataManager.instance;
   const { discountedTotal, originalTotal, originalGrandTotal, grandTotal } = PriceDataManager.instance.availableTotals;
   return {
     services: lines.map(({ serviceId, serviceName, option, quantity, scheduleDate, slot }) => {
@@ -25,6 +26,7 @@ export function orderShown(): OrderShown {
     }),
     address: selectedAddress && `${selectedAddress.id} ${selectedAddress.address}`,
     receiver: contactName && `${contactName} ${contactMobile}`,
+    note: additionalInfo ?? "",
     price: discountedTotal + (originalGrandTotal - originalTotal),
     total: grandTotal,
   };
@@ -34,7 +36,7 @@ export function orderShown(): OrderShown {
 export function changeSince(shown: OrderShown): string | undefined {
   const now = orderShown();
   const isSame = (part: "address" | "receiver") => !shown[part] || now[part] === shown[part];
-  if (isSame("address") && isSame("receiver") && String(now.services.map(({ id }) => id)) === String(shown.services.map(({ id }) => id))) return undefined;
+  if (isSame("address") && isSame("receiver") && now.note === shown.note && String(now.services.map(({ id }) => id)) === String(shown.services.map(({ id }) => id))) return undefined;
   const cart = CartDataManager.instance;
   if (cart.isScheduleUnavailable()) return "Some services are unavailable, Reschedule.";
   const withdrawn = cart.cartList.find(({ isOffered, serviceName }) => !isOffered && shown.services.some(({ name }) => name === serviceName));

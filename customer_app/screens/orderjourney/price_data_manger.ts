@@ -1,6 +1,7 @@
 import { makeObservable, observableRef } from "mobx";
 import { touched } from "toolkit/follow.ts";
 import { ofSession } from "toolkit/session.ts";
+import type { ValidPromotions } from "../../models/order_promo_list_response.ts";
 import type { Category } from "../../models/service_list_response.ts";
 import { EventBusUtils, TotalPriceUpdate } from "../../utils/event_bus_utils.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
@@ -25,6 +26,7 @@ const hasOpenPrice = (line: CartInfo) =>
 /** What the totals are made of. The cart leans on the prices, not they on it. */
 interface PricedCart {
   readonly selectedCategories: readonly Category[];
+  readonly promotion: ValidPromotions | undefined;
   getSelectedCartList(): readonly CartInfo[];
   getCartListFromCatId(categoryId: number | undefined): readonly CartInfo[];
   isCategorySelected(categoryId: number | undefined): boolean;
@@ -52,16 +54,14 @@ export class PriceDataManager {
   calculateTotalPrices({ categoryId }: { categoryId?: number } = {}): void {
     const cart = PriceDataManager.cart();
     const selected = cart.getSelectedCartList();
-    const available = selected.filter((line) => line.isScheduleAvailable);
+    const available = selected.filter((line) => line.isScheduleAvailable && line.isOffered);
     const delivery = sum(cart.selectedCategories, (category) => category.delivery_charge);
-    const promotion = OrderDataManager.instance.selectedPromotion;
-    const isPromoted = promotion && cart.isCategorySelected(promotion.category_id ?? undefined);
     const payable = totalsOf(available);
 
     this.selectedTotals = totalsOf(selected);
     this.availableTotals = {
       ...payable,
-      grandTotal: payable.discountedTotal + delivery - (isPromoted ? (promotion.amount ?? 0) : 0),
+      grandTotal: payable.discountedTotal + delivery - (cart.promotion?.amount ?? 0),
       originalGrandTotal: payable.originalTotal + delivery,
     };
     this.checkTotalPrice(categoryId);

@@ -1,7 +1,7 @@
 import { follow, touched } from "toolkit/follow.ts";
 import { groupBy } from "toolkit/group_by.ts";
 import { ofSession } from "toolkit/session.ts";
-import type { Category, Questions, Service } from "../../models/service_list_response.ts";
+import { aCategory, type Category, type Questions, type Service } from "../../models/service_list_response.ts";
 import { ProductRepository } from "../../repository/product_repository.ts";
 import { listOf } from "../../repository/reply.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
@@ -39,7 +39,7 @@ export class ServiceDataManager {
   offerPromoCode: string | undefined = undefined;
 
   /** When what is known of a category was asked for. */
-  private readonly askedAtMs = new Map<number, number>();
+  private askedAtMs = new Map<number, number>();
   private readonly shownCategoryNotes = new Set<number | undefined>();
   private readonly shownServiceNotes = new Set<number | undefined>();
   private readonly productRepository = new ProductRepository();
@@ -110,25 +110,28 @@ export class ServiceDataManager {
    */
   async refreshCategory(categoryId: number, { olderThanMs = 0 } = {}): Promise<boolean> {
     const askedAtMs = performance.now();
-    const isKnownSince = (ms: number) => (this.askedAtMs.get(categoryId) ?? -Infinity) > ms;
+    const ofThisPlace = this.askedAtMs;
+    const isKnownSince = (ms: number) => (ofThisPlace.get(categoryId) ?? -Infinity) > ms;
     if (isKnownSince(askedAtMs - olderThanMs)) return true;
     const { latitude, longitude } = await LocationUtil.checkLocation();
     const reply = listOf(await this.productRepository.getServices({ categoryId, latitude, longitude }), ({ category }) => category && [category]);
+    // The customer has moved on to another place, with other services.
+    if (this.askedAtMs !== ofThisPlace) return this.refreshCategory(categoryId);
     if (!reply.ok) return false;
     // A later question may have been answered first.
     if (isKnownSince(askedAtMs)) return true;
-    this.askedAtMs.set(categoryId, askedAtMs);
+    ofThisPlace.set(categoryId, askedAtMs);
     const { currentCategory } = this;
-    const known = this.getCategory(categoryId);
-    const category = reply.data[0]?.services?.length ? reply.data[0] : known && { ...known, services: [] };
-    if (category) this.storeServiceData(category);
+    const [offered] = reply.data;
+    const none = { ...(this.getCategory(categoryId) ?? aCategory({ id: categoryId })), services: [] };
+    this.storeServiceData(offered?.services?.length ? offered : none);
     if (currentCategory?.id !== categoryId) this.currentCategory = currentCategory;
     return true;
   }
 
   /** Another place has other services and prices. */
   forgetCategories(): void {
-    this.askedAtMs.clear();
+    this.askedAtMs = new Map();
     this.loadedCategories.length = 0;
     this.servicesByCategory.clear();
     this.clearSelectedServiceData();

@@ -3,7 +3,7 @@ import { toast } from "toolkit/messages.tsx";
 import { type Begun, carryOn, finish, lookUndisturbed, paymentsOf, type Stand, standSoon, undisturbed, waive } from "toolkit/unfinished.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import type { WalletLogin } from "zelvo_pay_sdk/index.ts";
-import { mayComeLate } from "../../deeds/payments.ts";
+import { isAwaited, mayComeLate } from "../../deeds/payments.ts";
 import type { BillClearResponse } from "../../models/bill_clear_response.ts";
 import type { Bill } from "../../models/bills_response.ts";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
@@ -86,6 +86,8 @@ export class OrderPayment {
   bill: Bill = {};
   /** Of its jobs, those that nobody comes to before they are paid. */
   unpaid: readonly Job[] = [];
+  /** The customer has paid, and it hasn't arrived yet. */
+  private isAwaited = false;
   /** Who is signed in to the wallet, once the customer has asked for it: `openWalletForPayment` tells. */
   wallet: WalletLogin | undefined = undefined;
   /** The order was placed to be paid at once. */
@@ -131,7 +133,7 @@ export class OrderPayment {
 
   /** The time of this one has come without a payment: it needs another before anything can be paid. */
   get missed(): Job | undefined {
-    return this.unpaid.find(isMissed);
+    return this.isAwaited ? undefined : this.unpaid.find(isMissed);
   }
 
   /** What is left of it isn't paid at the door. */
@@ -242,6 +244,7 @@ export class OrderPayment {
     const reply = await this.repository.getBillAndUnpaid({ jobIds: this.jobIds });
     if (!reply.ok) return { state: await this.fail(reply) };
     ({ bill: this.bill, unpaid: this.unpaid } = reply.data);
+    this.isAwaited = those("not so far").some(isAwaited);
     if (before.due === undefined) logBill(this.bill, this.orderIds, this.categoryIds);
     if (arrived.length) await this.tellArrived(arrived, before);
     this.offerMethods();

@@ -80,8 +80,6 @@ export class OrderPaymentPresenter {
   }
 
   private placed(orders: readonly Orders[], itemIds: readonly string[], isSomeRefused = false): Placement {
-    // A promotion that has been used is no choice for what is left.
-    if (OrderDataManager.instance.selectedPromotion) void decide(CartDataManager.instance.cartId, { offer: undefined });
     return { is: "placed", orders, isSomeLeft: this.isAnyLeft(itemIds).then((isLeft) => isLeft || isSomeRefused) };
   }
 
@@ -116,9 +114,8 @@ export class OrderPaymentPresenter {
   }
 
   private async findEndedPromotion(): Promise<string | undefined> {
-    const { selectedPromotion } = OrderDataManager.instance;
-    const isOrdered = selectedPromotion && CartDataManager.instance.isCategorySelected(selectedPromotion.category_id);
-    return isOrdered && (await soon(isOver(selectedPromotion))) ? selectedPromotion.code : undefined;
+    const { promotion } = CartDataManager.instance;
+    return promotion && (await soon(isOver(promotion))) ? promotion.code : undefined;
   }
 
   /** Gives the names of the services whose time is fully booked. */
@@ -134,9 +131,14 @@ export class OrderPaymentPresenter {
   /** What was refused stays in the cart. A cart that can't be read leaves nothing to say. */
   private async isAnyLeft(itemIds: readonly string[]): Promise<boolean> {
     const cart = CartDataManager.instance;
+    const { selectedPromotion } = OrderDataManager.instance;
     const { success } = await cart.getCartFromApi();
     if (!success) return false;
-    const isLeft = cart.cart?.cartItems?.some(({ id }) => id !== undefined && itemIds.includes(id)) ?? false;
+    const left = cart.cart?.cartItems?.filter(({ id }) => id !== undefined && itemIds.includes(id)) ?? [];
+    const isLeft = left.length > 0;
+    // A promotion that has been used is no choice for the rest.
+    const isUsed = selectedPromotion && !left.some(({ categoryId }) => categoryId === selectedPromotion.category_id);
+    if (isUsed) await decide(cart.cartId, { offer: undefined });
     if (isLeft) await this.findBooked();
     await cart.updateCartSelectStatus();
     // A checkout below must not keep the promotion that has been used.
@@ -149,7 +151,7 @@ export class OrderPaymentPresenter {
 /** What is selected in the cart now. */
 function orderingOf(payType: PayType): Ordering {
   const lines = CartDataManager.instance.getSelectedCartList();
-  const { contactName, contactMobile, selectedAddress } = OrderDataManager.instance;
+  const { contactName, contactMobile, selectedAddress, additionalInfo } = OrderDataManager.instance;
   const what = lines.map(({ quantity, serviceName, answers, scheduleDate, slot }) => {
     const when = scheduleDate && slot?.key ? [DateTimeUtils.getMonthYearFromDate(scheduleDate), DateTimeUtils.to12HourRange(slot.key)] : [];
     return [`${quantity} × ${serviceName}`, ...answers, ...when].join(", ");
@@ -160,7 +162,11 @@ function orderingOf(payType: PayType): Ordering {
     wanted: lines.map(({ categoryId, scheduleDate }) => {
       return { categoryName: ServiceDataManager.instance.getCategory(categoryId)?.name, date: scheduleDate };
     }),
-    words: [...what.toSorted(), `for ${[contactName, contactMobile, selectedAddress?.address].filter(Boolean).join(", ")}`],
+    words: [
+      ...what.toSorted(),
+      `for ${[contactName, contactMobile, selectedAddress?.address].filter(Boolean).join(", ")}`,
+      ...(additionalInfo ? [`“${additionalInfo}”`] : []),
+    ],
     isPrepaid: payType === "pay_now",
   };
 }

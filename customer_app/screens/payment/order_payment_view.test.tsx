@@ -113,14 +113,17 @@ test.each([
   expect(snackBar.current).toBeUndefined();
 });
 
-test("an order doesn't go to somebody whom another phone has named meanwhile", async () => {
+test.each([
+  ["receiver", { name: "Rahim", mobile: "+8801911000000" }],
+  ["note", { additional_info: "The key is under the mat" }],
+])("an order doesn't go out with a %s that another phone has put there meanwhile", async (_, change) => {
   await fillCart();
   // By then nobody doubts any more that the cart has the receiver.
   clock.set("2024-05-01T08:05:00");
   await cart.getCartFromApi();
   const screen = await openScreen();
   const [{ id }] = await marketplace.openCarts();
-  await marketplace.call("PATCH", `/cart/api/v1/carts/${id}`, { name: "Rahim", mobile: "+8801911000000" });
+  await marketplace.call("PATCH", `/cart/api/v1/carts/${id}`, change);
   await screen.onCodConfirm();
   expect(snackBar.current?.text).toBe("Your cart has changed. Please check it again.");
   expect(await ordersPlaced()).toBe(0);

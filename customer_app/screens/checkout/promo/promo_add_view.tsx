@@ -42,10 +42,8 @@ export class PromoAddViewState implements PromoInterface {
   isLoggedIn = false;
   /** What stands in the code field, also while its sheet is closed. */
   fieldText = "";
-  private typedCode = "";
   private unknownCategories: number[] = [];
   missedPromotion: ValidPromotions | undefined = undefined;
-  private hasToldOver = false;
   /** Whoever steps through quantities is interested in the last one. */
   private readonly following = new Debouncer();
   private readonly context: ViewContext;
@@ -151,7 +149,6 @@ export class PromoAddViewState implements PromoInterface {
 
   /** Gives what is wrong with the code, if anything is. */
   apply(code: string): Promise<string | undefined> {
-    this.typedCode = code;
     return this.presenter.applyPromo(code);
   }
 
@@ -166,7 +163,6 @@ export class PromoAddViewState implements PromoInterface {
 
   onPromoListLoadingSuccess(promotions: ValidPromotions[]): void {
     if (!this.context.mounted) return;
-    if (promotions.some(({ code }) => code === this.typedCode)) return this.select(this.selected, promotions);
     if (this.wanted === "none") return this.select(undefined, promotions);
     const { offerPromoCode } = ServiceDataManager.instance;
     const candidate =
@@ -190,10 +186,10 @@ export class PromoAddViewState implements PromoInterface {
     if (typeof wanted !== "object") return undefined;
     const found = promotions.find(({ code, category_id }) => code === wanted.code && category_id === wanted.categoryId);
     const isAsked = CartDataManager.instance.isCategorySelected(wanted.categoryId) && !this.unknownCategories.includes(wanted.categoryId);
-    if (!found && isAsked && !this.hasToldOver) {
-      this.hasToldOver = true;
-      tellOver(wanted.code);
-    }
+    // It may only be too small an order for now: the wish stays, and is told of once.
+    const hasToldOver = !found && (isAsked || wanted.hasToldOver === true);
+    if (hasToldOver && !wanted.hasToldOver) tellOver(wanted.code);
+    if (hasToldOver !== (wanted.hasToldOver ?? false)) this.decide({ ...wanted, hasToldOver });
     return found;
   }
 
