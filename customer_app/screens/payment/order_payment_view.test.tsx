@@ -191,17 +191,17 @@ test.each<[string, object, RegExp]>([
   expect(navigator.top?.name).toBe("home-page");
 });
 
-test("more than the customer was shown isn't paid without another tap", async () => {
+test.each(["onPay", "onCodConfirm"] as const)("a price that rises at the very moment of the order is told, and not paid without another tap: %s", async (confirm) => {
   await fillCart();
   const screen = await openScreen();
   const undo = wrapTransport((inner) => async (request) => {
     if (request.url.includes(checkout)) await marketplace.control("catalogue", { service: 12, price: 980 });
     return inner(request);
   });
-  await screen.onPay();
+  await screen[confirm]();
   undo();
   expect(screen.payment).toMatchObject({ immediateOrderPlaced: true, due: 2020 });
-  expect(snackBar.current?.text).toBe("Your order costs ৳2,020. Please check it before you pay.");
+  expect(snackBar.current?.text).toBe("Your order costs ৳2,020, not ৳1,060. Please check it.");
   expect(navigator.top?.name).toBe("OrderPaymentView");
 });
 

@@ -44,6 +44,8 @@ export interface OrderPaymentViewProps {
   orderCodes?: (string | null)[];
   orderIds?: (number | null)[];
   categoryIds: (number | null)[];
+  /** What the customer was shown for it when it was ordered. */
+  shownTotal?: number;
   /** 0 or 1, like the next two. */
   isAddressChanged?: number;
   isScheduleChanged?: number;
@@ -90,6 +92,7 @@ export class OrderPaymentViewState implements ViewState {
     if (payment.beforeOrderPlace) this.presenter.readOrdersBefore();
     const loaded = payment.load();
     if (this.props.choosesTime) void loaded.then(this.chooseAnotherTime);
+    void loaded.then(() => this.isDearerThan(this.props.shownTotal ?? Infinity));
     if (!this.hasOrderCodes) void this.findOrderCodes();
     logPaymentLanding();
   }
@@ -153,12 +156,9 @@ export class OrderPaymentViewState implements ViewState {
   async onPay(): Promise<void> {
     const { payment } = this;
     if (payment.beforeOrderPlace) {
-      const shown = payment.payableAmount;
-      const isFree = !(shown > 0);
-      const isPlaced = await this.placeOrder(isFree ? PayType.payLater : PayType.payNow);
-      if (!isPlaced || isFree) return;
-      // A taka more or less is a matter of rounding.
-      if (payment.due - shown > 1) return SnackBarUtils.showError(`Your order costs ${taka(payment.due)}. Please check it before you pay.`);
+      const isFree = !(payment.payableAmount > 0);
+      const isAsShown = await this.placeOrder(isFree ? PayType.payLater : PayType.payNow);
+      if (!isAsShown || isFree) return;
     }
     await payment.act(() => this.makePayment());
   }
@@ -174,9 +174,10 @@ export class OrderPaymentViewState implements ViewState {
     await roadFor(selectedPayment, payment.bill)?.(payment);
   }
 
-  /** True when the order is there. */
+  /** True when the order is there, and costs what the customer was shown. */
   private async placeOrder(payType: PayType): Promise<boolean> {
     const { payment, presenter } = this;
+    const shown = payment.payableAmount;
     let placement: Placement | undefined;
     await payment.act(async () => {
       placement = await presenter.placeOrder(payType);
@@ -187,7 +188,15 @@ export class OrderPaymentViewState implements ViewState {
       this.logPlacement();
       void placement.isSomeLeft.then((isLeft) => isLeft && SnackBarUtils.showError(someNotOrdered));
     });
-    return placement?.is === "placed";
+    return placement?.is === "placed" && !this.isDearerThan(shown);
+  }
+
+  /** A price can rise until the very moment of the order: then the customer hears it. A taka more or less is rounding. */
+  private isDearerThan(shown: number): boolean {
+    const { due } = this.payment;
+    if (due - shown <= 1) return false;
+    SnackBarUtils.showError(`Your order costs ${taka(due)}, not ${taka(shown)}. Please check it.`);
+    return true;
   }
 
   private tellNotPlaced(placement: Exclude<Placement, { is: "placed" }> | undefined): void {

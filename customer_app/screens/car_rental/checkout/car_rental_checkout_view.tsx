@@ -154,6 +154,7 @@ export class CarRentalCheckoutState implements ViewState {
         orderCodes={[orderCode ?? null]}
         orderIds={[orderId ?? null]}
         categoryIds={[this.presenter.categoryId ?? null]}
+        shownTotal={this.presenter.confirmed.total}
       />
     );
     void NavigationUtil.goToNextScreen(screen, { routeName: "OrderPaymentView" });
