@@ -1,6 +1,7 @@
 import { afterAll, beforeEach, describe, expect, test, vi } from "vitest";
 import { toast } from "toolkit/messages.tsx";
 import { endSession } from "toolkit/session.ts";
+import { ViewContext } from "toolkit/view_state.ts";
 import { nusrat } from "local_services/seed/people.ts";
 import { Address, anAddress } from "../../models/address_list_response.ts";
 import { aLocation } from "../../models/location_model.ts";
@@ -8,6 +9,7 @@ import { aDay, aSlot } from "../../models/schedule_response.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { AddressListPresenter } from "../address/address_list_presenter.ts";
 import { CartDataManager } from "./cart_data_manager.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { getAvailableDates, OrderJourneyEnum, OrderJourneyManager } from "./order_journey_manager.tsx";
@@ -63,6 +65,17 @@ test("a chosen address stays when the cart is opened again, until the cart can't
   await marketplace.control("faults", { path: "/delivery-addresses/filter", body: { code: 200, addresses } });
   await open();
   expect(chosen()).toBe("Home");
+});
+
+test("whoever has deleted the cart's address is asked for another", async () => {
+  await open();
+  const { selectedAddress } = OrderDataManager.instance;
+  const view = { onAddressDeleted: vi.fn(), onAddressDeleteError: vi.fn() };
+  const { entry } = navigator.open("page", "addresses");
+  await new AddressListPresenter(view, new ViewContext(navigator, entry)).deleteAddresses(selectedAddress!.id!);
+  navigator.close(entry);
+  void open();
+  await expect.poll(() => NavigationUtil.getCurrentPath()).toBe("for-me");
 });
 
 test("a late list of addresses completes the new one, and leaves alone what was chosen since", async () => {

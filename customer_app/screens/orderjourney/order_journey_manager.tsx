@@ -117,7 +117,12 @@ export class OrderJourneyManager {
     if (chosen && !usable.includes(chosen)) usable.push(chosen);
     if (!usable.length) return () => this.gotoMap();
     order.deliveryAddresses = usable;
-    if (!chosen) return (await this.suggestAddress()) ? () => this.gotoCheckout() : () => this.gotoDeliverAddresses();
+    if (!chosen) {
+      const { selectedAddress } = order;
+      // The customer has deleted it: the order mustn't go elsewhere without their word.
+      const isDeleted = Boolean(selectedAddress?.id) && !usable.some(({ id }) => id === selectedAddress!.id);
+      return !isDeleted && (await this.suggestAddress()) ? () => this.gotoCheckout() : () => this.gotoDeliverAddresses();
+    }
     order.selectedAddress = chosen;
     await CartDataManager.instance.updateCart();
     return () => this.gotoCheckout();
