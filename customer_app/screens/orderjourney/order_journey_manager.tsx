@@ -151,7 +151,7 @@ export class OrderJourneyManager {
 
   async gotoDeliverAddresses(): Promise<void> {
     this.showLoader(false);
-    await NavigationUtil.goToNextScreen(<DeliveryAddressView cameFromCheckout={false} />, { routeName: "for-me" });
+    await NavigationUtil.goToNextScreen(<DeliveryAddressView cameFromCheckout={false} />, { routeName: "for-me", data: addressStep() });
   }
 
   async gotoMap(): Promise<void> {
