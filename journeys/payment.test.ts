@@ -142,6 +142,27 @@ test("an order that wasn’t paid in time gets another time, then it is paid", a
   await expect(page.getByText("Your payment of BDT 960 has been successfully completed.")).toBeVisible();
 });
 
+test("an order whose payment comes after its time gets another time, and isn’t paid again", async ({ app, page }) => {
+  await page.clock.install();
+  await checkOut(app, page, "Nagad");
+  await button(page, "Confirm order").click();
+  const pay = gateway(page).getByRole("button", { name: /^Pay/ });
+  await expect(pay).toBeVisible();
+  const now = new Date(Date.now() + 2 * 86_400_000);
+  await app.control("clock", { now: now.toISOString() });
+  await page.clock.setSystemTime(now);
+  await pay.click();
+  await expect(heading(page, "Your appointment has passed")).toBeVisible();
+  await button(page, "Choose another time").click();
+  await page.getByRole("radiogroup", { name: "Day" }).getByRole("radio").nth(1).click();
+  await choice(page, "7 pm - 9 pm").click();
+  await button(page, "Continue").click();
+  await button(page, "Yes, proceed with selected schedule").click();
+  await button(page, "Order Details").click();
+  await expect(page.getByText("7 PM-9 PM")).toBeVisible();
+  await expect(button(page, "Proceed to pay")).toBeHidden();
+});
+
 test("a large order: instalments looked at, then a part of it paid", async ({ app, page }) => {
   await checkOut(app, page, "Cash on Delivery", { service_id: 901, category_id: 9, quantity: 30, price: "240.0" });
   await button(page, "Confirm order").click();

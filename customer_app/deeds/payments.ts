@@ -3,12 +3,17 @@ import { taka } from "toolkit/amounts.ts";
 import type { News } from "toolkit/news.tsx";
 import { type Begun, isOlder, type Stand, Unfinished } from "toolkit/unfinished.ts";
 import type { Bill } from "../models/bills_response.ts";
+import type { CheckTransactionResponse } from "../models/check_transaction_response.ts";
+import type { CommonPostResponse } from "../models/common_post_response.ts";
+import type { Job } from "../models/order_details_responses/job_details_response.ts";
 import { answerOf, patientAnswerOf } from "../repository/answer_of.ts";
+import { OrderDetailsRepository } from "../repository/order_details_repository.ts";
 import { PaymentRepository } from "../repository/payment_repository.ts";
 import { notNoted, type Reply, success } from "../repository/reply.ts";
 import { hotline, LaunchUtils } from "../utils/launch_utils.ts";
 import { signedIn } from "../utils/signed_in.ts";
-import { goToCredit, goToPayment } from "./ways.tsx";
+import { canMove, isPaidTooLate, namesOf } from "../utils/unpaid_visits.ts";
+import { goToCredit, goToOrder, goToOrders, goToPayment } from "./ways.tsx";
 
 /** Of placed jobs, or of a voucher. Its id is the marketplace's own, by which it can be asked for as often as one likes. */
 interface Payment {
@@ -16,6 +21,8 @@ interface Payment {
   by: "credit" | "gateway";
   amount: number;
   jobIds?: readonly number[];
+  /** Of these, those that nobody comes to before. */
+  unpaid?: readonly number[];
   giftCardId?: number;
   /** The customer has done their part: they wait to hear that it has arrived. */
   isMade?: boolean;
@@ -52,18 +59,45 @@ export async function carryOn(payment: OpenPayment): Promise<Stand> {
   const repository = new PaymentRepository();
   const { id: transactionId, by } = payment;
   const ask = () => (by === "credit" ? repository.validate({ transactionId }) : repository.checkTransaction({ transactionId }));
-  const reply = await patientAnswerOf<unknown>(ask);
-  if (reply.ok) return { is: "done", news: await arrived(payment) };
+  const reply = await patientAnswerOf<CommonPostResponse | CheckTransactionResponse>(ask);
+  if (reply.ok) {
+    const late = await paidTooLate(payment, "info" in reply.data ? reply.data.info?.created_at : undefined);
+    return late ? { is: "done", news: await arrived(payment, late) } : { is: "unknown" };
+  }
   if (isUnknown(reply)) return { is: "unknown" };
   return isSettled(payment) ? { is: "not done", news: await missed(payment) } : { is: "not so far" };
 }
 
-async function arrived({ giftCardId, isWaived, jobIds = [] }: OpenPayment): Promise<News> {
+/** The visits that need another time. Nothing when nobody answers for them. */
+async function paidTooLate({ unpaid = [] }: OpenPayment, paidAt: string | undefined): Promise<Job[] | undefined> {
+  if (!paidAt) return [];
+  const replies = await Promise.all(unpaid.map((jobId) => patientAnswerOf(() => new OrderDetailsRepository().getOrderDetail({ jobId }))));
+  if (replies.some(isUnknown)) return undefined;
+  // With a date that can't be read nothing counts as late.
+  return replies.flatMap((reply) => (reply.ok && reply.data.job) || []).filter((job) => isPaidTooLate(job, new Date(paidAt)));
+}
+
+function lateNews(jobs: readonly Job[]): News {
+  const title = "Your appointment has passed";
+  const message = `Your payment has arrived, but too late for ${namesOf(jobs)}. It stays valid:`;
+  if (!jobs.every(canMove)) {
+    const toDo = { title, button: "Call us", go: () => void LaunchUtils.sendCall(hotline) };
+    return { message: `${message} please call us for another time.`, toDo };
+  }
+  if (jobs.length > 1) {
+    const toDo = { title, button: "View orders", go: goToOrders };
+    return { message: `${message} please choose another time for each, under Get Support on its page.`, toDo };
+  }
+  const toDo = { title, button: "Choose another time", go: () => goToOrder(jobs[0]?.id, { choosesTime: true }) };
+  return { message: `${message} please choose another time.`, toDo };
+}
+
+async function arrived({ giftCardId, isWaived, jobIds = [] }: OpenPayment, late: readonly Job[]): Promise<News> {
   if (giftCardId) return { message: "Your voucher is paid, and its credit is yours." };
   // Another one went beside it.
   const bill = isWaived ? await billOf(jobIds) : undefined;
   const surplus = (bill?.paid ?? 0) - (bill?.total ?? Infinity);
-  if (!(surplus > 0)) return { message: "Your last payment has arrived." };
+  if (!(surplus > 0)) return late.length ? lateNews(late) : { message: "Your last payment has arrived." };
   const message = `An earlier payment has arrived, too: ${taka(surplus)} more than your order costs. Please call us to get them back.`;
   return { message, toDo: { title: "Your order is paid twice", button: "Call us", go: () => void LaunchUtils.sendCall(hotline) } };
 }

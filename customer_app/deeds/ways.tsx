@@ -12,7 +12,8 @@ const open = (screen: ReactElement, routeName: RouteName) => void NavigationUtil
 export const goToCart = () => NavigationUtil.navigatorKey.replaceAll(<LandingView initialIndex={3} />, { name: "home-page" });
 export const goToOrders = () => NavigationUtil.navigatorKey.replaceAll(<LandingView initialIndex={2} />, { name: "orderList" });
 export const goToCredit = () => open(<CreditSummaryView />, "zelvo-credit");
-export const goToOrder = (jobId: number | undefined) => open(<OrderDetailsView jobId={String(jobId)} source="from Link" />, "orderDetail");
+export const goToOrder = (jobId: number | undefined, { choosesTime = false } = {}) =>
+  open(<OrderDetailsView jobId={String(jobId)} source="from Link" choosesTime={choosesTime} />, "orderDetail");
 export const goToPayment = (jobIds: readonly number[], { choosesTime = false } = {}) =>
   open(<OrderPaymentView from="from Home" jobIds={[...jobIds]} categoryIds={[]} choosesTime={choosesTime} />, "OrderPaymentView");
 /** They see what is due. */

@@ -49,6 +49,9 @@ export const PaymentFirstSuccessView = later(() =>
 export const PaymentSuccessScreen = later(() =>
   import("./payment/payment_result_view.tsx").then((file) => file.PaymentSuccessScreen),
 );
+export const PaidTooLateView = later(() =>
+  import("./payment/paid_too_late_view.tsx").then((file) => file.PaidTooLateView),
+);
 export const PaymentFailureScreen = later(() =>
   import("./payment/payment_result_view.tsx").then((file) => file.PaymentFailureScreen),
 );

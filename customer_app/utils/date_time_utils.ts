@@ -42,14 +42,14 @@ export class DateTimeUtils {
     return or(() => parseDate(`${date} ${slot!.split("-")[0]!.trim()}`, "yyyy-MM-dd HH:mm:ss") > clock.now(), false);
   }
 
-  /** Whether the time of a placed order has come. Its `span` is "9 AM-11 AM"; one that can't be read is the whole day. */
-  static hasBegun(date: string | undefined, span: string | undefined): boolean {
+  /** Whether the time of a placed order had come at that moment. Its `span` is "9 AM-11 AM"; one that can't be read is the whole day. */
+  static hasBegun(date: string | undefined, span: string | undefined, at = clock.now()): boolean {
     return or(() => {
       const begins = DateTimeUtils.getDateFromString(date!);
       const [, hour, minute = "0", half] = /^\s*(\d{1,2})(?::(\d\d))?(?::\d\d)?\s*([AP]M)?/i.exec(span ?? "") ?? [];
       if (!hour) begins.setDate(begins.getDate() + 1);
       else begins.setHours(half ? (Number(hour) % 12) + (half.toUpperCase() === "PM" ? 12 : 0) : Number(hour), Number(minute));
-      return begins <= clock.now();
+      return begins <= at;
     }, false);
   }
 

@@ -19,12 +19,13 @@ import type { Logs } from "../../models/order_details_responses/timeline_order_l
 import { EventBusUtils, OrderDetailsRefresh } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
-import { isMissed } from "../../utils/unpaid_visits.ts";
+import { canMove, isMissed } from "../../utils/unpaid_visits.ts";
 import { PromoCodeSheet } from "../../widgets/promo_code_sheet.tsx";
 import { AdAnalytics } from "../ad_banner/ad_anlytics.ts";
 import { AdBannerView } from "../ad_banner/ad_banner_view.tsx";
 import { AdBannerData, type GroupedAds } from "../ad_banner/model/ad_banner_response.ts";
 import { LandingView, OrderPaymentView, RatingReviewView, SupportView } from "../screens.tsx";
+import { chooseAnotherTime } from "../support/another_time.tsx";
 import { BillSection } from "./bill_section.tsx";
 import type { OrderDetailsInterface } from "./order_details_interface.ts";
 import { OrderDetailsPresenter } from "./order_details_presenter.ts";
@@ -41,6 +42,8 @@ export interface OrderDetailsViewProps {
   jobId?: string;
   /** Who opened it: "from OrderList", "fromNotiList", "from Link" or another. */
   source?: string;
+  /** Opened to choose another time for it. */
+  choosesTime?: boolean;
 }
 
 /** Screens that are shown again on the way back. From anywhere else the way leads home. */
@@ -63,14 +66,16 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
   isPaidWithExpanded = false;
   showPartialPaymentBanner = true;
   private isJobChanged = false;
+  private choosesTime: boolean;
   private readonly source: string | undefined;
   private readonly context: ViewContext;
   private presenter: OrderDetailsPresenter;
 
-  constructor(context: ViewContext, { jobId, source }: OrderDetailsViewProps) {
+  constructor(context: ViewContext, { jobId, source, choosesTime = false }: OrderDetailsViewProps) {
     this.context = context;
     this.jobId = jobId;
     this.source = source;
+    this.choosesTime = choosesTime;
     this.presenter = new OrderDetailsPresenter(this, jobId);
     observeState(this);
   }
@@ -111,6 +116,9 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
     this.job = job;
     this.isOld = false;
     this.screenState = job ? ScreenStates.HAS_DATA : ScreenStates.NO_DATA;
+    if (!job || !this.choosesTime) return;
+    this.choosesTime = false;
+    if (this.context.isSeen && canMove(job)) void chooseAnotherTime(this.context, job);
   }
 
   jobDataLoadingFailure(reason?: string): void {

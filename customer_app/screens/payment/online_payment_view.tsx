@@ -4,7 +4,8 @@ import { ForeignPage } from "toolkit/foreign_page.tsx";
 import { snackBar } from "toolkit/messages.tsx";
 import type { Entry } from "toolkit/navigator.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
-import { finish } from "toolkit/unfinished.ts";
+import type { News } from "toolkit/news.tsx";
+import { finish, standSoon } from "toolkit/unfinished.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
@@ -26,10 +27,10 @@ import { Network } from "../../utils/networking/network.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
-import { PaymentFailureScreen, PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
+import { PaidTooLateView, PaymentFailureScreen, PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
 import { whetherDone } from "../../repository/answer_of.ts";
 import { gatewayTitle } from "./known_methods.ts";
-import type { OrderPayment } from "./order_payment.ts";
+import { known, type OrderPayment } from "./order_payment.ts";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
 import type { ReturnTo } from "./return_to.ts";
 
@@ -80,8 +81,9 @@ export class OnlinePaymentScreenState implements ViewState {
     this.context.keepFresh(() => this.isUnknown && this.checkTransaction());
     if (!(await Network.instance.checkNetwork())) return void (this.screenState = ScreenStates.NO_INTERNET);
     const { payment, giftCardId, dueAmount: amount } = this.props;
+    const unpaid = known(payment?.unpaid.map(({ id }) => id));
     const noted = this.transactionId
-      ? await beginPayment(this.transactionId, { by: "gateway", amount, jobIds: payment?.jobIds, giftCardId })
+      ? await beginPayment(this.transactionId, { by: "gateway", amount, jobIds: payment?.jobIds, unpaid, giftCardId })
       : undefined;
     if (noted?.ok === false) {
       SnackBarUtils.showError(noted.message);
@@ -94,6 +96,15 @@ export class OnlinePaymentScreenState implements ViewState {
   /** Nothing more will come of this payment, or the customer knows its end. */
   private async forget(): Promise<void> {
     if (this.begun) await finish(this.begun);
+  }
+
+  /** It is paid, and the customer hears it here. Gives what they have to see to all the same. */
+  private async hear(): Promise<News | undefined> {
+    const { begun } = this;
+    const stand = begun?.unpaid?.length ? await standSoon(begun) : undefined;
+    // What can't be read now is told later, wherever they are.
+    if (stand?.is !== "unknown") await this.forget();
+    return stand?.news;
   }
 
   get address(): string {
@@ -156,20 +167,21 @@ export class OnlinePaymentScreenState implements ViewState {
     const { transactionId } = this;
     const reply = await whetherDone(transactionId, () => new PaymentRepository().checkTransaction({ transactionId }));
     // Under a page that a link has opened nobody sees its end: it is told wherever they are.
-    if (reply.ok && this.context.isSeen) await this.forget();
+    const news = reply.ok && this.context.isSeen ? await this.hear() : undefined;
     this.isChecking = false;
     if (!this.context.mounted) return;
     if (isUnknown(reply) || !(reply.ok || this.isDeclined)) return void (this.isUnknown = true);
-    this.showEnd(reply);
+    this.showEnd(reply, news);
   }
 
-  private showEnd(reply: Reply<CheckTransactionResponse>): void {
+  private showEnd(reply: Reply<CheckTransactionResponse>, news: News | undefined): void {
     if (reply.ok) this.props.payment?.changePaymentStatus(OrderPaymentStatus.paymentSuccess);
     this.logCompletion(reply.ok ? "success" : "failure", 0);
-    this.context.navigator.replace(this.context.entry, reply.ok ? this.successScreen(reply.data) : this.failureScreen());
+    this.context.navigator.replace(this.context.entry, reply.ok ? this.successScreen(reply.data, news) : this.failureScreen());
   }
 
-  private successScreen({ info }: CheckTransactionResponse) {
+  private successScreen({ info }: CheckTransactionResponse, news: News | undefined) {
+    if (news?.toDo) return <PaidTooLateView message={news.message} toDo={news.toDo} />;
     const { payment, payType, paymentMethodName, dueAmount, returnTo } = this.props;
     if (payment && payType === PayType.payNow) {
       const { from, jobIds, orderCode, bill } = payment;
@@ -205,11 +217,11 @@ export class OnlinePaymentScreenState implements ViewState {
     this.isLeaving = true;
     const { transactionId } = this;
     const reply = await new PaymentRepository().checkTransaction({ transactionId, timeoutMs: 3000 });
+    const news = reply.ok ? await this.hear() : undefined;
     this.isLeaving = false;
-    if (reply.ok) await this.forget();
     // The page may have come to its end meanwhile.
     if (this.isChecking || !this.context.mounted) return;
-    if (reply.ok) return this.showEnd(reply);
+    if (reply.ok) return this.showEnd(reply, news);
     // They have read that it may be paid: the dialog would deny it.
     if (this.isUnknown) return this.leave();
     const dialog = <ExitDialog isOrder={this.props.payment !== undefined} onLeave={this.leave} />;

@@ -1,5 +1,6 @@
 import { clock, wait } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
+import type { News } from "toolkit/news.tsx";
 import { type Begun, carryOn, finish, lookUndisturbed, paymentsOf, type Stand, standSoon, undisturbed, waive } from "toolkit/unfinished.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import type { WalletLogin } from "zelvo_pay_sdk/index.ts";
@@ -236,6 +237,7 @@ export class OrderPayment {
   private async readNow(): Promise<Reading> {
     const payments = await this.payments();
     const those = (is: Stand["is"]) => payments.filter((payment) => payment.is === is).map(({ begun }) => begun);
+    const left = payments.find(({ is, news }) => is === "done" && news?.toDo)?.news;
     const arrived = those("done");
     // Where the money is then, the customer hears as anywhere else.
     if (those("not done").length) void carryOn();
@@ -246,22 +248,23 @@ export class OrderPayment {
     ({ bill: this.bill, unpaid: this.unpaid } = reply.data);
     this.isAwaited = those("not so far").some(isAwaited);
     if (before.due === undefined) logBill(this.bill, this.orderIds, this.categoryIds);
-    if (arrived.length) await this.tellArrived(arrived, before);
+    if (arrived.length) await this.tellArrived(arrived, before, left);
     this.offerMethods();
     return { state: "ready", hasArrived: arrived.length > 0, open: those("not so far") };
   }
 
   /** Those whose end the customer hasn't heard, by whatever means they pay, and how they stand. */
-  private async payments(): Promise<{ begun: Begun; is: Stand["is"] }[]> {
+  private async payments(): Promise<(Stand & { begun: Begun })[]> {
     const open = (await paymentsOf(this.jobIds)).filter(({ isWaived }) => !isWaived);
-    return Promise.all(open.map(async (begun) => ({ begun, is: (await standSoon(begun)).is })));
+    return Promise.all(open.map(async (begun) => ({ begun, ...(await standSoon(begun)) })));
   }
 
-  private async tellArrived(payments: readonly Begun[], before: Bill): Promise<void> {
+  /** `left` is what they have left to do. */
+  private async tellArrived(payments: readonly Begun[], before: Bill, left: News | undefined): Promise<void> {
     for (const payment of payments) await finish(payment);
     this.changePaymentStatus(OrderPaymentStatus.paymentSuccess);
     await this.loadCredit();
-    showPaid(this, before);
+    showPaid(this, before, left);
     this.choice.select(undefined);
   }
 

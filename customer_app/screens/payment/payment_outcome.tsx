@@ -1,20 +1,26 @@
 import { formatAmount } from "toolkit/amounts.ts";
+import type { News } from "toolkit/news.tsx";
 import { type Message, MessageSheet } from "toolkit/ui/message_sheet.tsx";
 import errorPicture from "../../assets/images/bill_clear_error.svg";
 import partialPicture from "../../assets/images/partial_success.svg";
 import type { Bill } from "../../models/bills_response.ts";
 import { waitingText } from "../../utils/unpaid_visits.ts";
-import { PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
+import { PaidTooLateView, PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
 import type { OrderPayment } from "./order_payment.ts";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
 import { logPaymentResultEvent } from "./payment_events.ts";
 
-/** Tells what a payment has changed on the bill: it is paid, or a part of it. `before` is the bill as it was, if it was known. */
-export function showPaid(payment: OrderPayment, before: Bill | undefined): void {
+/**
+ * Tells what a payment has changed on the bill: it is paid, or a part of it. `before` is the bill as it was, if it was known,
+ * `left` what the customer has to see to all the same.
+ */
+export function showPaid(payment: OrderPayment, before: Bill | undefined, left?: News): void {
   const { context, bill, from, jobIds, orderCode, choice } = payment;
   const paidNow = (before?.due ?? 0) - payment.due;
   const paid = paidNow > 0 ? paidNow : (bill.paid ?? 0);
-  if (payment.due > 0) {
+  if (left?.toDo) {
+    void context.push(<PaidTooLateView message={left.message} toDo={left.toDo} />);
+  } else if (payment.due > 0) {
     logPaymentResultEvent(payment, 1);
     const message = `Your payment of BDT ${formatAmount(paid)} has been successfully paid.`;
     const waiting = waitingText(payment.unpaid, jobIds.length) ?? "";
