@@ -29,6 +29,11 @@ test("a number may be pasted as it is written anywhere, typed in Bangla and corr
   await keyboard.insertText("5");
   await expect(number).toHaveValue("01798000000");
 
+  // Nor does the field put anything back that is being corrected.
+  await goBehind(page, 3);
+  for (const key of ["Backspace", "Backspace", "Backspace", "0", "1", "8"]) await keyboard.press(key);
+  await expect(number).toHaveValue("01898000000");
+
   // What an input method is at stays as it has written it until that is done, and counts already.
   await number.clear();
   const phone = await page.context().newCDPSession(page);
@@ -70,6 +75,7 @@ test("a sum counts as it is written, and one with paisa is refused where only wh
   for (const [typed, left, fault] of [
     ["12.50", "12.50", "Whole taka only"],
     ["150,50", "150,50", "Please enter a valid amount"],
+    ["12 50", "12 50", "Please enter a valid amount"],
     ["1,00,000.00", "100000", "Insufficient balance"],
     ["0150.00", "150", "Minimum: ৳1"],
   ] as const) {

@@ -24,10 +24,11 @@ test.each([
   ["02345678900", false],
 ])("that a mobile number stands somewhere in %j is %s", (text, holds) => expect(holdsMobileNumber(text)).toBe(holds));
 
-test("a number with the country's code can be typed digit by digit", () => {
+test("a number can be typed digit by digit, with the country's code, too, and its front corrected", () => {
   let field = "";
   for (const key of "+8801711000000") field = phoneOf(field + key);
   expect(field).toBe("01711000000");
+  for (const left of ["0111000000", "011000000", "11000000"]) expect(phoneOf(left)).toBe(left);
 });
 
 test.each([
@@ -44,6 +45,8 @@ test.each([
   ["1.000", "1.000", "1"],
   ["0.50", "0.50", "0"],
   ["150,50", "150,50", "150"],
+  ["12 50", "12 50", "12"],
+  ["150 tk 50", "150 tk 50", "150"],
   ["1.5.0", "1.5.0", "1"],
   ["12abc", "12abc", "12"],
   ["abc", "abc", ""],

@@ -16,8 +16,14 @@ export const digitsOf = (typed: string): string => withLatinDigits(typed).replac
 /** For numbers that may turn out to hold more than digits. */
 export const codeOf = (typed: string): string => withLatinDigits(typed).replaceAll(/\s/g, "");
 
-/** A phone number's digits as they are dialled at home: "+880 1711-0" is "017110". */
-export const phoneOf = (typed: string): string => digitsOf(typed).replace(/^(?:(?:00)?880{0,2}|0?)(?=1[3-9])/, "0");
+/**
+ * A phone number's digits as they are dialled at home: "+880 1711-0" is "017110". The 0 that only the country's code replaces
+ * is put before a whole number, not before the rest of one whose front is being corrected.
+ */
+export const phoneOf = (typed: string): string =>
+  digitsOf(typed)
+    .replace(/^(?:00)?880{0,2}(?=1[3-9])/, "0")
+    .replace(/^1[3-9]\d{8}$/, "0$&");
 
 /** The eleven digits of a mobile number, however it is written. Nothing when it is none. */
 export function mobileNumberOf(written: string): string | undefined {
@@ -36,24 +42,25 @@ export function mobileNumberIn(written: string): string | undefined {
   return mobileNumberOf(written) ?? mobileNumberOf(found);
 }
 
+/** Dropping the comma of "1,00" would make another sum of it. */
+const ungrouped = (sum: string) => (/^\d+([,\s]\d{2,3})*[,\s]\d{3}(\.\d*)?$/.test(sum) ? sum.replaceAll(/[,\s]/g, "") : sum);
+
 /** "৳1,000.50" is "1000.50"; "Tk 0500.00" and "500/-" are "500". What is no sum, such as "1,00", stays as it is. */
 export function sumOf(typed: string): string {
-  const text = sumOf.keeps(typed);
+  const text = ungrouped(sumOf.keeps(typed).replace(/(?<=\d)\s*(\/[-=]|tk\.?|taka|টাকা|)\s*$/i, ""));
   // Who writes 1.000 may mean a thousand.
   return /^\d+(\.\d*)?$/.test(text) ? text.replace(/^0+(?=\d)/, "").replace(/\.0{0,2}$/, "") : text;
 }
-/** With the point and the zeros behind it, or the next digit would join the taka: 150.00 must never become 15000. */
+/** With whatever stands behind the taka, or the next digit would join them: neither 150.00 nor "150 00" may become 15000. */
 sumOf.keeps = (typed: string): string => {
-  const text = withLatinDigits(typed).replace("৳", "").trim();
-  const plain = text.replace(/^(tk\.?|taka|টাকা)\s*(?=\d)/i, "").replace(/(?<=\d)\s*(\/[-=]|tk\.?|taka|টাকা)$/i, "");
-  // Dropping the comma of "1,00" would make another sum of it.
-  return /^\d+([,\s]\d{2,3})*[,\s]\d{3}(\.\d*)?$/.test(plain) ? plain.replaceAll(/[,\s]/g, "") : plain;
+  const text = withLatinDigits(typed).replace("৳", "").trimStart();
+  return ungrouped(text.replace(/^(tk\.?|taka|টাকা)\s*(?=\d)/i, ""));
 };
 
 /** The whole number in front, of what isn't money: a fraction is left behind. */
 export const wholeNumberOf = (typed: string): string => /^\d*/.exec(sumOf(typed))![0];
 /** With the commas and the point, or the digits behind them would join the number. */
-wholeNumberOf.keeps = (typed: string): string => /^[\d,]*\.?/.exec(sumOf.keeps(typed))![0];
+wholeNumberOf.keeps = (typed: string): string => /^[\d,\s]*\.?/.exec(sumOf.keeps(typed))![0];
 
 /** Keyboards leave a blank behind the words they offer. */
 export const emailOf = (typed: string): string => typed.trim();

@@ -38,6 +38,10 @@ test.each([
   expect(expiryOf([...typed].reduce((field, key) => expiryOf.keeps(field + key), ""))).toBe(expiry);
 });
 
+test("the month of a card's validity can be written anew", () => {
+  expect(["1/29", "/29", "0/29", "01/29"].map(expiryOf.keeps)).toEqual(["1/29", "/29", "0/29", "01/29"]);
+});
+
 test("a card is valid to the end of its month", () => {
   vi.spyOn(clock, "now").mockReturnValue(new Date("2026-12-31T20:00:00"));
   expect(["11/26", "12/26"].map(validateExpiryDate)).toEqual(["This card has expired", undefined]);

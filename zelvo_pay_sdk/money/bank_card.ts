@@ -36,7 +36,6 @@ export const expiryOf = (typed: string): string => expiryOf.keeps(typed).replace
 expiryOf.keeps = (typed: string): string =>
   withLatinDigits(typed)
     .replaceAll(/\D+/g, "/")
-    .replace(/^\//, "")
     .replace(/^\d\d(?=\d)/, "$&/")
     .replace(/^(\d\d?\/)20(\d\d)$/, "$1$2");
 

@@ -11,6 +11,8 @@ interface CardFormProps {
   brand: string;
 }
 
+const lettersOf = (typed: string) => typed.replaceAll(/[^A-Za-z ]/g, "");
+
 /** The fields of a card. They say what is wrong from the first key on. */
 export function CardForm({ card, onChanged, brand }: CardFormProps) {
   const { number, expiry, cvv, holder } = card;
@@ -55,7 +57,8 @@ export function CardForm({ card, onChanged, brand }: CardFormProps) {
         autoComplete="off"
         value={holder}
         error={faults.holder}
-        onChanged={(text) => onChanged({ ...card, holder: text.replaceAll(/[^A-Za-z ]/g, "") })}
+        reads={lettersOf}
+        onChanged={(text) => onChanged({ ...card, holder: text })}
       />
     </Card>
   );

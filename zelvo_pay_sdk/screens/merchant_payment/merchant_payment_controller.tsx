@@ -104,8 +104,8 @@ export class MerchantPaymentController {
   /** Why the amount can't be paid. What the wallet holds may not be known: then the service decides. */
   get amountFault(): string | undefined {
     const fault = this.amount === this.askedAmount ? undefined : sumFault(this.amount, mostDigits);
-    if (fault || !this.isFromWallet) return fault;
-    if (this.payAmount > (this.currentBalance ?? Infinity)) return "Insufficient balance";
+    if (fault) return fault;
+    if (this.isFromWallet && this.payAmount > (this.currentBalance ?? Infinity)) return "Insufficient balance";
     return this.payAmount < 1 ? "Minimum: ৳1" : undefined;
   }
 
@@ -131,7 +131,8 @@ export class MerchantPaymentController {
   }
 
   get passThroughFault(): string | undefined {
-    return this.isEditingPassThroughAmount ? sumFault(this.passThroughAmount, mostDigits) : undefined;
+    if (!this.isEditingPassThroughAmount) return undefined;
+    return sumFault(this.passThroughAmount, mostDigits) ?? (toNonNullDouble(this.passThroughAmount) < 1 ? "Minimum: ৳1" : undefined);
   }
 
   // ---- What the wallet holds before and after

@@ -91,7 +91,7 @@ export class TopUpController {
   }
 
   get isAmountValid(): boolean {
-    return this.amount >= minimumAmount;
+    return !sumFault(this.amountText) && this.amount >= minimumAmount;
   }
 
   /** What stands below the amount: the rule, or how it is broken. */
