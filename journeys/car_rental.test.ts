@@ -247,6 +247,7 @@ test("a pick-up time that has passed overnight gives way to one that can be had,
   await sleepUntil("2024-05-04T12:30:00+06:00");
   await button(page, "Place Order").click();
   await says(page, "Your pick-up time has passed. Please choose another.");
+  await page.getByRole("radio", { name: "1 pm - 3 pm" }).click();
   await button(page, "Continue").click();
   await expect(page.getByRole("region", { name: "Schedule" })).toContainText("04MaySaturday1:00 PM-3:00 PM");
   await button(page, "Place Order").click();

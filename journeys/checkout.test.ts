@@ -169,13 +169,17 @@ test("times that were left open overnight are those of today in the morning", as
   await sleepUntil("2026-01-06T08:00:00+06:00");
   await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
   await expect(page.getByRole("radio", { name: "Today 06" })).toBeChecked();
-  await expect(page.getByRole("radio", { name: "9 am - 11 am" })).toBeChecked();
+  // Nobody gets a time that they haven't chosen.
+  await button(page, "Continue").click();
+  await says(page, "Please choose a time.");
+  await page.getByRole("radio", { name: "9 am - 11 am" }).click();
 
   // Or the phone lay open on the table.
   await sleepUntil("2026-01-06T12:30:00+06:00");
   await button(page, "Continue").click();
   await says(page, "This time has passed. Please choose another.");
   await expect(page.getByRole("radio", { name: "9 am - 11 am" })).toHaveCount(0);
+  await page.getByRole("radio", { name: "1 pm - 3 pm" }).click();
   await button(page, "Continue").click();
   await expect(page.getByRole("article", { name: "Deep Clean", exact: true }).getByText("6 Jan, 1 - 3 PM")).toBeVisible();
 });

@@ -46,14 +46,14 @@ export class AddNewAddressPresenter {
     const found = reply.data;
     // Other words for where the place is already: it stays where the customer has pointed.
     if (found ? liesIn(known, found.area) : place.area && liesIn(parts.area, place.area)) return asTyped(place, parts);
-    if (!found) return this.pointOut(parts);
+    if (!found) return this.pointOut(place, parts);
     const { address, lat, lng } = found;
     const moved = asTyped({ ...place, address, lat, lng, house_no: null, road_no: null, area: null }, parts);
     const checker = new ServiceAndLocationChecker(this.repository, this.context, () => {});
     return (await checker.isServed(moved, this.view.showLoader)) ? moved : undefined;
   }
 
-  private async pointOut(parts: AddressParts): Promise<LocationMap | undefined> {
+  private async pointOut({ lat, lng }: LocationMap, parts: AddressParts): Promise<LocationMap | undefined> {
     const answer = await CommonModalBottomSheetUtils.showDialogue({
       title: `Where is “${parts.area.trim()}”?`,
       message: "We can’t find this area. Please check how it is written, or show us your place on the map.",
@@ -61,6 +61,8 @@ export class AddNewAddressPresenter {
       action: (close) => close(true),
     });
     const place = answer === true && this.context.mounted ? await this.view.chooseOnMap() : undefined;
+    // The map opens where the customer has just said that it isn't.
+    if (place && isClose(place, { lat, lng })) return void toast.show("Please move the pin to your place.");
     // What the map calls the area helps whoever doesn't know the customer's word for it.
     return place && asTyped({ ...place, area: null }, parts);
   }
@@ -88,6 +90,10 @@ export class AddNewAddressPresenter {
     if (receiver) this.view.onContactFetchSuccess(receiver);
   }
 }
+
+/** Within some metres: a map doesn't stop exactly where it was sent. */
+const isClose = (one: Pick<LocationMap, "lat" | "lng">, other: Pick<LocationMap, "lat" | "lng">) =>
+  Math.hypot((one.lat ?? 0) - (other.lat ?? 0), (one.lng ?? 0) - (other.lng ?? 0)) < 1e-4;
 
 function asTyped(place: LocationMap, parts: AddressParts): LocationMap {
   const { flat, house, road, area, landmark } = parts;

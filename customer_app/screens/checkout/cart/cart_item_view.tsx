@@ -59,7 +59,7 @@ export const CartItemView = observer(function CartItemView({ line, service, isAv
         <div className="min-w-0 flex-1">
           {service && line.isOffered && <SelectedScheduleView placement="fromCart" service={service} cartInfo={line} onLoading={onLoading} />}
         </div>
-        {service && line.isOffered ? (
+        {service && line.isOffered && line.isScheduleAvailable ? (
           <Quantity line={line} service={service} isAvailable={isAvailable} />
         ) : (
           <Button kind="outlined" size="small" onTap={() => void removeLine(line)}>

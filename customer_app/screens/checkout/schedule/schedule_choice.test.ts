@@ -60,7 +60,8 @@ test("what is picked stays so when the days are read anew, until it is over", ()
   clock.set(`${tomorrow}T11:30:00`);
   expect(choice.problemOf()).toBe("This time has passed. Please choose another.");
   choice.offerAnew([{ value: tomorrow, slots: slots("oovv") }]);
-  expect([choice.date?.value, choice.slot?.value]).toEqual([tomorrow, "slot 3"]);
+  // Nobody is given a time that they haven't chosen.
+  expect([choice.date?.value, choice.slot, choice.problemOf()]).toEqual([tomorrow, undefined, "Please choose a time."]);
 });
 
 test("slots without ids are told apart by their times", () => {

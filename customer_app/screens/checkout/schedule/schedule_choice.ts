@@ -31,9 +31,12 @@ export class ScheduleChoice {
     this.offer(data.availableDates, data.selectedDate, data.selectedSlot);
   }
 
-  /** The days as they are now. What is picked stays picked, unless it is over. */
+  /** The days as they are now. What is picked stays picked; if it is gone, nothing takes its place without the customer. */
   offerAnew(days: Dates[]): void {
-    this.offer(days, this.date, this.slot);
+    const { date, slot } = this;
+    this.offer(days, date, slot);
+    const isLeft = this.date?.value === date?.value && slot && this.slot && isSame(this.slot, slot);
+    if (slot && !isLeft) this.slotIndex = this.slots.length;
   }
 
   private offer(days: Dates[], date: Dates | undefined, slot: Slots | undefined): void {
@@ -72,7 +75,7 @@ export class ScheduleChoice {
 
   /** Why a slot can't be had, if it can't. */
   problemOf(slot = this.slot): string | undefined {
-    if (!slot) return "No time is left on this day. Please choose another.";
+    if (!slot) return this.freeFrom(0) < this.slots.length ? "Please choose a time." : "No time is left on this day. Please choose another.";
     if (this.hasPassed(slot)) return "This time has passed. Please choose another.";
     return isFree(slot) ? undefined : "This slot is already booked.";
   }
