@@ -115,6 +115,7 @@ export class MoneyRoad<Charge> {
 
   private async send(pin: string): Promise<Outcome> {
     const before = await soon(this.before);
+    // Asked anew: an earlier payment that was found just now may leave nothing to move.
     const purpose = await this.way.purpose?.();
     this.asked = purpose && (await begin(purpose, before).catch(() => undefined));
     return purpose && !this.asked ? notNoted : this.way.move(pin, this.asked);

@@ -31,7 +31,7 @@ import { AddressMapView, SavedAddressView } from "../screens.tsx";
 import type { AddNewAddressInterface } from "./add_new_address_interface.ts";
 import { AddNewAddressPresenter, type AddressParts } from "./add_new_address_presenter.ts";
 import { ReceiverCard } from "./receiver_card.tsx";
-import { isSameMobile, ownContact } from "./receiver_contact.tsx";
+import { isSameMobile } from "./receiver_contact.tsx";
 import { askName } from "./update_name_sheet.tsx";
 
 export interface AddNewAddressProps {
@@ -248,7 +248,7 @@ export const AddNewAddress = observer(function AddNewAddress(props: AddNewAddres
             name={order.contactName}
             phone={order.contactMobile}
             onChangePerson={() => void state.presenter.navigateToContactPermissionView()}
-            onChooseMe={() => void ownContact().then(state.onContactFetchSuccess)}
+            onChooseMe={state.onContactFetchSuccess}
             onEditName={() => void state.editName()}
           />
         )}

@@ -3,6 +3,7 @@ import { TextLink } from "toolkit/ui/text_link.tsx";
 import accountIcon from "../../assets/images/more_profile.svg";
 import editIcon from "../../assets/images/edit.svg";
 import whomIcon from "../../assets/images/for_whom.svg";
+import { ownContact } from "./receiver_contact.tsx";
 
 interface ReceiverCardProps {
   /** "Me", or the receiver's name. */
@@ -11,7 +12,7 @@ interface ReceiverCardProps {
   phone?: string | null;
   onChangePerson: () => void;
   /** The phone book rarely holds its owner. */
-  onChooseMe: () => void;
+  onChooseMe: (me: { name: string; number: string }) => void;
   onEditName: () => void;
 }
 
@@ -32,7 +33,7 @@ export function ReceiverCard({ forWhom, name, phone, onChangePerson, onChooseMe,
           </svg>
         </button>
         {forWhom !== "Me" && (
-          <TextLink className="shrink-0 text-sm" onTap={onChooseMe}>
+          <TextLink className="shrink-0 text-sm" onTap={() => void ownContact().then(onChooseMe)}>
             It’s for me
           </TextLink>
         )}

@@ -14,7 +14,7 @@ import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { ReceiverCard } from "../address/receiver_card.tsx";
-import { isSameMobile, normalMobile, ownContact } from "../address/receiver_contact.tsx";
+import { isSameMobile, normalMobile } from "../address/receiver_contact.tsx";
 import { SavedAddressesNotice } from "../address/saved_addresses_notice.tsx";
 import { askName } from "../address/update_name_sheet.tsx";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
@@ -162,7 +162,7 @@ export const DeliveryAddressView = observer(function DeliveryAddressView(props: 
           name={state.receiverName}
           phone={state.receiverPhone}
           onChangePerson={() => void state.presenter.navigateToContactPermissionView()}
-          onChooseMe={() => void ownContact().then(state.onContactFetchSuccess)}
+          onChooseMe={state.onContactFetchSuccess}
           onEditName={() => void state.editName()}
         />
         <hr className="my-5 border-line" />

@@ -11,6 +11,14 @@ export interface CategoryWiseOrderData {
   selectedSlot?: Slots;
 }
 
+/** Those of one category, which are empty before anybody has read its days. Observable. */
+export function scheduleIn(schedules: Map<number | undefined, CategoryWiseOrderData>, categoryId: number | undefined): CategoryWiseOrderData {
+  const none: CategoryWiseOrderData = { availableDates: [], selectedDate: undefined, selectedSlot: undefined };
+  const known = schedules.get(categoryId) ?? observable(none, {}, { deep: false });
+  schedules.set(categoryId, known);
+  return known;
+}
+
 /**
  * What an order needs besides its lines. Reach it through `instance` each time: a new order has a new one. Screens
  * hear of every field that is set anew, also of a category's days and of the choice among them.
@@ -39,10 +47,7 @@ export class OrderDataManager {
   }
 
   categoryWiseOrderData(categoryId: number | undefined): CategoryWiseOrderData {
-    const none: CategoryWiseOrderData = { availableDates: [], selectedDate: undefined, selectedSlot: undefined };
-    const known = this.categoryWiseOrderDataMap.get(categoryId) ?? observable(none, {}, { deep: false });
-    this.categoryWiseOrderDataMap.set(categoryId, known);
-    return known;
+    return scheduleIn(this.categoryWiseOrderDataMap, categoryId);
   }
 
   chooseReceiver(name: string | undefined, mobile: string | undefined): void {

@@ -32,11 +32,13 @@ export function orderShown(): OrderShown {
   };
 }
 
+const idsOf = ({ services }: OrderShown) => String(services.map(({ id }) => id));
+
 /** Tells the customer that it is no longer the order that was shown, but for its price. Nothing when it is. */
 export function changeSince(shown: OrderShown): string | undefined {
   const now = orderShown();
   const isSame = (part: "address" | "receiver") => !shown[part] || now[part] === shown[part];
-  if (isSame("address") && isSame("receiver") && now.note === shown.note && String(now.services.map(({ id }) => id)) === String(shown.services.map(({ id }) => id))) return undefined;
+  if (isSame("address") && isSame("receiver") && now.note === shown.note && idsOf(now) === idsOf(shown)) return undefined;
   const cart = CartDataManager.instance;
   if (cart.isScheduleUnavailable()) return "Some services are unavailable, Reschedule.";
   const withdrawn = cart.cartList.find(({ isOffered, serviceName }) => !isOffered && shown.services.some(({ name }) => name === serviceName));

@@ -92,7 +92,7 @@ export class OrderPaymentViewState implements ViewState {
     if (payment.beforeOrderPlace) this.presenter.readOrdersBefore();
     const loaded = payment.load();
     if (this.props.choosesTime) void loaded.then(this.chooseAnotherTime);
-    void loaded.then(() => this.isDearerThan(this.props.shownTotal ?? Infinity));
+    void loaded.then(() => this.tellIfDearer(this.props.shownTotal ?? Infinity));
     if (!this.hasOrderCodes) void this.findOrderCodes();
     logPaymentLanding();
   }
@@ -188,11 +188,11 @@ export class OrderPaymentViewState implements ViewState {
       this.logPlacement();
       void placement.isSomeLeft.then((isLeft) => isLeft && SnackBarUtils.showError(someNotOrdered));
     });
-    return placement?.is === "placed" && !this.isDearerThan(shown);
+    return placement?.is === "placed" && !this.tellIfDearer(shown);
   }
 
   /** A price can rise until the very moment of the order: then the customer hears it. A taka more or less is rounding. */
-  private isDearerThan(shown: number): boolean {
+  private tellIfDearer(shown: number): boolean {
     const { due } = this.payment;
     if (due - shown <= 1) return false;
     SnackBarUtils.showError(`Your order costs ${taka(due)}, not ${taka(shown)}. Please check it.`);

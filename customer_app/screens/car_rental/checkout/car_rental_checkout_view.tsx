@@ -77,7 +77,7 @@ export class CarRentalCheckoutState implements ViewState {
   }
 
   private async enterCode(): Promise<void> {
-    await this.context.show("sheet", <PromoCodeSheet title="Add new promo" onApply={(code) => this.apply(code)} />);
+    await this.context.show("sheet", <PromoCodeSheet title="Add new promo" onApply={this.apply} />);
   }
 
   /** Gives what is wrong with the code, if anything is. */

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observable } from "mobx";
+import { makeAutoObservable } from "mobx";
 import { realText } from "toolkit/model.ts";
 import { ofSession } from "toolkit/session.ts";
 import type { StructureDetail } from "../../../models/car_rental_responses/car_home_settings_response.ts";
@@ -6,7 +6,7 @@ import type { Cars } from "../../../models/car_rental_responses/car_select_respo
 import { CarRentalServiceModel } from "../../../models/car_rental_service_model.ts";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import type { CarRentalBooking } from "../../../widgets/bills_data.ts";
-import type { CategoryWiseOrderData } from "../../orderjourney/order_data_manager.ts";
+import { type CategoryWiseOrderData, scheduleIn } from "../../orderjourney/order_data_manager.ts";
 
 /** The price figures of the chosen car. */
 export interface CarRentalBillData {
@@ -56,10 +56,7 @@ export class CarRentalDataManager {
 
   /** Each route, by its category, has days and times of its own. */
   scheduleOf(categoryId: number | undefined): CategoryWiseOrderData {
-    const none: CategoryWiseOrderData = { availableDates: [], selectedDate: undefined, selectedSlot: undefined };
-    const known = this.schedules.get(categoryId) ?? observable(none, {}, { deep: false });
-    this.schedules.set(categoryId, known);
-    return known;
+    return scheduleIn(this.schedules, categoryId);
   }
 
   /** As its bill is worked out. Nothing before a car is chosen. */

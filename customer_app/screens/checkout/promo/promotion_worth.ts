@@ -19,7 +19,7 @@ export const typed = new WeakSet<ValidPromotions>();
 const orderedOf = (categoryId: number) => CartDataManager.instance.getSelectedCartList().filter((line) => line.categoryId === categoryId);
 
 /** What would be ordered of the category, as the marketplace reads it. */
-export function servicesOf(categoryId: number): string {
+function servicesOf(categoryId: number): string {
   const lines = orderedOf(categoryId);
   return lines.length ? JSON.stringify(lines.map(({ serviceId, option, quantity }) => ({ id: serviceId, option, quantity }))) : "";
 }
