@@ -19,7 +19,7 @@ const rules: Record<string, { charge: number; limit: number }> = {
 export const chargeFor = (keyword: string) => rules[keyword]?.charge ?? 0;
 
 /** As the older gateway tells how a transaction went. */
-const codes: Record<Move["status"], [number, string]> = {
+export const codes: Record<Move["status"], [number, string]> = {
   done: [100, "Successful"],
   pending: [999, "Transaction Under Progress"],
   failed: [101, "The transaction failed."],

@@ -1,6 +1,7 @@
 import type { Incoming } from "../route.ts";
 import type { World } from "../world.ts";
 import { done, middleware, refused } from "./calls.ts";
+import { codes } from "./money.ts";
 import { send } from "./send_money.ts";
 import { nusratsWallet, tanvirsWallet, type Wallet, wallets } from "./wallets.ts";
 
@@ -135,7 +136,9 @@ export const routes = [
     const { receiverMsisdn: from, senderMsisdn: to, amountRequested: amount, note: reference } = request;
     const move = send(world, { from, to, pin: body.Pin, amount, reference });
     Object.assign(request, { status: "accepted", transactionId: move.id });
-    return done({ payload: { receivedMoneyRequest: request } });
+    const [ResponseCode, ResponseDescription] = codes[move.status];
+    const transactionDetails = { TransactionId: move.id, ResponseCode, ResponseDescription };
+    return done({ payload: { transactionDetails, receivedMoneyRequest: request } });
   }),
 
   middleware("GET", "reqmapi/v1/group/:msisdn", ({ world, params }) =>

@@ -2,9 +2,11 @@ import { isValidElement } from "react";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { Navigator } from "toolkit/navigator.ts";
+import { carryOn, keepUnfinished } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { snackBar, toast } from "toolkit/messages.tsx";
 import { clearShared, find } from "../../global_binding/shared.ts";
+import { walletDeeds } from "../../index.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import type { Person } from "../../money/contact_picker.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
@@ -64,7 +66,8 @@ test("a sum that can't be shared evenly is asked for and paid", async () => {
   expect(reply).toMatchObject({ data: { issuccess: true, payload: { receivedMoneyRequest: { amountRequested: "333.33" } } } });
 });
 
-test("a request that has been paid from another phone can't be paid again", async () => {
+/** The first pending request, as far as the slide. */
+async function reviewRequest() {
   const history = find(RequestHistoryProvider);
   await history.getInitialData();
   const { id = "", senderName = "", senderMsisdn = "", amountRequested = 0 } = history.pendingRequests[0]!;
@@ -72,9 +75,43 @@ test("a request that has been paid from another phone can't be paid again", asyn
   const visit = new SendMoneyController(new ViewContext(navigator, navigator.open("page", "pin").entry), toPay);
   visit.road.setPin(nusratsWallet.pin);
   await visit.road.goToReview();
+  return { id, road: visit.road };
+}
+
+const receipt = { amountSent: "250", fee: "5.0", totalAmount: "255.0", toNumber: tanvirsWallet.msisdn, toAccount: "Tanvir Ahmed" };
+test.each([
+  [{ receivedMoneyRequest: { amountRequested: 250, transactionId: "T1" } }, { ...receipt, transactionId: "T1" }],
+  [{ transactionDetails: { ResponseCode: "100", TransactionId: 77 } }, { ...receipt, transactionId: "77" }],
+  [{ transactionDetails: { ResponseCode: "" } }, receipt],
+  [undefined, receipt],
+  [{ transactionDetails: { ResponseCode: "998" } }, { title: "Something went wrong", message: "TRANSACTION Under Process" }],
+  [{ transactionDetails: { ResponseCode: 101, ResponseDescription: "Declined" } }, { title: "Failed", message: "Declined" }],
+])("a request that is accepted with %j ends as that says, and nothing is looked up", async (payload, props) => {
+  const { road } = await reviewRequest();
+  await services.control("faults", { path: "/accept", body: { issuccess: true, payload } });
+  void road.confirm();
+  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ props }));
+  expect(await services.requests("GetTransactionResult")).toEqual([]);
+});
+
+test("a request whose money fails after its receipt is told of", async () => {
+  const tell = vi.fn(async () => {});
+  keepUnfinished({ deeds: walletDeeds, tell });
+  const { road } = await reviewRequest();
+  await services.control("moves", { status: "pending" });
+  await services.control("faults", { path: "/accept", body: { issuccess: true }, afterwards: true });
+  void road.confirm();
+  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ props: receipt }));
+  await services.control("settle", { status: "failed" });
+  await carryOn();
+  await expect.poll(() => tell.mock.calls.flat(2)).toMatchObject([{ message: expect.stringContaining("didn't go through") }]);
+});
+
+test("a request that has been paid from another phone can't be paid again", async () => {
+  const { id, road } = await reviewRequest();
   await RequestMoneyRepository.acceptRequest(id, nusratsWallet.pin);
   const { [nusratsWallet.msisdn]: left } = await services.balances();
-  void visit.road.confirm();
+  void road.confirm();
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ props: { title: "Failed" } }));
   expect((await services.balances())[nusratsWallet.msisdn]).toBe(left);
 });

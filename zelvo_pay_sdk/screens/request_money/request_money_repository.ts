@@ -85,9 +85,18 @@ export interface CreateGroupMemberModel {
 
 const Answer = envelope("payload", any);
 
+/** Of the transaction that has paid a request. */
+const TransactionDetails = model({
+  /** 100: done. 998 and 999: under process. 0 when it is no number. */
+  ResponseCode: maybe(looseReal),
+  ResponseDescription: maybe(looseText),
+  TransactionId: maybe(looseText),
+});
+const ReceivedMoneyRequest = model({ amountRequested: maybe(looseText), transactionId: maybe(looseText) });
+
 const RequestAcceptResponse = model({
   issuccess: maybe(bool),
-  payload: maybe(model({ receivedMoneyRequest: maybe(model({ amountRequested: maybe(looseText), transactionId: maybe(looseText) })) })),
+  payload: maybe(model({ transactionDetails: maybe(TransactionDetails), receivedMoneyRequest: maybe(ReceivedMoneyRequest) })),
   message: maybe(text),
 });
 

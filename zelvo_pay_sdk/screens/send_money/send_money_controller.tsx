@@ -166,13 +166,25 @@ export class SendMoneyController {
     );
   }
 
-  private async acceptRequest({ id }: RequestToPay, pin: string): Promise<Outcome> {
-    return outcomeOf(await RequestMoneyRepository.acceptRequest(id, pin), async ({ issuccess, payload, message = "" }) => {
+  /** Accepted is paid, unless the same answer says otherwise of the money. What fails later is told once the history says so. */
+  private async acceptRequest({ id, senderName, senderMsisdn }: RequestToPay, pin: string): Promise<Outcome> {
+    return outcomeOf(await RequestMoneyRepository.acceptRequest(id, pin), ({ issuccess, payload, message = "" }) => {
       if (!issuccess) return refused(message, { title: "Failed", leadsTo: "pin" });
       find(RequestHistoryProvider).updatePendingList(id, "accepted");
-      const result = await this.getTransactionResult(payload?.receivedMoneyRequest?.transactionId ?? "");
-      // It may not be known by this id. What has failed is told once the history says so.
-      return result.is === "refused" ? underProcess() : result;
+      const { ResponseCode: code, ResponseDescription: words, TransactionId = "" } = payload?.transactionDetails ?? {};
+      if (code === 998 || code === 999) return underProcess(words);
+      if (code && code !== 100) return refused(words ?? "Failed", { title: "Failed", leadsTo: "home" });
+      const paid = payload?.receivedMoneyRequest;
+      return done(
+        <SendMoneySuccess
+          amountSent={paid?.amountRequested ?? this.amount}
+          fee={realText(this.road.charge?.ChargeAmount ?? 0)}
+          totalAmount={this.totalAmount}
+          toNumber={senderMsisdn}
+          toAccount={senderName}
+          transactionId={paid?.transactionId || TransactionId}
+        />,
+      );
     });
   }
 }
