@@ -15,7 +15,9 @@ const dhanmondi = { lat: 23.7468, lng: 90.3731 };
 /** The screen over a map that moves at once. */
 function open(props: AddressMapViewProps) {
   const navigator = NavigationUtil.navigatorKey;
-  const state = new AddressMapViewState(new ViewContext(navigator, navigator.replaceAll("map").entry), props);
+  navigator.replaceAll("opener");
+  const { entry, closed } = navigator.open("page", "map");
+  const state = new AddressMapViewState(new ViewContext(navigator, entry), props);
   let centre = { lat: 0, lng: 0 };
   const visibleRegion = () => ({ northEast: centre, southWest: centre });
   const moveTo = (point: typeof centre) => {
@@ -24,7 +26,7 @@ function open(props: AddressMapViewProps) {
   };
   const starting = state.initState();
   state.onMapCreated({ visibleRegion, animateTo: moveTo });
-  return { state, starting, drag: moveTo };
+  return { state, starting, closed, drag: moveTo };
 }
 
 test("a position that is found late doesn't take the map from where the customer has moved it, until it is asked for", async () => {
@@ -64,7 +66,7 @@ test("a house is named where the customer or the phone is, or points, and nowher
   await expect.poll(() => state.text).toMatch(house);
 });
 
-test("what is typed has no place of its own: it is found, or the pin's own address is set, and nothing between", async () => {
+test("what is typed over a pin that nobody has moved is a search, and no address", async () => {
   vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(undefined);
   const { state, drag } = open({ fromScreen: "from CarRentalDropOff" });
   await expect.poll(() => state.text).toBe("Gulshan 2, Dhaka 1212");
@@ -82,4 +84,35 @@ test("what is typed has no place of its own: it is found, or the pin's own addre
   drag(dhanmondi);
   await expect.poll(() => state.text).toContain("Dhanmondi");
   expect(state.missing).toBe("");
+});
+
+type Screen = ReturnType<typeof open>;
+const dragTo = (to: typeof dhanmondi) => (screen: Screen) => {
+  screen.state.onTouched();
+  screen.drag(to);
+};
+const fields = { lat: 24.5, lng: 89.5 };
+const askPosition = ({ state }: Screen) => state.goToCurrentLocation();
+const phone = { lat: here.latitude, lng: here.longitude };
+
+test.each([
+  ["dragged to a house", here, dragTo(dhanmondi), dhanmondi],
+  ["dragged to where no address is known", here, dragTo(fields), fields],
+  ["sent to a place that was found", here, ({ state }: Screen) => state.onAddressDetailsSuccess({ location: dhanmondi }), dhanmondi],
+  ["sent to the phone", here, askPosition, phone],
+  ["sent to a phone that can't be found", undefined, askPosition, undefined],
+  ["left at the phone", here, dragTo(phone), undefined],
+])("an address is written over a pin that was %s", async (_, position, act, point) => {
+  vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(position);
+  const screen = open({ fromScreen: "from CarRentalDropOff" });
+  const { state, closed } = screen;
+  await expect.poll(() => state.text).toContain("Gulshan");
+  act(screen);
+  await expect.poll(() => state.loading).toBe(false);
+  toast.dismiss();
+  const address = "Blue gate behind the school";
+  state.onTextChanged(address);
+  state.setLocation();
+  expect(toast.current?.text).toBe(point ? undefined : "Please choose a location");
+  if (point) expect(await closed).toMatchObject({ value: { address, lat: point.lat, lng: expect.closeTo(point.lng) } });
 });

@@ -35,8 +35,8 @@ const bangladesh: MapRegion = {
   northEast: { lat: 26.4465255803, lng: 92.6727209818 },
 };
 
-/** Some metres, in degrees: a camera doesn't stop exactly where it was sent. */
-const aStep = 5e-5;
+/** By more than some metres: a camera doesn't stop exactly where it was sent. */
+const areApart = (one: MapPoint, other: MapPoint) => Math.hypot(one.lat - other.lat, one.lng - other.lng) > 5e-5;
 
 const lostTexts = { address: "The address here couldn’t be loaded", search: "Places couldn’t be searched" };
 
@@ -60,6 +60,8 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   private geoAddress: GeoAddress | undefined = undefined;
   /** The customer has taken the map into their own hands: a position that is found late is of no use any more. */
   private isTouched = false;
+  /** The customer has brought the pin to where it is, so they may write its address. Until then what is typed is only a search. */
+  private isPinPlaced = false;
   private isChoosing = false;
   private map: MapController | undefined = undefined;
   private readonly presenter: AddressMapPresenter;
@@ -109,7 +111,6 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     this.moveTo(latitude === null || longitude === null ? gulshan : { lat: latitude, lng: longitude }, this.known);
   }
 
-  /** What is typed is a search: only what is found or pointed at has an address. */
   onTextChanged(text: string): void {
     this.text = text;
     this.isTyping = true;
@@ -157,6 +158,7 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
 
   goToCurrentLocation(): void {
     this.isTouched = this.isTyping = false;
+    this.isPinPlaced = true;
     void this.presenter.getCurrentLocationData();
   }
 
@@ -164,10 +166,10 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     if (this.loading) return toast.show("Please wait...");
     if (!this.text && this.lost === "address") return this.tryAgain();
     const { address, houseNo, roadNo, area } = this.geoAddress ?? {};
-    if (!address || this.text !== address) return toast.show("Please choose a location");
+    if (!this.text.trim() || (this.text !== address && !this.isPinPlaced)) return toast.show("Please choose a location");
     const { fromScreen } = this.props;
     const place: LocationMap = {
-      address,
+      address: this.text,
       ...this.lastStop,
       house_no: houseNo,
       road_no: roadNo,
@@ -201,19 +203,22 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
 
   onInitialLocationGetSuccess(location: LocationModel, place?: KnownPlace): void {
     [this.location, this.known] = [location, place];
+    // Where the phone isn't found exactly, the pin goes where the app guesses.
+    if (place && !this.isTouched) this.isPinPlaced = false;
     if (!this.map) return;
     if (this.isTouched) void this.presenter.getAddress(this.lastStop.lat, this.lastStop.lng);
     else this.moveToLocation();
   }
 
   onGetCenterLocation(centre: MapPoint): void {
+    if (this.isTouched && areApart(centre, this.lastStop)) this.isPinPlaced = true;
     this.lastStop = centre;
     void this.presenter.getAddress(centre.lat, centre.lng);
   }
 
   onAddressLoadSuccess(found: GeoAddress): void {
     const { sent, lastStop } = this;
-    const isPointedAt = !sent || Math.hypot(lastStop.lat - sent.to.lat, lastStop.lng - sent.to.lng) > aStep;
+    const isPointedAt = !sent || areApart(lastStop, sent.to);
     this.geoAddress = isPointedAt ? found : foundAround(sent.place, found);
     this.showAddress();
   }
@@ -251,6 +256,7 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   onAddressDetailsSuccess({ location, formattedAddress }: PlaceDetails): void {
     if (!location) return this.onAddressLoadError();
     this.isChoosing = false;
+    this.isPinPlaced = true;
     this.moveTo(location, { address: formattedAddress ?? null });
   }
 
