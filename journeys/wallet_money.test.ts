@@ -13,6 +13,13 @@ test.beforeEach(async ({ app }) => {
 /** On the gateway's page. */
 const agree = (page: Page) => page.frameLocator("iframe").getByText("Yes, go on").click();
 
+/** Among the mobile wallets that can be linked. */
+async function chooseNagad(page: Page): Promise<void> {
+  await button(page, "Nagad").click();
+  await field(page, "PIN").fill(pin);
+  await button(page, "Continue").click();
+}
+
 /** From the amount to the slide, which is done. */
 async function confirm(app: App, page: Page, amount: string): Promise<void> {
   await field(page, "Amount").fill(amount);
@@ -172,9 +179,7 @@ test("cards and mobile wallets are linked with the PIN, and let go again", async
 
   await button(page, "Link MFS Accounts").click();
   await button(page, "Add New Account").click();
-  await button(page, "Nagad").click();
-  await field(page, "PIN").fill(pin);
-  await button(page, "Continue").click();
+  await chooseNagad(page);
   await agree(page);
   await expect(page.getByText("You just added a new MFS account")).toBeVisible();
   await app.back();
@@ -198,4 +203,18 @@ test("cards and mobile wallets are linked with the PIN, and let go again", async
   await button(page, "Add Money").first().click();
   await button(page, "Nagad").click();
   await expect(page.getByText("MFS account not found")).toBeVisible();
+});
+
+test("a mobile wallet that can't be linked says why, in the gateway's words where it has some", async ({ app, page }) => {
+  await button(page, "Linked Accounts").click();
+  await button(page, "Link MFS Accounts").click();
+  await button(page, "Add New Account").click();
+  await app.fault({ path: "mfsinapi/link-account/link-list", body: { issuccess: true, payload: [] }, times: 9 });
+  for (const [path, message] of [["create-link"], ["verify-link", "This wallet is blocked"]] as const) {
+    await app.fault({ path, body: { issuccess: false, message } });
+    await chooseNagad(page);
+    if (path === "verify-link") await agree(page);
+    await expect(page.getByText(message ?? "Account Link Failed", { exact: true })).toBeVisible();
+    await button(page, "OK").click();
+  }
 });

@@ -74,15 +74,23 @@ export async function linkBankAccount(context: ViewContext, gateway: Gateway, ba
   return takeOver(context, bank.number, account, { refusal: isSure ? undefined : failed, isAlive: () => false });
 }
 
-/** Links a mobile wallet. `keyword` is its name at the older gateway. */
-export async function linkMfsAccount(context: ViewContext, gateway: Gateway, keyword?: string): Linked {
+interface MfsLinking {
+  /** The wallet's name at the older gateway. */
+  keyword?: string;
+  /** What is said when it isn't linked, given the gateway's last word, if there was one. */
+  failure?: (message?: string) => string;
+}
+
+/** Links a mobile wallet. */
+export async function linkMfsAccount(context: ViewContext, gateway: Gateway, { keyword, failure = () => failed }: MfsLinking = {}): Linked {
   const begun = await context.whileLoading(waiting, () => AddMoneyRepo.createLinkNagad(keyword));
-  const refusal = (begun.ok && begun.data.message) || whyNot(begun, failed);
+  const refusal = (begun.ok && begun.data.message) || whyNot(begun, failure());
   const result = isRefused(begun) ? undefined : await askOwner(context, begun, refusal, "/mfsinapi/link-account/");
   if (!result && !isRefused(begun)) return undefined;
   const checked = result && (await context.whileLoading(waiting, () => AddMoneyRepo.executeNagadLink(result, keyword?.toLowerCase())));
   const wallet = checked?.ok && checked.data.issuccess ? checked.data.payload : await findLeft(context, gateway);
-  if (!wallet) return void (await CustomAlertPopUp.errorAlert(result ? failed : refusal));
+  const lastWord = checked?.ok && !checked.data.issuccess ? checked.data.message : undefined;
+  if (!wallet) return void (await CustomAlertPopUp.errorAlert(result ? failure(lastWord) : refusal));
   const { account_no: mfsAccountNumber = "", customer_id = "" } = wallet;
   // Only the older gateway keeps what the middleware has no gateway for.
   if (!gateway) return { mfsAccountNumber };

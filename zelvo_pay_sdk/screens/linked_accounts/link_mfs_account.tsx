@@ -25,7 +25,7 @@ export function LinkMfsAccount() {
   const link = async ({ keyword = "" }: ActiveMfsListPayload) => {
     if (!(await context.push(<LinkAccountPinScreen act={async () => true} />))) return;
     const gateway = wallets.value?.gateways.find((one) => keyword.toUpperCase().startsWith(one.keyword!));
-    if (!(await linkMfsAccount(context, gateway, keyword))) return;
+    if (!(await linkMfsAccount(context, gateway, { keyword, failure: (message) => message || "Account Link Failed" }))) return;
     context.close();
     void context.navigator.push(<LinkAccountResultView type="mfs" />);
   };
