@@ -16,11 +16,18 @@ test("a code is tried at the order's place", async () => {
   expect(calls.all).toEqual([["POST /v3/customers/5/orders/promotions/add", body]]);
 });
 
-test("a promotion that takes nothing off is none", async () => {
-  const order = { categoryId: 31, services: "[]", ...place, locationId: null, date: "", time: "" };
-  calls.answer = () => ({ code: 200, promotion: { code: "FIXIT50", amount: 0 }, valid_promotions: [{ code: "FIXIT50", amount: 0 }, { code: "EID", amount: "5" }] });
-  expect(await repository.getOrderPromoList(order)).toMatchObject({ data: { valid_promotions: [{ code: "EID" }] } });
-  expect(await repository.applyPromo({ ...order, code: "FIXIT50" })).toMatchObject({ ok: false });
+test.each([
+  [true, 0, false],
+  [true, undefined, false],
+  [true, "5", true],
+  [false, undefined, true],
+  [false, 0, true],
+])("a promotion isn't used up on work without a price (none yet: %s, amount: %s)", async (hasOpenPrice, amount, isTaken) => {
+  const order = { categoryId: 31, services: "[]", ...place, locationId: null, date: "", time: "", hasOpenPrice };
+  const promotion = { code: "FIXIT50", amount };
+  calls.answer = () => ({ code: 200, promotion, valid_promotions: [promotion] });
+  expect(await repository.getOrderPromoList(order)).toMatchObject({ data: { valid_promotions: isTaken ? [{ code: "FIXIT50" }] : [] } });
+  expect(await repository.applyPromo({ ...order, code: "FIXIT50" })).toMatchObject({ ok: isTaken });
 });
 
 test("a reason with its own ampersand stays one value", async () => {

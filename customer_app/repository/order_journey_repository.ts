@@ -18,6 +18,8 @@ export interface PromotedOrder {
   categoryName?: string;
   /** The services as a JSON text. */
   services: string;
+  /** Something among them gets its price after an inspection. */
+  hasOpenPrice?: boolean;
   latitude: number | null;
   longitude: number | null;
   locationId: number | null;
@@ -47,7 +49,7 @@ export class OrderJourneyRepository {
     return asCustomer(async ({ id, token }) => {
       const body = { ...promoted(order), remember_token: token };
       const reply = await ask(promotionsOf(order), ApiClient.post(UrlUtils.orderPromoList(id), undefined, body));
-      return picked(reply, (data) => ({ ...data, valid_promotions: data.valid_promotions?.filter(takesSomethingOff) }));
+      return picked(reply, (data) => ({ ...data, valid_promotions: data.valid_promotions?.filter((one) => !isInVain(one, order)) }));
     });
   }
 
@@ -57,8 +59,8 @@ export class OrderJourneyRepository {
       const all = { ...promoted(order), code: order.code, partner: 0, remember_token: token };
       const body = Object.fromEntries(Object.entries(all).filter(([, value]) => value !== null));
       const reply = await ask(promotionsOf(order), ApiClient.post(UrlUtils.addPromoFromCheckout(id), undefined, body));
-      const isInVain = reply.ok && reply.data.promotion && !takesSomethingOff(reply.data.promotion);
-      return isInVain ? refusal("This promo code takes nothing off your order.") : reply;
+      const promotion = reply.ok ? reply.data.promotion : undefined;
+      return promotion && isInVain(promotion, order) ? refusal("This promo code takes nothing off your order.") : reply;
     });
   }
 
@@ -88,8 +90,8 @@ function promoted({ services, latitude, longitude, locationId, date, time }: Pro
   return { services, lat: latitude, lng: longitude, location: locationId, sales_channel: salesChannel, date, time };
 }
 
-/** Where there is no price yet, a promotion would be used up for nothing. */
-const takesSomethingOff = ({ amount }: ValidPromotions) => Boolean(amount);
+/** Where there is no price yet, a promotion that names no amount would be used up for nothing. */
+const isInVain = ({ amount }: ValidPromotions, { hasOpenPrice = false }: PromotedOrder) => hasOpenPrice && !amount;
 
 /** The services often leave the category out: it is the one that was asked for. */
 function promotionsOf({ categoryId, categoryName }: PromotedOrder) {

@@ -20,7 +20,7 @@ const sum = <T>(items: readonly T[], amount: (item: T) => number | undefined) =>
   items.reduce((total, item) => total + (amount(item) ?? 0), 0);
 const discountedOf = (line: CartInfo) => line.priceModel?.discountPrices?.discountedPrice;
 const originalOf = (line: CartInfo) => line.priceModel?.discountPrices?.originalPrice;
-const hasOpenPrice = (line: CartInfo) =>
+export const hasOpenPrice = (line: CartInfo) =>
   isPricedLater(ServiceDataManager.instance.getServiceWithId(line.categoryId, line.serviceId), discountedOf(line));
 
 /** What the totals are made of. The cart leans on the prices, not they on it. */

@@ -7,6 +7,7 @@ import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
+import { hasOpenPrice } from "../../orderjourney/price_data_manger.ts";
 
 // What a promotion applies to, and how the marketplace is asked for it.
 
@@ -46,7 +47,8 @@ export async function isOver(promotion: ValidPromotions): Promise<boolean> {
 
 function orderOf(categoryId: number, categoryName: string | undefined, location: LocationModel | undefined) {
   const { locationId = null, latitude = null, longitude = null } = location ?? {};
-  return { categoryId, categoryName, services: servicesOf(categoryId), locationId, latitude, longitude };
+  const ordered = { services: servicesOf(categoryId), hasOpenPrice: orderedOf(categoryId).some(hasOpenPrice) };
+  return { categoryId, categoryName, ...ordered, locationId, latitude, longitude };
 }
 
 export const offersFor = (...order: Parameters<typeof orderOf>) => ({
