@@ -254,6 +254,8 @@ test("an amount is within the balance and whole taka, unless it was asked for", 
   expect([visit.passThroughAmount, visit.passThroughFault]).toEqual(["151", undefined]);
   visit.setPassThroughAmount("2000.50");
   expect(visit.passThroughFault).toBe("Whole taka only");
+  visit.setPassThroughAmount("100000");
+  expect(visit.passThroughFault).toBe("Maximum ৳99,999");
 });
 
 test.each([

@@ -33,7 +33,7 @@ export interface ToPay {
 }
 
 /** Of an amount that is typed. */
-const mostDigits = 6;
+const mostDigits = { payment: 6, addMoney: 5 };
 
 /** One payment to a shop. */
 export class MerchantPaymentController {
@@ -103,7 +103,7 @@ export class MerchantPaymentController {
 
   /** Why the amount can't be paid. What the wallet holds may not be known: then the service decides. */
   get amountFault(): string | undefined {
-    const fault = this.amount === this.askedAmount ? undefined : sumFault(this.amount, mostDigits);
+    const fault = this.amount === this.askedAmount ? undefined : sumFault(this.amount, mostDigits.payment);
     if (fault) return fault;
     if (this.isFromWallet && this.payAmount > (this.currentBalance ?? Infinity)) return "Insufficient balance";
     return this.payAmount < 1 ? "Minimum: ৳1" : undefined;
@@ -132,7 +132,7 @@ export class MerchantPaymentController {
 
   get passThroughFault(): string | undefined {
     if (!this.isEditingPassThroughAmount) return undefined;
-    return sumFault(this.passThroughAmount, mostDigits) ?? (toNonNullDouble(this.passThroughAmount) < 1 ? "Minimum: ৳1" : undefined);
+    return sumFault(this.passThroughAmount, mostDigits.addMoney) ?? (toNonNullDouble(this.passThroughAmount) < 1 ? "Minimum: ৳1" : undefined);
   }
 
   // ---- What the wallet holds before and after
