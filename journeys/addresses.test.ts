@@ -104,6 +104,18 @@ test("an order goes to the area that was typed, and nowhere before it is known w
   await button(page, "Show on the map").click();
   await placed(page);
   await button(page, "Skip Map").click();
+  const skipped = await page.evaluate(() => (window as any).phone.analytics.events.find(({ event }: any) => event === "skip_map"));
+  expect(skipped.properties.medium).toBe("from SaveAddress");
+  // What is pointed out must have the cart's services, too.
+  await give("Kalachandpur");
+  await button(page, "Show on the map").click();
+  await placed(page);
+  await field(page, "Address").fill("Khilgaon");
+  await button(page, /^Khilgaon/).first().click();
+  await expect(field(page, "Address")).toHaveValue(/Khilgaon/);
+  await button(page, "Set Location").click();
+  await expect(page.getByText("Deep Clean is not available in selected location")).toBeVisible();
+  await button(page, "Close").last().click();
   await app.fault({ path: "/search/places", status: 500 });
   await give("mohammadpur");
   await expect(heading(page, "This place couldn’t be loaded")).toBeVisible();

@@ -46,14 +46,15 @@ export class AddNewAddressPresenter {
     const found = reply.data;
     // Other words for where the place is already: it stays where the customer has pointed.
     if (found ? liesIn(known, found.area) : place.area && liesIn(parts.area, place.area)) return asTyped(place, parts);
-    if (!found) return this.pointOut(place, parts);
-    const { address, lat, lng } = found;
-    const moved = asTyped({ ...place, address, lat, lng, house_no: null, road_no: null, area: null }, parts);
+    const moved = found
+      ? asTyped({ ...place, address: found.address, lat: found.lat, lng: found.lng, house_no: null, road_no: null, area: null }, parts)
+      : await this.pointOut(place, parts);
+    if (!moved) return undefined;
     const checker = new ServiceAndLocationChecker(this.repository, this.context, () => {});
     return (await checker.isServed(moved, this.view.showLoader)) ? moved : undefined;
   }
 
-  private async pointOut({ lat, lng }: LocationMap, parts: AddressParts): Promise<LocationMap | undefined> {
+  private async pointOut({ lat, lng, purpose, from_screen }: LocationMap, parts: AddressParts): Promise<LocationMap | undefined> {
     const answer = await CommonModalBottomSheetUtils.showDialogue({
       title: `Where is “${parts.area.trim()}”?`,
       message: "We can’t find this area. Please check how it is written, or show us your place on the map.",
@@ -64,7 +65,7 @@ export class AddNewAddressPresenter {
     // The map opens where the customer has just said that it isn't.
     if (place && isClose(place, { lat, lng })) return void toast.show("Please move the pin to your place.");
     // What the map calls the area helps whoever doesn't know the customer's word for it.
-    return place && asTyped({ ...place, area: null }, parts);
+    return place && asTyped({ ...place, purpose, from_screen, area: null }, parts);
   }
 
   async saveAddress(isSave: 0 | 1, name: string, place: LocationMap): Promise<void> {

@@ -166,7 +166,7 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
     const { address = null, house_no: houseNo = null, road_no: roadNo = null, lat, lng } = this.place;
     const start = anAddress({ address, houseNo, roadNo, geoInformations: { lat, lng } });
     const place = await this.context.push(
-      <AddressMapView address={start} isEditFromCheckout={false} fromScreen={this.props.fromScreen} purpose="toEditSaveAddress" />,
+      <AddressMapView address={start} isEditFromCheckout={false} fromScreen="from SaveAddress" purpose="toEditSaveAddress" />,
     );
     return isLocationMap(place) ? place : undefined;
   }

@@ -184,11 +184,9 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   skip(): void {
     const { fromScreen } = this.props;
     const isFromChooser = this.context.navigator.entries.some(({ name }) => name === "locationSelection");
-    // A form that waits for the place goes on without it.
-    const leadsOn = fromScreen === "from OrderJourney" && this.purpose !== "toEditSaveAddress";
-    if (leadsOn && isFromChooser) {
+    if (fromScreen === "from OrderJourney" && isFromChooser) {
       this.context.navigator.popUntil("locationSelection");
-    } else if (leadsOn) {
+    } else if (fromScreen === "from OrderJourney") {
       const chooser = <LocationSelectionScreen fromScreen={fromScreen} purpose={this.purpose} />;
       this.context.navigator.replace(this.context.entry, chooser, { name: "locationSelection", args: addressStep() });
     } else if (fromScreen) {
