@@ -12,7 +12,7 @@ export const TransferMoneyHomeScreenV3 = later(() =>
 );
 export const TopUpHomeScreenV2 = later(() => import("./mobile_recharge/top_up_home_screen.tsx").then((file) => file.TopUpHomeScreenV2));
 export const LinkAccount = later(() => import("./linked_accounts/link_account.tsx").then((file) => file.LinkAccount));
-export const LinkMfsAccount = later(() => import("./linked_accounts/link_mfs_account.tsx").then((file) => file.LinkMfsAccount));
+export const SelectMfsScreen = later(() => import("./linked_accounts/select_mfs_screen.tsx").then((file) => file.SelectMfsScreen));
 export const BillPaymentMainScreen = later(() =>
   import("./bill_payment_screen/bill_payment_main_screen.tsx").then((file) => file.BillPaymentMainScreen),
 );

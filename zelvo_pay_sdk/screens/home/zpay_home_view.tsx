@@ -58,7 +58,7 @@ const HomeBar = observer(function HomeBar() {
 });
 
 /** All that the home shows, in one reading. */
-async function readHome(): Promise<void> {
+async function fetchInitialData(): Promise<void> {
   await Promise.all([
     find(FeatureManagerProvider).initializeFeatureManager(),
     find(BalanceController).getBalance(),
@@ -68,11 +68,11 @@ async function readHome(): Promise<void> {
 }
 
 const HomeContent = observer(function HomeContent({ onShowHistory }: { onShowHistory: () => void }) {
-  useFresh(readHome);
+  useFresh(fetchInitialData);
   const { features, general, hasFailed, tryAgain } = find(FeatureManagerProvider);
   if (!features) return hasFailed ? <NotLoaded what="services" onRetry={tryAgain} /> : <LoadingView />;
   return (
-    <PullToRefresh onRefresh={readHome} className="space-y-5 px-4 pb-28">
+    <PullToRefresh onRefresh={fetchInitialData} className="space-y-5 px-4 pb-28">
       <BalanceWithFeaturedView />
       <OpenMovesNote />
       <PendingMoneyRequestSection />

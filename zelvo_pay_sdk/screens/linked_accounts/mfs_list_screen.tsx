@@ -2,7 +2,7 @@ import { useViewState } from "toolkit/view_state.ts";
 import { CustomImageView } from "../../global_widget/custom_image_view.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { LinkAccountRepository, type MfsRecentListPayload } from "./link_account_repository.ts";
-import { LinkMfsAccount } from "./link_mfs_account.tsx";
+import { SelectMfsScreen } from "./select_mfs_screen.tsx";
 import { LinkAccountController, OlderAccountsPage } from "./older_accounts.tsx";
 
 export function MfsListScreen() {
@@ -21,7 +21,7 @@ export function MfsListScreen() {
       title="Linked MFS Account"
       linked={linked}
       question={["Unlink account", "Do you want to unlink this mfs account?"]}
-      onAdd={() => void ZPayNavigationUtil.goToNextScreen(<LinkMfsAccount />)}
+      onAdd={() => void ZPayNavigationUtil.goToNextScreen(<SelectMfsScreen />)}
       nameOf={({ account_no = "" }) => account_no}
       renderRow={({ account_no, icon_url }) => (
         <p className="flex items-center gap-3.5 py-3.5 font-medium">

@@ -13,14 +13,14 @@ import { cardToLink } from "../../money/linked_account_repository.ts";
 import { link } from "../../money/linked_accounts.tsx";
 import { StepPage } from "../../money/step_page.tsx";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { LinkMfsAccount } from "../screens.tsx";
+import { SelectMfsScreen } from "../screens.tsx";
 import type { PaymentSources } from "./payment_sources.ts";
 
 const empty: BankCard = { number: "", expiry: "", cvv: "", holder: "" };
 
 /** Opens what links another account of the chosen kind. */
 export function linkAnother(sources: PaymentSources): void {
-  void ZPayNavigationUtil.goToNextScreen(sources.kind === "CARD" ? <MerchantPaymentCardInfoInputScreen sources={sources} /> : <LinkMfsAccount />);
+  void ZPayNavigationUtil.goToNextScreen(sources.kind === "CARD" ? <MerchantPaymentCardInfoInputScreen sources={sources} /> : <SelectMfsScreen />);
 }
 
 /** Links a card, to pay shops from it. */

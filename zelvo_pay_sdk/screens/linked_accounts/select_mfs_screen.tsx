@@ -18,7 +18,7 @@ async function readWallets() {
 }
 
 /** The mobile wallets that can be linked. Closes once one is. */
-export function LinkMfsAccount() {
+export function SelectMfsScreen() {
   const { context, wallets } = useViewState((context) => ({ context, wallets: new Loaded(readWallets) }));
   useEffect(() => void wallets.load(), [wallets]);
 
