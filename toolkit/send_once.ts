@@ -1,6 +1,12 @@
 import { soonWhether } from "./ask_again.ts";
 import { inTurn } from "./in_turn.ts";
-import { type Begun, finish, isOlder, type Stand, undisturbed, Unfinished, waive } from "./unfinished.ts";
+import { type Begun, type DeedName, finish, isOlder, type Stand, undisturbed, Unfinished, waive } from "./unfinished.ts";
+
+declare module "./unfinished.ts" {
+  interface Records {
+    sent: Pick<Sent, "earlier" | "isMissed">;
+  }
+}
 
 /** What was looked for. "unclear": nobody can tell; the answer says why. */
 export type Found<Answer> = { is: "there"; answer: Answer } | { is: "not there" } | { is: "unclear"; answer: Answer };
@@ -9,7 +15,7 @@ interface Sending<Answer> {
   /** What is made, and for whom. It is kept in plain text: nothing that the customer wrote belongs here. */
   id: string;
   /** What a deed needs to carry it on when the app was closed meanwhile. Left out, nobody asks about it after a day. */
-  record?: { deed: string } & Record<string, unknown>;
+  record?: { deed: DeedName } & Record<string, unknown>;
   /** All that `find` looks for, so that a late answer is never taken for one about something else. It stays in memory. */
   wish: unknown;
   /** The ids of what was there already, as read before. Without them nobody can tell it from something older that is alike. */
@@ -34,12 +40,15 @@ export interface Sent extends Begun {
   isMissed?: boolean;
 }
 
+/** Whatever else a deed writes down, it has what is written of all that is sent. */
+const sentBy = (deed: DeedName = "sent") => new Unfinished(deed as "sent");
+
 /**
  * Makes something new, and only once though answers get lost: after a lost one it is looked for, and again before
  * the next try, even if the app was closed meanwhile. Gives nothing when the answer got lost and it isn't there.
  */
 export function sendOnce<Answer>({ id, record, wish, earlier, send, isLost, find, noAnswer }: Sending<Answer>): Promise<Answer | undefined> {
-  const list = new Unfinished<Sent>(record?.deed ?? "sent");
+  const list = sentBy(record?.deed);
   const look = async (sent: Sent): Promise<Found<Answer>> => {
     const key = JSON.stringify([id, sent.begunMs, wish]);
     const found = (await soonWhether(key, () => find(sent.earlier), ({ is }) => is === "there")) ?? { is: "unclear", answer: noAnswer };
@@ -50,7 +59,7 @@ export function sendOnce<Answer>({ id, record, wish, earlier, send, isLost, find
     const open = (await list.all()).find((one) => one.id === id && !isSettled(one));
     const found = open && (await look(open));
     if (found?.is === "there" || (found?.is === "unclear" && !open?.isWaived)) return found.answer;
-    const sent = await list.begin({ ...record, id, earlier } as Sent).catch((cause: unknown) => {
+    const sent = await list.begin({ ...record, id, earlier }).catch((cause: unknown) => {
       throw new NotNoted("The phone can't write down what it would send", { cause });
     });
     const answer = await send();
@@ -67,8 +76,8 @@ export function sendOnce<Answer>({ id, record, wish, earlier, send, isLost, find
 }
 
 /** The customer doesn't want to wait until somebody knows: the next try makes it, unless it is found after all. */
-export async function giveUpSent(id: string, deed = "sent"): Promise<void> {
-  const sent = (await new Unfinished<Sent>(deed).all()).find((one) => one.id === id);
+export async function giveUpSent(id: string, deed?: DeedName): Promise<void> {
+  const sent = (await sentBy(deed).all()).find((one) => one.id === id);
   if (sent) await waive(sent);
 }
 

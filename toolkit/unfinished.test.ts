@@ -4,9 +4,9 @@ import { keptPrefix, preferences } from "./key_value_store.ts";
 import { endSession } from "./session.ts";
 import { carryOn, type Deed, finish, keepUnfinished, paymentsOf, type Stand, standSoon, undisturbed, Unfinished, waive } from "./unfinished.ts";
 
-const errands = new Unfinished<{ sum: number }>("errand");
+const errands = new Unfinished("sent");
 const done: Stand = { is: "done", news: { message: "Done." } };
-const deed = { carryOn: vi.fn<Deed["carryOn"]>() };
+const deed = { carryOn: vi.fn<Deed<object>["carryOn"]>() };
 const tell = vi.fn(async () => {});
 
 beforeEach(async () => {
@@ -15,13 +15,13 @@ beforeEach(async () => {
   clock.reset();
   deed.carryOn.mockReset().mockResolvedValue(done);
   tell.mockReset().mockResolvedValue();
-  keepUnfinished({ deeds: { errand: async () => deed }, tell });
+  keepUnfinished({ deeds: { sent: async () => deed }, tell });
 });
 
 test("an end is told once, and forgotten when the customer has heard it", async () => {
   let hear = () => {};
   tell.mockReturnValueOnce(new Promise((resolve) => (hear = resolve)));
-  await errands.begin({ sum: 1 });
+  await errands.begin({});
   await Promise.all([carryOn(), carryOn()]);
   expect(tell.mock.calls).toEqual([[[done.news]]]);
   // The app is closed before the customer has read it.
@@ -33,7 +33,7 @@ test("an end is told once, and forgotten when the customer has heard it", async 
 });
 
 test.each<Stand["is"]>(["not so far", "unknown"])("what is %s stays, however old it gets, and so does what can't be asked", async (is) => {
-  await errands.begin({ sum: 1 });
+  await errands.begin({});
   clock.set(new Date(Date.now() + 400 * 86_400_000));
   deed.carryOn.mockResolvedValueOnce({ is }).mockRejectedValueOnce(new Error("broken"));
   await carryOn();
@@ -43,7 +43,7 @@ test.each<Stand["is"]>(["not so far", "unknown"])("what is %s stays, however old
 });
 
 test("who is at it hears the end, and nobody else tells it, be it found while they begin", async () => {
-  await errands.begin({ sum: 1 });
+  await errands.begin({});
   let answer: (stand: Stand) => void = () => {};
   deed.carryOn.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   const round = carryOn();
@@ -60,7 +60,7 @@ test("who is at it hears the end, and nobody else tells it, be it found while th
 });
 
 test("a screen that is left holds nothing up, though its work never ends", async () => {
-  await errands.begin({ sum: 1 });
+  await errands.begin({});
   let leave = () => {};
   void undisturbed(() => new Promise(() => {}), { whenGone: (undo) => void (leave = undo) });
   await carryOn();
@@ -71,9 +71,9 @@ test("a screen that is left holds nothing up, though its work never ends", async
 });
 
 test("the customer's word lets another one go beside it, and deletes nothing", async () => {
-  const errand = await errands.begin({ sum: 1, jobIds: [7, 8] });
+  const errand = await errands.begin({ earlier: ["a"], jobIds: [7, 8] });
   await waive(errand);
-  expect(await paymentsOf([8])).toMatchObject([{ sum: 1, isWaived: true }]);
+  expect(await paymentsOf([8])).toMatchObject([{ earlier: ["a"], isWaived: true }]);
   expect(await paymentsOf([9])).toEqual([]);
   await carryOn();
   expect(tell).toHaveBeenCalledOnce();
@@ -81,7 +81,7 @@ test("the customer's word lets another one go beside it, and deletes nothing", a
 
 test("what has ended doesn't come back with a late change, and a clock that was fast is put right", async () => {
   clock.set("2024-05-01T12:00:00");
-  const errand = await errands.begin({ sum: 1 });
+  const errand = await errands.begin({});
   clock.set("2024-05-01T10:00:00");
   expect((await errands.all())[0]!.begunMs).toBeLessThanOrEqual(clock.nowMs());
   await finish(errand);

@@ -7,6 +7,14 @@ import { ofSession } from "./session.ts";
 import type { ViewContext } from "./view_state.ts";
 
 /**
+ * What each deed writes down, by its name. Whoever lists deeds adds theirs with `declare module`: a name that isn't here can't be
+ * begun, and the app's `Deeds` must carry on each that is.
+ */
+export interface Records {}
+export type DeedName = keyof Records;
+type Open<Name extends DeedName> = Records[Name] & Begun;
+
+/**
  * Something that was begun and isn't at its end: money that may have left, an order that nobody has answered for, a step that
  * is still to be taken. It holds what the next step needs, or the question that tells the end, as plain data: it outlives the
  * app and every sign-out.
@@ -14,7 +22,7 @@ import type { ViewContext } from "./view_state.ts";
 export interface Begun {
   id: string;
   /** Which `Deed` carries it on. */
-  deed: string;
+  deed: DeedName;
   begunMs: number;
   /** The orders that it pays, if it pays any. Their page asks how it stands. */
   jobIds?: readonly number[];
@@ -33,44 +41,45 @@ export interface Stand {
 }
 
 /** What each deed brings: a module of its own, loaded with the first one. */
-export interface Deed {
+export interface Deed<T> {
   /**
    * Takes the next step, or asks how it went. Only steps that go by an id of their own, which a service takes twice without
    * doing them twice, may be taken here. Where that isn't sure, it asks. `round` is the same object for all that are carried on
    * together: what was read for one of them serves the others.
    */
-  carryOn(begun: any, round: object): Promise<Stand>;
+  carryOn: (begun: T & Begun, round: object) => Promise<Stand>;
 }
+export type Deeds = { [Name in DeedName]: () => Promise<Deed<Records[Name]>> };
 
 const kept = new KeptList<Begun>("unfinished");
 
 /** All that isn't finished of one deed. */
-export class Unfinished<T extends object> {
-  private readonly deed: string;
+export class Unfinished<Name extends DeedName> {
+  private readonly deed: Name;
 
-  constructor(deed: string) {
+  constructor(deed: Name) {
     this.deed = deed;
   }
 
   /** To be awaited before it is sent. Fails when the phone can't write it down: then it must not be sent. */
-  async begin(record: T & Partial<Pick<Begun, "id" | "jobIds">>): Promise<T & Begun> {
-    const begun = { id: crypto.randomUUID(), ...record, deed: this.deed, begunMs: clock.nowMs() };
+  async begin(record: Records[Name] & Partial<Pick<Begun, "id" | "jobIds">>): Promise<Open<Name>> {
+    const begun = { ...record, id: record.id ?? crypto.randomUUID(), deed: this.deed, begunMs: clock.nowMs() };
     await kept.put(begun);
     return begun;
   }
 
   /** The oldest first. */
-  async all(): Promise<(T & Begun)[]> {
-    return (await all()).filter((begun): begun is T & Begun => begun.deed === this.deed);
+  async all(): Promise<Open<Name>[]> {
+    return (await all()).filter((begun): begun is Open<Name> => begun.deed === this.deed);
   }
 
   /** The same for whoever draws them: observable, and there once the app has started. */
-  get latest(): (T & Begun)[] {
-    return kept.latest.filter((begun): begun is T & Begun => begun.deed === this.deed);
+  get latest(): Open<Name>[] {
+    return kept.latest.filter((begun): begun is Open<Name> => begun.deed === this.deed);
   }
 
   /** Changes what is given. What has ended meanwhile stays so. */
-  update(changes: Pick<Begun, "id"> & Partial<T & Begun>): Promise<void> {
+  update(changes: Pick<Begun, "id"> & Partial<Open<Name>>): Promise<void> {
     return kept.update(changes);
   }
 }
@@ -102,7 +111,7 @@ export const paymentsOf = async (jobIds: readonly number[]): Promise<Begun[]> =>
 // ---- Carrying it on
 
 interface Keeping {
-  deeds: Record<string, () => Promise<Deed>>;
+  deeds: Partial<Deeds>;
   /** Ends once the customer has heard it. */
   tell: (news: readonly News[]) => Promise<void>;
   /** As long as something is open it is looked into again: what was on its way may arrive late. The last pause stays. */
@@ -117,7 +126,8 @@ export function keepUnfinished(by: Keeping): void {
 
 /** How one stands now. Nobody else tells of its end: whoever asks does, and calls `finish`. */
 export async function standOf(begun: Begun, round = {}): Promise<Stand> {
-  const deed = await keeping.deeds[begun.deed]?.();
+  // Only its own `Unfinished` writes a record under that name.
+  const deed = (await keeping.deeds[begun.deed]?.()) as Deed<object> | undefined;
   return deed ? deed.carryOn(begun, round) : { is: "unknown" };
 }
 

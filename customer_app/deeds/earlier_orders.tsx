@@ -5,7 +5,6 @@ import type { ViewContext } from "toolkit/view_state.ts";
 import type { Orders } from "../models/order_response.ts";
 import { CartDataManager } from "../screens/orderjourney/cart_data_manager.ts";
 import { askBeforeRepeating } from "../screens/payment/ask_before_repeating.tsx";
-import { DateTimeUtils } from "../utils/date_time_utils.ts";
 import { hasHeard, isSameWish, type Ordering, type Unanswered, whatBecameOf } from "./orders.ts";
 import { goToOrder, goToPayment } from "./ways.tsx";
 
@@ -69,14 +68,9 @@ async function isKept(context: ViewContext, earlier: Unanswered, now: Ordering):
 
 const inLines = (...lines: string[]) => <span className="whitespace-pre-line">{lines.join("\n")}</span>;
 
-/** Of an order of an older build only the kind and the day are known. */
 function whatWas(order: Ordering, now: Ordering): string[] {
-  const kindAndDay = ({ categoryName, date }: Ordering["wanted"][number]) =>
-    [categoryName, date && DateTimeUtils.getMonthYearFromDate(date)].filter(Boolean).join(", ");
-  const lines = order.words ?? order.wanted.map(kindAndDay);
-  if (order.total === undefined) return [...lines];
   const isAllElseSame = String(order.words) === String(now.words) && order.total !== now.total;
-  return [...lines, `for ${taka(order.total)}${isAllElseSame ? `, not ${taka(now.total!)}` : ""}`];
+  return [...order.words, `for ${taka(order.total)}${isAllElseSame ? `, not ${taka(now.total)}` : ""}`];
 }
 
 function doubtAbout(order: Ordering, now: Ordering) {

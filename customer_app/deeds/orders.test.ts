@@ -21,12 +21,12 @@ beforeEach(async () => {
 });
 
 const trip = { categoryName: "Inside City", date: "2024-05-02" };
-const booking = { wanted: [trip], before: [1] };
+const booking = { wanted: [trip], words: ["Sedan"], total: 1, before: [1] };
 const lost: Failure = { ok: false, kind: "unanswered", code: 500, message: "" };
 const lose = (order: Parameters<typeof placeOnce>[0] = booking) => placeOnce(order, async () => lost, () => []);
 const endOf = async (ordering: Parameters<typeof whatBecameOf>[0]) => (await whatBecameOf(ordering))[0]?.end;
 const end = () => endOf(booking);
-const ofCart = { cartItemIds: ["a"], wanted: [trip] };
+const ofCart = { ...booking, cartItemIds: ["a"] };
 
 test.each<[string, Reply<unknown>, boolean]>([
   ["done", success({}), false],

@@ -23,12 +23,12 @@ interface Wanted {
 export interface Ordering {
   /** The lines of the cart. A car is booked without one. */
   cartItemIds?: readonly string[];
-  /** Of the cart. Older builds didn't write them down. */
+  /** Of the cart. */
   serviceIds?: readonly number[];
-  /** What, when and where, as the customer knows it: the same words are the same wish. Older builds didn't write them down. */
-  words?: readonly string[];
-  /** What is to be paid, in taka. Older builds didn't write it down. */
-  total?: number;
+  /** What, when and where, as the customer knows it: the same words are the same wish. */
+  words: readonly string[];
+  /** What is to be paid, in taka. */
+  total: number;
   wanted: readonly Wanted[];
   /** The jobs that were there already. Nothing when they couldn't be read. */
   before?: JobIds;
@@ -36,13 +36,13 @@ export interface Ordering {
   isPrepaid?: boolean;
 }
 
-interface Order extends Ordering {
+export interface Order extends Ordering {
   customerId: string;
   /** Jobs that another order has made since. */
   others?: JobIds;
 }
 
-const orders = new Unfinished<Order>("order");
+const orders = new Unfinished("order");
 type OpenOrder = Order & Begun;
 
 /** Counts what was sent, and what was found to be placed: the orders that were read before it lack it. */
@@ -101,9 +101,7 @@ async function openLike({ cartItemIds, serviceIds }: Ordering): Promise<OpenOrde
 
 /** At another price it isn't what the customer agreed to. Whoever wants to pay later doesn't want one that waits for its payment. */
 export const isSameWish = (earlier: Ordering, now: Ordering): boolean =>
-  earlier.words !== undefined &&
-  String([earlier.words, earlier.total]) === String([now.words, now.total]) &&
-  (now.isPrepaid || !earlier.isPrepaid);
+  String([earlier.words, earlier.total]) === String([now.words, now.total]) && (now.isPrepaid || !earlier.isPrepaid);
 
 // ---- Finding out what became of it
 
@@ -206,7 +204,7 @@ export async function carryOn(order: OpenOrder): Promise<Stand> {
   return { is: "done", news: order.isPrepaid ? undefined : placedNews(order, jobIds[0]) };
 }
 
-function placedNews({ cartItemIds, isWaived, words = ["You ordered once more since"] }: OpenOrder, jobId: number | undefined) {
+function placedNews({ cartItemIds, isWaived, words }: OpenOrder, jobId: number | undefined) {
   if (isWaived) {
     const message = `${words.join(", ")}. Cancel it if you don’t need it any more.`;
     return { message, toDo: { title: "An earlier order was placed after all", button: "View order", go: () => goToOrder(jobId) } };

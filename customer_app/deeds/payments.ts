@@ -16,7 +16,7 @@ import { canMove, isPaidTooLate, namesOf } from "../utils/unpaid_visits.ts";
 import { goToCredit, goToOrder, goToOrders, goToPayment } from "./ways.tsx";
 
 /** Of placed jobs, or of a voucher. Its id is the marketplace's own, by which it can be asked for as often as one likes. */
-interface Payment {
+export interface Payment {
   customerId: string;
   by: "credit" | "gateway";
   amount: number;
@@ -29,7 +29,7 @@ interface Payment {
 }
 export type OpenPayment = Payment & Begun;
 
-const payments = new Unfinished<Payment>("payment");
+const payments = new Unfinished("payment");
 
 /** To be awaited before the call or the page that may take the money. */
 export async function beginPayment(transactionId: string, payment: Omit<Payment, "customerId">): Promise<Reply<OpenPayment>> {

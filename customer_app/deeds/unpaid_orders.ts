@@ -13,7 +13,7 @@ import { isAwaited } from "./payments.ts";
 import { goToOrder, goToPayment, isAtPayment } from "./ways.tsx";
 
 /** Placed to be paid at once: nobody comes before that. */
-interface UnpaidOrder {
+export interface UnpaidOrder {
   customerId: string;
   /** The jobs that it was placed as. */
   placed: readonly number[];
@@ -21,7 +21,7 @@ interface UnpaidOrder {
   seenIn?: string;
 }
 
-const unpaid = new Unfinished<UnpaidOrder>("unpaid order");
+const unpaid = new Unfinished("unpaid order");
 const thisRun = crypto.randomUUID();
 
 /** A phone that can't write it down still lists the order as one that waits for its payment. */

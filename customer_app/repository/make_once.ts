@@ -1,5 +1,6 @@
 import { mayBeDone } from "toolkit/answer.ts";
 import { type Found, giveUpSent, madeSince, NotNoted, sendOnce } from "toolkit/send_once.ts";
+import type { Change } from "../deeds/changes.ts";
 import { signedIn } from "../utils/signed_in.ts";
 import { noAnswer } from "./answer_of.ts";
 import { failureOf, notNoted, refusal, type Reply, success } from "./reply.ts";
@@ -10,7 +11,7 @@ interface Making<T> {
   /** What is made, and for whom. It is kept in plain text: nothing that the customer wrote belongs here. */
   id: string;
   /** For what the customer must hear of though they closed the app: what its deed needs to carry it on. */
-  record?: { deed: string };
+  record?: Change;
   /** All that `find` looks for. It stays in memory. */
   wish: unknown;
   /** The ids of what was there already, as read before. Not needed where a likeness is as good as the thing itself. */

@@ -14,7 +14,7 @@ export interface OlderRecord {
 }
 
 /** The older gateway lets go first, then the middleware. Until both have, an account would be listed that nobody can use. */
-interface Removal {
+export interface Removal {
   wallet: string;
   older?: OlderRecord;
   /** At the middleware. */
@@ -24,7 +24,7 @@ interface Removal {
   isOut?: boolean;
 }
 
-const removals = new Unfinished<Removal>("account removal");
+const removals = new Unfinished("account removal");
 type OpenRemoval = Removal & Begun;
 
 export interface Removed extends Pick<Stand, "is"> {

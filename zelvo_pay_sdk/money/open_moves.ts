@@ -32,7 +32,7 @@ export interface Purpose {
 }
 
 /** Money that was asked to move. It is written down before, and followed until its line in the history is final. */
-interface Move extends Purpose {
+export interface Move extends Purpose {
   wallet: string;
   /** Of the host, who hears what became of their orders. */
   customerId?: string;
@@ -49,7 +49,7 @@ interface Move extends Purpose {
 }
 export type OpenMove = Move & Begun;
 
-const moves = new Unfinished<Move>("money");
+const moves = new Unfinished("money");
 
 /** What the history holds before a payment. Nothing when it can't be read. */
 export async function linesSoFar(): Promise<string[] | undefined> {

@@ -149,7 +149,7 @@ export class OrderPaymentPresenter {
 }
 
 /** What is selected in the cart now. */
-function orderingOf(payType: PayType): Ordering {
+function orderingOf(payType: PayType): Omit<Ordering, "total"> {
   const lines = CartDataManager.instance.getSelectedCartList();
   const { contactName, contactMobile, selectedAddress, additionalInfo } = OrderDataManager.instance;
   const what = lines.map(({ quantity, serviceName, answers, scheduleDate, slot }) => {

@@ -14,7 +14,7 @@ import { ZelvoPayCardRepository } from "./zelvo_pay_card_repository.ts";
  * The yearly fee is paid before the application is sent, and an application can fail: a fee that is paid stays here until one
  * has been accepted, and the next attempt goes with it.
  */
-interface Fee {
+export interface Fee {
   wallet: string;
   /** Its id for the application. */
   paidAs: string;
@@ -22,7 +22,7 @@ interface Fee {
   isFound?: boolean;
 }
 
-const fees = new Unfinished<Fee>("card fee");
+const fees = new Unfinished("card fee");
 
 /** Only an application ends it, which the customer has to send. */
 export const carryOn = async (): Promise<Stand> => ({ is: "not so far" });

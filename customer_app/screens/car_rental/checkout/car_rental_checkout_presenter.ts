@@ -110,7 +110,7 @@ export class CarRentalCheckoutPresenter {
   }
 }
 
-function orderingOf({ categoryName, date, time }: ReturnType<typeof chosenTrip>): Ordering {
+function orderingOf({ categoryName, date, time }: ReturnType<typeof chosenTrip>): Omit<Ordering, "total"> {
   const { chosenCar, serviceModel: trip } = CarRentalDataManager.instance;
   const day = date && DateTimeUtils.getMonthYearFromDate(date);
   const stops = [trip?.pickUpAddress, trip?.destinationAddress].filter(Boolean).join(" to ");

@@ -4,10 +4,8 @@ import { toast } from "toolkit/messages.tsx";
 import { carryOn } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { nusrat } from "local_services/seed/people.ts";
-import { placeOnce } from "../../../deeds/orders.ts";
 import { aPoint } from "../../../models/car_rental_service_model.ts";
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
-import type { Failure } from "../../../repository/reply.ts";
 import { dataOf } from "../../../testing/data_of.ts";
 import { Marketplace } from "../../../testing/marketplace.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
@@ -86,18 +84,6 @@ test.each([
   answer("both");
   expect(await shown()).toMatch(/^placed: \d+$/);
   expect(await bookings()).toBe(2);
-});
-
-test("a booking of an older build, which didn't write down the car, is told of by what is known", async () => {
-  const lost: Failure = { ok: false, kind: "unanswered", code: 500, message: "" };
-  await placeOnce({ wanted: [{ categoryName: "Inside City", date: "2024-05-02" }], before: [1] }, async () => lost, () => []);
-  const state = await openCheckout(halfDay);
-  const order = { job_id: 3, category_name: "Inside City", schedule_date: "2024-05-02", price: 1, original_price: 1, discount: 0, discounted_price: 1 };
-  await marketplace.fault({ path: `/v2${place}`, body: { code: 200, orders: [order] }, times: 9 });
-  void state.placeOrder();
-  expect(await shown()).toBe("You have booked a car already");
-  expect((navigator.top!.content as any).props.message.props.children).toContain("Inside City, 2 May\n");
-  answer(undefined);
 });
 
 test("a booking that was made without the promo code isn't taken for the one that has it: the customer hears of both prices", async () => {

@@ -22,6 +22,8 @@ beforeEach(async () => {
   fromWallet.mockReset();
 });
 
+const takeMoney = () => new Unfinished("money").begin({ kind: "pay", amount: 1000, account: "Zelvo", wallet: "hers", jobIds: [904_876] });
+
 async function openPayment(): Promise<OrderPayment> {
   navigator.replaceAll(null, { name: "home-page" });
   const context = new ViewContext(navigator, navigator.open("page", null, { name: "OrderPaymentView" }).entry);
@@ -33,8 +35,8 @@ async function openPayment(): Promise<OrderPayment> {
 test("money that the marketplace hasn't heard of holds back every other payment until it has", async () => {
   const payment = await openPayment();
   const carryOn = vi.fn(async (): Promise<Stand> => ({ is: "unknown" }));
-  keepUnfinished({ deeds: { "order money": async () => ({ carryOn }) }, tell: async () => {} });
-  fromWallet.mockImplementation(async () => void (await new Unfinished("order money").begin({ jobIds: [904_876] })));
+  keepUnfinished({ deeds: { money: async () => ({ carryOn }) }, tell: async () => {} });
+  fromWallet.mockImplementation(async () => void (await takeMoney()));
   await payment.act(() => payByWallet(payment));
   expect(fromWallet).toHaveBeenCalledWith(payment.context, expect.objectContaining({ zelvoMerchantNumber: "8801811000333" }), "1000.0", expect.any(Function));
   expect(payment.state).toBe("unclear");
@@ -50,8 +52,8 @@ test("who checks again and may pay hears where the money is that didn't arrive",
   const payment = await openPayment();
   const news = { message: "The money is in your wallet." };
   const tell = vi.fn(async () => {});
-  keepUnfinished({ deeds: { "order money": async () => ({ carryOn: async () => ({ is: "not done", news }) }) }, tell, pausesMs: [0] });
-  await new Unfinished("order money").begin({ jobIds: [904_876] });
+  keepUnfinished({ deeds: { money: async () => ({ carryOn: async () => ({ is: "not done", news }) }) }, tell, pausesMs: [0] });
+  await takeMoney();
   await payment.load();
   expect(payment.state).toBe("ready");
   await vi.waitFor(() => expect(tell).toHaveBeenCalledWith([news]));
