@@ -1,6 +1,7 @@
+import type { Page } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
 import { greenGrocery, nusratsWallet } from "local_services/wallet/wallets.ts";
-import { button, expect, field, heading, says, test } from "./app.ts";
+import { type App, button, expect, field, heading, says, test } from "./app.ts";
 import { showCode } from "./camera.ts";
 import { test as onPhone } from "./phone.ts";
 
@@ -116,6 +117,58 @@ test("an order is paid from the wallet", async ({ app, page }) => {
   await expect(page.getByText("Your payment of BDT 1,000 has been successfully completed.")).toBeVisible();
   expect(await app.requests("wallet-transactions/payment/", "POST")).toHaveLength(2);
 });
+
+const [job, told] = [905_187, "/payments/zelvo-pay"];
+const ofJob = (path: string) => `/marketplace/v2/customers/${nusrat.id}/jobs/${job}/${path}?remember_token=${nusrat.rememberToken}`;
+
+/** ৳440 for an order that is still to come leave the wallet. */
+async function payOrder(app: App, page: Page): Promise<void> {
+  await app.fault({ path: "/settings/review", times: 5, body: { code: 404, message: "Nothing to rate" } });
+  await app.rememberWallet(nusrat);
+  await app.open({ link: `https://www.zelvo.example/dl/orders/${job}` });
+  await button(page, "Proceed to pay").click();
+  await button(page, /Experience Zelvo Pay!/).click();
+  await page.getByLabel("PIN").fill(pin);
+  await button(page, "Continue").click();
+  await button(page, "Pay now").click();
+  await button(page, "Continue").click();
+  await field(page, "PIN").fill(pin);
+  await button(page, "Continue").click();
+  await app.slideToConfirm();
+}
+
+for (const isYesLost of [false, true]) {
+  test(`the marketplace says yes to the wallet's money once${isYesLost ? ", and that gets lost: the bill tells" : ", and isn't asked again"}`, async ({ app, page }) => {
+    if (isYesLost) await app.fault({ path: told, status: 502, afterwards: true });
+    await payOrder(app, page);
+    await expect(page.getByText("Your payment of BDT 440 has been successfully completed.")).toBeVisible();
+    expect(await app.requests(told)).toHaveLength(isYesLost ? 2 : 1);
+  });
+}
+
+const fates: [what: string, meanwhile: (app: App) => Promise<unknown>, title: string][] = [
+  ["the expert has taken cash", (app) => app.control("orders", { job, until: "work_completed" }), "Your order is paid twice"],
+  ["it was cancelled", (app) => app.call("POST", `${ofJob("cancel")}&cancel_reason=other`), "This order is cancelled"],
+];
+for (const [what, meanwhile, title] of fates) {
+  test(`the wallet's money reaches its order after ${what}`, async ({ app, page, context }) => {
+    await app.fault({ path: told, status: 502, times: 100 });
+    await payOrder(app, page);
+    const warning = heading(page, "Your payment isn’t confirmed yet");
+    await expect(warning).toBeVisible();
+    await context.setOffline(true);
+    await button(page, "Check again").click();
+    await expect(page.getByRole("status").or(page.getByRole("alert")).filter({ hasText: /\w/ })).toBeVisible();
+    await expect(warning).toBeVisible();
+    await expect(button(page, "Pay now")).toBeHidden();
+
+    await meanwhile(app);
+    await app.call("DELETE", "/_control/faults");
+    await context.setOffline(false);
+    await expect(heading(page, title)).toBeVisible();
+    await expect(page.getByText(/৳440 .* Please call us to get them back\./)).toBeVisible();
+  });
+}
 
 test("friends are asked for money together, and one of them answers", async ({ app, page }) => {
   await app.rememberWallet(nusrat);

@@ -15,7 +15,9 @@ export interface News {
 export async function tellNews(navigator: Navigator, news: readonly News[]): Promise<void> {
   const done = news.filter(({ toDo }) => !toDo).map(({ message }) => message);
   if (done.length) toast.show([...new Set(done)].join(" "), { milliseconds: 5000 });
-  for (const { message, toDo } of news) if (toDo) await tellWhatIsLeft(navigator, message, toDo);
+  // Two payments of one order may have the same end.
+  const isFirst = (one: News, at: number) => news.findIndex(({ message, toDo }) => message === one.message && toDo?.title === one.toDo?.title) === at;
+  for (const { message, toDo } of news.filter(isFirst)) if (toDo) await tellWhatIsLeft(navigator, message, toDo);
 }
 
 async function tellWhatIsLeft(navigator: Navigator, message: string, { title, button, go }: NonNullable<News["toDo"]>): Promise<void> {

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { clock } from "./clock.ts";
 import { keptPrefix, preferences } from "./key_value_store.ts";
 import { endSession } from "./session.ts";
-import { carryOn, type Deed, finish, keepUnfinished, paymentsOf, type Stand, standSoon, undisturbed, Unfinished, waive } from "./unfinished.ts";
+import { carryOn, type Deed, finish, keepUnfinished, paymentsOf, type Said, type Stand, standSoon, takeStep, undisturbed, Unfinished, waive } from "./unfinished.ts";
 
 const errands = new Unfinished("sent");
 const done: Stand = { is: "done", news: { message: "Done." } };
@@ -87,4 +87,25 @@ test("what has ended doesn't come back with a late change, and a clock that was 
   await finish(errand);
   await errands.update(errand);
   expect(await errands.all()).toEqual([]);
+});
+
+test.each<[what: string, answers: (Said["is"] | undefined)[], heard: Said["is"]]>([
+  ["a yes", ["yes"], "yes"],
+  ["a refusal", ["no"], "no"],
+  ["a yes to the repeat", [undefined, "yes"], "yes"],
+  ["a refusal of the repeat, which may mean that it is done", [undefined, undefined, "no"], "maybe"],
+])("a step isn't sent again after %s, be it asked for twice at once or after a restart", async (_, answers, heard) => {
+  const errand = await errands.begin({});
+  const send = vi.fn(async (): Promise<Said | undefined> => {
+    await new Promise((resolve) => setTimeout(resolve));
+    const is = answers[send.mock.calls.length - 1];
+    return is && { is };
+  });
+  for (let start = 0; start < 4; start++) {
+    endSession();
+    await Promise.all([takeStep(errand, send), takeStep(errand, send)]);
+  }
+  expect([(await takeStep(errand, send))?.is, send.mock.calls.length]).toEqual([heard, answers.length]);
+  // Only a yes stands for every way.
+  expect((await takeStep(errand, async () => ({ is: "no" }), "another"))?.is).toBe(heard === "yes" ? "yes" : "no");
 });

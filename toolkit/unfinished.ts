@@ -28,7 +28,29 @@ export interface Begun {
   jobIds?: readonly number[];
   /** The customer wants another one beside it: it holds up nothing any more, but its end is still to be heard. */
   isWaived?: boolean;
+  /** A service has said yes. Nothing is sent for it any more, and no later answer overrules it. */
+  yes?: Heard;
+  /** What has come of its step otherwise, by each way in which it was tried. */
+  tries?: Record<string, Try>;
 }
+
+/**
+ * A service's answer to a step. "pending": it has taken it, and isn't done with it. "maybe": it may be done, and only the bill or
+ * the history tells.
+ */
+export interface Said {
+  is: "yes" | "no" | "pending" | "maybe";
+  /** What else of the answer is needed later: an id, a date, a reason. */
+  words?: string;
+}
+
+export interface Heard extends Said {
+  /** Of the call that has done it, if any has. */
+  sentMs: number;
+}
+
+/** Without `is` the answer never came. */
+type Try = Heard | { is?: undefined; sentMs: number };
 
 /**
  * How something stands. "done" and "not done" are its end. "not so far": the service knows of nothing, and may still hear of
@@ -43,9 +65,9 @@ export interface Stand {
 /** What each deed brings: a module of its own, loaded with the first one. */
 export interface Deed<T> {
   /**
-   * Takes the next step, or asks how it went. Only steps that go by an id of their own, which a service takes twice without
-   * doing them twice, may be taken here. Where that isn't sure, it asks. `round` is the same object for all that are carried on
-   * together: what was read for one of them serves the others.
+   * Takes the next step, or asks how it went. Only a step that goes by an id of its own may be taken here, and only through
+   * `takeStep`. Where there is none, it asks. `round` is the same object for all that are carried on together: what was read
+   * for one of them serves the others.
    */
   carryOn: (begun: T & Begun, round: object) => Promise<Stand>;
 }
@@ -107,6 +129,55 @@ async function all(): Promise<Begun[]> {
 /** What pays any of these orders, by whatever means. */
 export const paymentsOf = async (jobIds: readonly number[]): Promise<Begun[]> =>
   (await all()).filter((begun) => begun.jobIds?.some((id) => jobIds.includes(id)));
+
+// ---- Its step
+
+/** Those on their way, and those that were answered: their record may be gone by now, or the phone's storage full. */
+class Steps extends Map<string, Promise<Heard | undefined>> {}
+
+/**
+ * Sends the step that ends a deed, unless it was answered or is on its way: whoever asks gets that one answer. Only a step whose
+ * answer never came is repeated. A refusal of the repeat may mean "done already", and is a "maybe".
+ *
+ * `send` gives nothing when no answer came, and so does this. With another `way` it is another call, until one has had a yes.
+ */
+export async function takeStep({ id }: Pick<Begun, "id">, send: () => Promise<Said | undefined>, way = ""): Promise<Heard | undefined> {
+  const steps = ofSession(Steps);
+  const key = JSON.stringify([id, way]);
+  const { yes, tries } = (await recordOf(id)) ?? {};
+  const last = tries?.[way];
+  if (yes) return yes;
+  if (last?.is) return last;
+  if (steps.has(key)) return steps.get(key);
+
+  const noteTry = async (one: Try) => kept.update({ id, tries: { ...(await recordOf(id))?.tries, [way]: one } });
+  const take = async () => {
+    const sentMs = clock.nowMs();
+    await noteTry({ sentMs });
+    const said = await send();
+    if (!said) return undefined;
+    const heard: Heard = said.is === "no" && last ? { ...said, is: "maybe", sentMs: last.sentMs } : { ...said, sentMs };
+    await (heard.is === "yes" ? kept.update({ id, yes: heard }) : noteTry(heard));
+    return heard;
+  };
+  const step = take();
+  steps.set(key, step);
+  let heard: Heard | undefined;
+  try {
+    return (heard = await step);
+  } finally {
+    if (!heard) steps.delete(key);
+  }
+}
+
+const recordOf = async (id: string) => (await kept.all()).find((begun) => begun.id === id);
+
+/** The same for a yes to a question: nobody asks again. Gives the record with it. */
+export async function noteYes<T extends Begun>(begun: T, words?: string): Promise<T & { yes: Heard }> {
+  const yes: Heard = { is: "yes", words, sentMs: clock.nowMs() };
+  await kept.update({ id: begun.id, yes });
+  return { ...begun, yes };
+}
 
 // ---- Carrying it on
 

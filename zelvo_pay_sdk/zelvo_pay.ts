@@ -1,7 +1,30 @@
 import type { Settings } from "toolkit/flavour.ts";
+import type { News } from "toolkit/news.tsx";
+import type { Said, Stand } from "toolkit/unfinished.ts";
 import { clearShared, find } from "./global_binding/shared.ts";
 import { SharedPrefsHelper } from "./global_binding/shared_prefs_helper.ts";
 import { fillSettings } from "./wallet_settings.ts";
+
+/** Orders of the host's, as they stood when their payment began. */
+export interface PaidOrders {
+  jobIds: readonly number[];
+  /** Of these, those that nobody comes to before they are paid. */
+  unpaid?: readonly number[];
+  /** What their bill had got in this way before. */
+  paidBefore?: number;
+}
+
+/** Money for them that is at its end. */
+export interface OrderMoney extends PaidOrders {
+  amount: number;
+  /** What the marketplace has said to it. */
+  said: Said["is"];
+  paidAt?: Date;
+  /** For the customer, if it hasn't arrived. */
+  missed?: News;
+  /** The customer is without it, whether or not it has arrived. */
+  hasLeft?: boolean;
+}
 
 /** What the wallet needs of the app around it, whichever way it is opened. */
 export interface Host {
@@ -10,11 +33,13 @@ export interface Host {
   isLoggedIn(): Promise<boolean>;
   /** Opens what is to be paid for these orders. */
   goToPayment(jobIds: readonly number[]): void;
+  /** Looks at the orders, and says what the wallet's money has come to. */
+  endOfPayment(money: OrderMoney): Promise<Stand>;
 }
 
 /** The wallet as its host sees it. Small: the host loads it at start-up, the wallet's screens only with their first use. */
 export class ZelvoPay {
-  static host: Host = { gotoHome() {}, isLoggedIn: async () => false, goToPayment() {} };
+  static host: Host = { gotoHome() {}, isLoggedIn: async () => false, goToPayment() {}, endOfPayment: async () => ({ is: "unknown" }) };
   /** The wallet's login, once a screen has asked for it. */
   static login: { unbindZelvo(how?: { isRefused: boolean }): Promise<void> } | undefined;
 

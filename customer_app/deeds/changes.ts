@@ -5,6 +5,8 @@ import type { Job } from "../models/order_details_responses/job_details_response
 import { patientAnswerOf } from "../repository/answer_of.ts";
 import { OrderDetailsRepository } from "../repository/order_details_repository.ts";
 import { isNone } from "../repository/reply.ts";
+import { isCancelled } from "../utils/unpaid_visits.ts";
+import { cancelledNews } from "./cancelled_news.ts";
 import { goToOrder } from "./ways.tsx";
 
 /** What was asked for a placed job, and what only its expert would show if nobody told the customer. */
@@ -12,14 +14,16 @@ export type Change = { deed: "change"; jobId: number } & ({ to: "another time"; 
 
 /** The job is as the customer wants it. */
 export const isChanged = (change: Change, job: Job): boolean =>
-  change.to === "its end" ? job.status === "Cancelled" : job.schedule_date === change.date && job.preferred_time === change.time;
+  change.to === "its end" ? isCancelled(job) : job.schedule_date === change.date && job.preferred_time === change.time;
 
 export async function carryOn(change: Change & Sent): Promise<Stand> {
   const reply = await patientAnswerOf(() => new OrderDetailsRepository().getOrderDetail({ jobId: change.jobId }));
   const job = reply.ok ? reply.data.job : undefined;
   if (!job) return { is: isNone(reply) ? "not done" : "unknown" };
   const { done, missed } = words[change.to];
-  if (isChanged(change, job)) return { is: "done", news: { message: done } };
+  if (isChanged(change, job)) {
+    return { is: "done", news: change.to === "another time" && isCancelled(job) ? cancelledNews(change.jobId) : { message: done } };
+  }
   // A request can be late by so much, and not by more.
   if (!isOlder(change, 10)) return { is: "not so far" };
   const hasHeard = change.isMissed || change.isWaived || ["Served", "Cancelled"].includes(job.status ?? "");

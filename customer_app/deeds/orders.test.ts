@@ -3,6 +3,8 @@ import { clock } from "toolkit/clock.ts";
 import type { News } from "toolkit/news.tsx";
 import { carryOn, keepUnfinished } from "toolkit/unfinished.ts";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
+import { aSlot } from "../models/schedule_response.ts";
+import { AfterSalesRepository } from "../repository/after_sales_repository.ts";
 import { PaymentRepository } from "../repository/payment_repository.ts";
 import { type Failure, refusal, type Reply, success } from "../repository/reply.ts";
 import { dataOf } from "../testing/data_of.ts";
@@ -101,6 +103,36 @@ test("of two bookings that the one in the list may be, none is called missing: t
     await carryOn();
   }
   expect(told.map(({ toDo }) => toDo?.title)).toEqual(["Is your car booked?"]);
+});
+
+const cancelled = { job_id: 3, category_name: "Inside City", schedule_date: "2024-05-02", status: "Cancelled" };
+const listCancelled = () =>
+  marketplace.fault({ path: "/orders", body: { code: 200, orders: [{ ...cancelled, price: 1, original_price: 1, discount: 0, discounted_price: 1 }] }, times: 9 });
+
+test.each<[string, () => Promise<unknown>]>([
+  ["placed", () => lose(ofCart).then(listCancelled)],
+  ["booked", () => lose().then(listCancelled)],
+  [
+    "moved",
+    async () => {
+      await marketplace.fault({ path: "/reschedule", fail: "drop", afterwards: true });
+      await marketplace.fault({ path: "/jobs/905187", fail: "drop", times: 9 });
+      await new AfterSalesRepository().reschedule({ jobId: 905_187, date: "2024-05-03", slot: aSlot({ start: "1 PM", end: "3 PM", key: "13:00:00-15:00:00" }) });
+      await marketplace.call("DELETE", "/_control/faults");
+      await marketplace.call("POST", `/marketplace/v2/customers/${nusrat.id}/jobs/905187/cancel?remember_token=${nusrat.rememberToken}&cancel_reason=other`);
+    },
+  ],
+])("what was %s without an answer, and is cancelled by now, is called cancelled", async (_, begin) => {
+  const told: News[] = [];
+  keepUnfinished({ deeds, tell: async (news) => void told.push(...news) });
+  await begin();
+  await carryOn();
+  expect(told.map(({ message, toDo }) => toDo?.title ?? message)).toEqual(["This order is cancelled"]);
+});
+
+test("an earlier order that is cancelled doesn't stand for the next one like it", async () => {
+  await lose().then(listCancelled);
+  expect(await end()).toBeUndefined();
 });
 
 test("an order is its customer's, through sign-outs, and \"not placed\" is final only after a while", async () => {

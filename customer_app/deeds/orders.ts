@@ -8,6 +8,8 @@ import { listOf, notNoted, refusal, type Reply, success } from "../repository/re
 import { CartDataManager } from "../screens/orderjourney/cart_data_manager.ts";
 import { CheckoutRefresh, EventBusUtils } from "../utils/event_bus_utils.ts";
 import { signedIn } from "../utils/signed_in.ts";
+import { isCancelled } from "../utils/unpaid_visits.ts";
+import { cancelledNews } from "./cancelled_news.ts";
 import { awaitPayment } from "./unpaid_orders.ts";
 import { goToCarRental, goToCart, goToOrder, goToOrders } from "./ways.tsx";
 
@@ -118,8 +120,10 @@ export async function whatBecameOf(ordering: Ordering): Promise<Unanswered[]> {
     (await openLike(ordering)).map(async (order) => {
       const key = JSON.stringify([order.id, order.others]);
       const end = (await soonWhether(key, () => patientAnswerOf(() => find(order)), ({ ok }) => ok)) ?? noAnswer;
-      if (end.ok || isUnknown(end) || !isSettled(order)) return { order, end };
-      await finish(order);
+      // One that was cancelled since stands for nothing.
+      const isOver = end.ok ? end.data.every(isCancelled) : !isUnknown(end) && isSettled(order);
+      if (!isOver) return { order, end };
+      await hasHeard({ order, end }, { isSeen: true });
       return [];
     }),
   );
@@ -201,7 +205,9 @@ export async function carryOn(order: OpenOrder): Promise<Stand> {
   await hasBecome(order, jobIds, { isSeen: false });
   // What was ordered has left it.
   void CartDataManager.instance.getCartFromApi().then(() => EventBusUtils.getInstance().fire(new CheckoutRefresh()));
-  return { is: "done", news: order.isPrepaid ? undefined : placedNews(order, jobIds[0]) };
+  const coming = end.data.find((one) => !isCancelled(one));
+  if (!coming) return { is: "done", news: order.isWaived ? undefined : cancelledNews(jobIds[0]) };
+  return { is: "done", news: order.isPrepaid ? undefined : placedNews(order, coming.job_id) };
 }
 
 function placedNews({ cartItemIds, isWaived, words }: OpenOrder, jobId: number | undefined) {

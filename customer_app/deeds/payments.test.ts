@@ -1,27 +1,36 @@
-import { afterAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, describe, expect, test, vi } from "vitest";
 import { clock } from "toolkit/clock.ts";
+import { TransportFailure, wrapTransport } from "toolkit/http.ts";
 import { toast } from "toolkit/messages.tsx";
-import { carryOn, waive } from "toolkit/unfinished.ts";
+import type { News } from "toolkit/news.tsx";
+import { endSession } from "toolkit/session.ts";
+import { carryOn, keepUnfinished, waive } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { nusrat } from "local_services/seed/people.ts";
 import { PaymentRepository } from "../repository/payment_repository.ts";
+import { OnlinePaymentScreenState } from "../screens/payment/online_payment_view.tsx";
 import { OrderPayment } from "../screens/payment/order_payment.ts";
-import { PaidTooLateView } from "../screens/screens.tsx";
+import { payByCredit } from "../screens/payment/roads/credit.tsx";
+import { payByGateway } from "../screens/payment/roads/gateway.tsx";
+import { OnlinePaymentScreen, PaidTooLateView } from "../screens/screens.tsx";
 import { dataOf } from "../testing/data_of.ts";
 import { Marketplace } from "../testing/marketplace.ts";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
+import { deeds } from "./all.ts";
 import { beginPayment, carryOn as standOfPayment } from "./payments.ts";
 
+vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
+
+const navigator = NavigationUtil.navigatorKey;
 const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
 beforeEach(async () => {
   await marketplace.reset("2024-05-01T08:00:00");
   await marketplace.signIn(nusrat);
+  navigator.replaceAll(null, { name: "home-page" });
 });
 
 test("whoever has paid beside a payment that arrives after all hears that the order is paid twice", async () => {
-  const navigator = NavigationUtil.navigatorKey;
-  navigator.replaceAll(null, { name: "home-page" });
   const jobIds = [904_876];
   const pay = async () => dataOf(await new PaymentRepository().billClear({ jobIds, method: "bkash" })).payment!;
   const [first, second] = [await pay(), await pay()];
@@ -62,6 +71,16 @@ async function pass(now: string): Promise<void> {
   await marketplace.control("clock", { now });
 }
 
+async function openBill(jobIds: number[]): Promise<OrderPayment> {
+  const context = new ViewContext(navigator, navigator.open("page", null, { name: "OrderPaymentView" }).entry);
+  const payment = new OrderPayment(context, { from: "from Home", jobIds, orderIds: [], orderCodes: [], categoryIds: [7] });
+  await payment.load();
+  return payment;
+}
+
+const cancel = (jobId: number) =>
+  marketplace.call("POST", `/marketplace/v2/customers/${nusrat.id}/jobs/${jobId}/cancel?remember_token=${nusrat.rememberToken}&cancel_reason=other`);
+
 const tooLate = "Your payment has arrived, but too late for Home Cleaning (2 May, 9 AM-11 AM). It stays valid: please choose another time.";
 const arrived = "Your last payment has arrived.";
 
@@ -86,8 +105,114 @@ test("whoever finds on the payment page that they have paid too late isn't congr
   const { jobIds, link } = await beginToPay();
   await pass("2024-05-02T09:00:00");
   await fetch(`${link}/pay`);
-  const navigator = NavigationUtil.navigatorKey;
-  const context = new ViewContext(navigator, navigator.open("page", null, { name: "OrderPaymentView" }).entry);
-  await new OrderPayment(context, { from: "from Home", jobIds, orderIds: [], orderCodes: [], categoryIds: [7] }).load();
+  await openBill(jobIds);
   expect(navigator.top?.content).toMatchObject({ type: PaidTooLateView, props: { toDo: { button: "Choose another time" } } });
+});
+
+test.each([
+  { what: "is paid", cancelled: 0, shows: { amount: 1460 } },
+  { what: "was cancelled meanwhile", cancelled: 2, shows: { message: expect.stringMatching(/^Nobody will come\. ৳1,460/) } },
+  { what: "has lost a visit meanwhile", cancelled: 1, shows: { message: expect.stringMatching(/^Nobody will come for Home Cleaning\. ৳1,060/) } },
+])("back from the gateway's page, the marketplace is asked once, and the customer hears that the order $what", async ({ cancelled, shows }) => {
+  const jobIds = await order();
+  const payment = await openBill(jobIds);
+  payment.choice.select({ method_name: "nagad" });
+  void payByGateway(payment);
+  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: OnlinePaymentScreen }));
+  const { props } = navigator.top!.content as any;
+  const page = new OnlinePaymentScreenState(new ViewContext(navigator, navigator.top!), props);
+  await page.initState();
+  for (const jobId of jobIds.slice(0, cancelled)) await cancel(jobId);
+  await fetch(`${props.billClearResponse.payment.link}/pay`);
+  await page.checkTransaction();
+  expect(navigator.top?.content).toMatchObject({ props: shows });
+  expect(await marketplace.requests("/v2/transactions/")).toHaveLength(1);
+});
+
+describe("credit of ৳350", () => {
+  const [purchase, validate] = ["/wallet/purchase", "/wallet/validate"];
+  const cut = (path: string, afterwards = false) => marketplace.fault({ path, fail: "drop", times: 99, afterwards });
+  const mendLine = () => marketplace.call("DELETE", "/_control/faults");
+  const pay = (payment: OrderPayment) => payment.act(() => payByCredit(payment));
+  const shown = () => (navigator.top!.content as any)?.props.title;
+  const sent = async () => (await marketplace.requests(validate)).length;
+
+  /** The app is opened anew, and carries on for a while. Gives what it tells. */
+  async function reopenAt(...moments: string[]): Promise<string[]> {
+    const told: News[] = [];
+    keepUnfinished({ deeds, tell: async (news) => void told.push(...news) });
+    endSession();
+    for (const now of moments) {
+      await pass(`2024-05-${now}:00`);
+      await carryOn();
+    }
+    return told.map(({ message, toDo }) => toDo?.title ?? message);
+  }
+
+  test.each<[what: string, fault: () => unknown, calls: number]>([
+    ["on a good line", () => {}, 1],
+    ["when the answer to the call that takes it is lost", () => cut(purchase, true), 1],
+    ["when the yes is lost and the repeat refused", () => marketplace.fault({ path: validate, fail: "drop", afterwards: true }), 2],
+  ])("pays its part %s, and nothing that was answered is sent again", async (_, fault, calls) => {
+    const payment = await openBill([904_876]);
+    await fault();
+    await pay(payment);
+    expect([shown(), payment.due, payment.choice.credit]).toEqual(["Partially paid", 650, 0]);
+    expect(await reopenAt("01T08:01", "01T08:11")).toEqual([]);
+    expect(await sent()).toBe(calls);
+  });
+
+  test("that the marketplace has said yes to isn't doubted when the bill can't be read", async () => {
+    const payment = await openBill([904_876]);
+    const late = await marketplace.lateAnswer({ path: validate }, () => void pay(payment));
+    await cut("/bills");
+    await late.arrived();
+    await vi.waitFor(() => expect(payment.state).toBe("failed"));
+    await mendLine();
+    await payment.load();
+    expect([shown(), await sent()]).toEqual(["Partially paid", 1]);
+  });
+
+  test.each<[what: string, meanwhile: (jobIds: number[]) => unknown, at: string, told: string, payType?: string]>([
+    ["in time", () => {}, "01T09:00", arrived],
+    ["after the expert has taken cash", ([job]) => marketplace.control("orders", { job, until: "work_completed" }), "01T09:00", "Your order is paid twice", "pay_later"],
+    ["after the time of the visit", () => {}, "02T10:00", "Your appointment has passed"],
+    ["after the order was cancelled", ([job]) => cancel(job!), "01T09:00", "This order is cancelled"],
+  ])("that reaches its order %s", async (_, meanwhile, at, told, payType) => {
+    const jobIds = (await order(payType)).slice(0, 1);
+    await cut(validate);
+    await pay(await openBill(jobIds));
+    await mendLine();
+    await meanwhile(jobIds);
+    expect(await reopenAt(at, at)).toEqual([told]);
+  });
+
+  test.each<[what: string, then: (payment: OrderPayment, arrive: () => Promise<unknown>) => unknown, told: string[], calls: number]>([
+    ["never arrives", () => {}, ["Your payment hasn’t arrived"], 1],
+    ["arrives late", (_, arrive) => arrive(), [arrived], 2],
+    ["never arrives, and a second one pays", pay, [], 2],
+  ])("whose call %s", async (_, then, told, calls) => {
+    const payment = await openBill([904_876]);
+    let arrive = async () => {};
+    const undo = wrapTransport((inner) => async (request) => {
+      if (request.url.includes(purchase)) arrive = async () => void (await inner(request));
+      if (request.url.includes("/wallet/")) throw new TransportFailure("timeout", request);
+      return inner(request);
+    });
+    await pay(payment);
+    undo();
+    await payment.load();
+    await then(payment, arrive);
+    expect(await reopenAt("01T08:01", "01T08:02", "01T08:11")).toEqual(told);
+    expect(await sent()).toBe(calls);
+  });
+
+  test("that nobody knows of stays a warning when the check fails, too", async () => {
+    const payment = await openBill([904_876]);
+    await cut(validate);
+    await pay(payment);
+    await cut("/v2/payments");
+    await payment.load();
+    expect(payment.state).toBe("unclear");
+  });
 });

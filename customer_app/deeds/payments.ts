@@ -1,21 +1,18 @@
 import { isUnknown } from "toolkit/answer.ts";
 import { taka } from "toolkit/amounts.ts";
+import { askAgain } from "toolkit/ask_again.ts";
 import type { News } from "toolkit/news.tsx";
-import { type Begun, isOlder, type Stand, Unfinished } from "toolkit/unfinished.ts";
-import type { Bill } from "../models/bills_response.ts";
+import { type Begun, type Heard, isOlder, noteYes, type Said, type Stand, takeStep, Unfinished } from "toolkit/unfinished.ts";
 import type { CheckTransactionResponse } from "../models/check_transaction_response.ts";
-import type { CommonPostResponse } from "../models/common_post_response.ts";
-import type { Job } from "../models/order_details_responses/job_details_response.ts";
-import { answerOf, patientAnswerOf } from "../repository/answer_of.ts";
-import { OrderDetailsRepository } from "../repository/order_details_repository.ts";
+import { patientAnswerOf } from "../repository/answer_of.ts";
 import { PaymentRepository } from "../repository/payment_repository.ts";
-import { notNoted, type Reply, success } from "../repository/reply.ts";
-import { hotline, LaunchUtils } from "../utils/launch_utils.ts";
+import { isNone, notNoted, type Reply, success } from "../repository/reply.ts";
+import { zelvoCredit } from "../screens/payment/payment_methods.ts";
 import { signedIn } from "../utils/signed_in.ts";
-import { canMove, isPaidTooLate, namesOf } from "../utils/unpaid_visits.ts";
-import { goToCredit, goToOrder, goToOrders, goToPayment } from "./ways.tsx";
+import { endOfPayment } from "./end_of_payment.ts";
+import { goToCredit, goToPayment } from "./ways.tsx";
 
-/** Of placed jobs, or of a voucher. Its id is the marketplace's own, by which it can be asked for as often as one likes. */
+/** Of placed jobs, or of a voucher. Its id is the marketplace's own. */
 export interface Payment {
   customerId: string;
   by: "credit" | "gateway";
@@ -23,6 +20,10 @@ export interface Payment {
   jobIds?: readonly number[];
   /** Of these, those that nobody comes to before. */
   unpaid?: readonly number[];
+  /** What their bill had got from credit before. */
+  paidBefore?: number;
+  /** The customer's credit before, as long as the call that takes it has had no answer. */
+  creditBefore?: number;
   giftCardId?: number;
   /** The customer has done their part: they wait to hear that it has arrived. */
   isMade?: boolean;
@@ -39,6 +40,15 @@ export async function beginPayment(transactionId: string, payment: Omit<Payment,
 
 export const noteMade = ({ id }: OpenPayment): Promise<void> => payments.update({ id, isMade: true });
 
+/** The call that takes the credit is answered. */
+export async function noteAnswered(payment: OpenPayment): Promise<OpenPayment> {
+  await payments.update({ id: payment.id, creditBefore: undefined });
+  return { ...payment, creditBefore: undefined };
+}
+
+/** The marketplace has the money of a gateway. */
+export const noteArrived = (payment: OpenPayment, { info }: CheckTransactionResponse) => noteYes(payment, info?.created_at);
+
 /** Credit is spent at once, or not at all. A gateway may tell the marketplace late. */
 export const mayComeLate = (payment: Begun): boolean => (payment as OpenPayment).by === "gateway";
 
@@ -54,61 +64,51 @@ export async function paymentsForVoucher(giftCardId: number): Promise<OpenPaymen
 /** A gateway's notice can be late by a day, the call that spends the credit by ten minutes. */
 const isSettled = (payment: OpenPayment) => isOlder(payment, payment.by === "gateway" ? 24 * 60 : 10);
 
-/** The credit is spent by the first call, and pays the bill with the second: that one can be repeated, and tells. */
-export async function carryOn(payment: OpenPayment): Promise<Stand> {
-  const repository = new PaymentRepository();
-  const { id: transactionId, by } = payment;
-  const ask = () => (by === "credit" ? repository.validate({ transactionId }) : repository.checkTransaction({ transactionId }));
-  const reply = await patientAnswerOf<CommonPostResponse | CheckTransactionResponse>(ask);
-  if (reply.ok) {
-    const late = await paidTooLate(payment, "info" in reply.data ? reply.data.info?.created_at : undefined);
-    return late ? { is: "done", news: await arrived(payment, late) } : { is: "unknown" };
+export const carryOn = (payment: OpenPayment): Promise<Stand> => (payment.by === "credit" ? standOfCredit : standAtGateway)(payment);
+
+async function standAtGateway(payment: OpenPayment): Promise<Stand> {
+  const { id: transactionId, jobIds, yes } = payment;
+  if (!yes) {
+    const reply = await patientAnswerOf(() => new PaymentRepository().checkTransaction({ transactionId }));
+    if (reply.ok) return standAtGateway(await noteArrived(payment, reply.data));
+    if (isUnknown(reply)) return { is: "unknown" };
+    if (!isSettled(payment)) return { is: "not so far" };
+    const news = missed(payment);
+    return jobIds && news ? endOfPayment({ ...payment, jobIds, said: "no", missed: news }) : { is: "not done", news };
   }
-  if (isUnknown(reply)) return { is: "unknown" };
-  return isSettled(payment) ? { is: "not done", news: await missed(payment) } : { is: "not so far" };
+  if (!jobIds) return { is: "done", news: { message: "Your voucher is paid, and its credit is yours." } };
+  // With a date that is missing or can't be read nothing counts as late.
+  return endOfPayment({ ...payment, jobIds, said: "yes", paidAt: yes.words ? new Date(yes.words) : undefined });
 }
 
-/** The visits that need another time. Nothing when nobody answers for them. */
-async function paidTooLate({ unpaid = [] }: OpenPayment, paidAt: string | undefined): Promise<Job[] | undefined> {
-  if (!paidAt) return [];
-  const replies = await Promise.all(unpaid.map((jobId) => patientAnswerOf(() => new OrderDetailsRepository().getOrderDetail({ jobId }))));
-  if (replies.some(isUnknown)) return undefined;
-  // With a date that can't be read nothing counts as late.
-  return replies.flatMap((reply) => (reply.ok && reply.data.job) || []).filter((job) => isPaidTooLate(job, new Date(paidAt)));
+/** The credit is taken by one call, and pays the bill with this one. */
+export function validate(payment: OpenPayment, way?: string): Promise<Heard | undefined> {
+  const send = async (): Promise<Said | undefined> => {
+    const reply = await new PaymentRepository().validate({ transactionId: payment.id });
+    return isUnknown(reply) ? undefined : { is: reply.ok ? "yes" : "no" };
+  };
+  return askAgain(() => takeStep(payment, send, way), Boolean);
 }
 
-function lateNews(jobs: readonly Job[]): News {
-  const title = "Your appointment has passed";
-  const message = `Your payment has arrived, but too late for ${namesOf(jobs)}. It stays valid:`;
-  if (!jobs.every(canMove)) {
-    const toDo = { title, button: "Call us", go: () => void LaunchUtils.sendCall(hotline) };
-    return { message: `${message} please call us for another time.`, toDo };
-  }
-  if (jobs.length > 1) {
-    const toDo = { title, button: "View orders", go: goToOrders };
-    return { message: `${message} please choose another time for each, under Get Support on its page.`, toDo };
-  }
-  const toDo = { title, button: "Choose another time", go: () => goToOrder(jobs[0]?.id, { choosesTime: true }) };
-  return { message: `${message} please choose another time.`, toDo };
+async function standOfCredit(payment: OpenPayment): Promise<Stand> {
+  const { jobIds = [], creditBefore } = payment;
+  const endOf = async (heard: Heard | undefined): Promise<Stand> =>
+    heard
+      ? endOfPayment({ ...payment, jobIds, said: heard.is, paidAt: new Date(heard.sentMs), missed: missed(payment) }, zelvoCredit)
+      : { is: "unknown" };
+  const first = await endOf(await validate(payment));
+  if (first.is !== "not done" || creditBefore === undefined) return first;
+
+  // The call that takes the credit may have been overtaken. Credit that has gone since would pay nothing without a validation.
+  const reply = await patientAnswerOf(() => new PaymentRepository().getZelvoCredit());
+  if (!reply.ok && !isNone(reply)) return { is: "unknown" };
+  const credit = (reply.ok && reply.data.settings?.credit) || 0;
+  const last = credit === creditBefore ? first : await endOf(await validate(payment, `with ${credit} left`));
+  return last.is === "not done" && !isSettled(payment) ? { is: "not so far" } : last;
 }
 
-async function arrived({ giftCardId, isWaived, jobIds = [] }: OpenPayment, late: readonly Job[]): Promise<News> {
-  if (giftCardId) return { message: "Your voucher is paid, and its credit is yours." };
-  // Another one went beside it.
-  const bill = isWaived ? await billOf(jobIds) : undefined;
-  const surplus = (bill?.paid ?? 0) - (bill?.total ?? Infinity);
-  if (!(surplus > 0)) return late.length ? lateNews(late) : { message: "Your last payment has arrived." };
-  const message = `An earlier payment has arrived, too: ${taka(surplus)} more than your order costs. Please call us to get them back.`;
-  return { message, toDo: { title: "Your order is paid twice", button: "Call us", go: () => void LaunchUtils.sendCall(hotline) } };
-}
-
-async function billOf(jobIds: readonly number[]): Promise<Bill | undefined> {
-  const reply = await answerOf(() => new PaymentRepository().getBills({ jobIds }));
-  return reply.ok ? reply.data.bill : undefined;
-}
-
-/** Only for who waits for it, and has something left to pay. */
-async function missed({ by, amount, isMade, isWaived, jobIds, giftCardId }: OpenPayment): Promise<News | undefined> {
+/** Only for who waits for it. */
+function missed({ by, amount, isMade, isWaived, jobIds, giftCardId }: OpenPayment): News | undefined {
   if (!isMade || isWaived) return undefined;
   const title = "Your payment hasn’t arrived";
   const message = `We haven’t received the ${taka(amount)} that you paid`;
@@ -116,8 +116,6 @@ async function missed({ by, amount, isMade, isWaived, jobIds, giftCardId }: Open
     const toDo = { title, button: "View credit", go: goToCredit };
     return giftCardId ? { message: `${message} for a voucher. If your account was charged, please call us.`, toDo } : undefined;
   }
-  const bill = await billOf(jobIds);
-  if (bill && !((bill.due ?? 0) > 0)) return undefined;
   const toDo = { title, button: "See the bill", go: () => goToPayment(jobIds) };
   if (by === "credit") return { message: "Your credit wasn’t used, and the bill is still open.", toDo };
   return { message: `${message}, and the bill is still open. If your account was charged, please call us.`, toDo };

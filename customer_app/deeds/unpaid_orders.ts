@@ -8,7 +8,7 @@ import { answerOf } from "../repository/answer_of.ts";
 import { PaymentRepository } from "../repository/payment_repository.ts";
 import { isNone } from "../repository/reply.ts";
 import { signedIn } from "../utils/signed_in.ts";
-import { canMove, isMissed, missedText, missedTitle, waitingText } from "../utils/unpaid_visits.ts";
+import { canMove, isCancelled, isMissed, missedText, missedTitle, waitingText } from "../utils/unpaid_visits.ts";
 import { isAwaited } from "./payments.ts";
 import { goToOrder, goToPayment, isAtPayment } from "./ways.tsx";
 
@@ -42,7 +42,7 @@ export async function carryOn({ placed: jobIds, seenIn, begunMs }: UnpaidOrder &
   const reply = await answerOf(() => new PaymentRepository().getBillAndUnpaid({ jobIds }));
   if (!reply.ok) return { is: isNone(reply) ? "done" : "unknown" };
   const { bill, unpaid } = reply.data;
-  if (!((bill.due ?? 0) > 0)) return { is: "done" };
+  if (!((bill.due ?? 0) > 0) || isCancelled(bill)) return { is: "done" };
   const missed = unpaid.find(isMissed);
   return { is: "not done", news: missed ? missedNews(missed, jobIds) : unpaidNews(bill, waitingText(unpaid, jobIds.length), jobIds) };
 }

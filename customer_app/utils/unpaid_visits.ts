@@ -7,6 +7,9 @@ type Visit = Partial<Pick<Job, "status" | "category_name" | "schedule_date" | "p
 /** Nobody comes to such an order before it is paid. */
 export const isPaymentPending = ({ status }: Pick<Visit, "status">): boolean => status === "Initiated";
 
+export const isCancelled = ({ status }: Pick<Visit, "status">): boolean => status === "Cancelled";
+export const cancelledTitle = "This order is cancelled";
+
 /** Its time has come without a payment. Nobody comes any more, and it isn't to be paid before it has another time. */
 export const isMissed = (visit: Visit): boolean =>
   isPaymentPending(visit) && DateTimeUtils.hasBegun(visit.schedule_date, visit.preferred_time);

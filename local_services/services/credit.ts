@@ -67,8 +67,10 @@ export const routes = [
     return done;
   }),
 
+  /** Says yes once. */
   route("POST", "/marketplace/v2/wallet/validate", ({ body, world }) => {
     const transaction = world.part(transactions).byId(body.transaction_id);
+    if (transaction?.state === "paid") return refuse(409, "This payment has been validated already.");
     return transaction && world.part(transactions).settle(transaction) ? done : refuse(400, "This payment was not made.");
   }),
 ];

@@ -16,7 +16,7 @@ interface Payment {
   amount: number;
   /** What the customer has said on the gateway's page. */
   isAgreed?: boolean;
-  /** Made once, however often it is asked for. */
+  /** Made once. */
   move?: Move;
 }
 
@@ -72,6 +72,7 @@ const older = (family: "bankinapi" | "mfsinapi") => {
     gateway("POST", `${family}/add-money/execute`, (wallet: Wallet, { world, body }) => {
       const payment = world.part(payments).get(body.paymentId);
       if (!payment?.isAgreed || payment.to !== wallet.msisdn) throw new Refused(101, "The payment was declined.");
+      if (payment.move) throw new Refused(109, "This payment has been executed already.");
       const { id, status } = settle(world, payment);
       const ResponseCode = { done: 100, pending: 999, failed: 101 }[status];
       return done({ payload: { ResponseCode, PaymentTransectionId: id } });

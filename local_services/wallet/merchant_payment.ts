@@ -112,7 +112,7 @@ export const routes = [
     return move ? done({ data: transactionOf(move) }) : refused("This transaction is unknown.", 404);
   }),
 
-  /** The marketplace looks at the money itself: it must have arrived, be enough, and pay for one order alone. */
+  /** The marketplace looks at the money itself: it must have arrived, be enough, and pay for one order alone. It says yes once. */
   route("POST", "/marketplace/v2/orders/payments/zelvo-pay", ({ world, body }) => {
     const { status, tran_id, details } = body;
     const all = world.part(transactions);
@@ -120,14 +120,12 @@ export const routes = [
     const move = world.part(wallets).ledger.byId(details?.zpayTransactionId ?? details?.transactionId);
     if (status !== "success" || transaction?.method !== "zelvo_pay" || !move) return { status: "failed" };
     const used = world.part(usedMoves);
-    const owner = used.get(move.id) ?? transaction.id;
     const isPaid = move.status === "done" && move.to === zelvosWallet.msisdn && move.amount >= transaction.amount;
-    if (!isPaid || owner !== transaction.id) return { status: "failed" };
-    used.set(move.id, owner);
-    all.charge(transaction);
+    if (!isPaid || used.has(move.id) || !all.charge(transaction)) return { status: "failed" };
+    used.add(move.id);
     return { status: all.settle(transaction) ? "success" : "failed" };
   }),
 ];
 
-/** Which order each payment was for. */
-const usedMoves = (_world: World) => new Map<string, string>();
+/** Those that have paid an order. */
+const usedMoves = (_world: World) => new Set<string>();

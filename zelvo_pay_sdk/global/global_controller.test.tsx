@@ -18,7 +18,7 @@ beforeAll(async () => void (services = await WalletServices.start()));
 afterAll(() => services.close());
 beforeEach(async () => {
   wentHome = 0;
-  ZelvoPay.host = { gotoHome: () => void wentHome++, isLoggedIn: async () => true, goToPayment() {} };
+  ZelvoPay.host = { ...ZelvoPay.host, gotoHome: () => void wentHome++, isLoggedIn: async () => true };
   await services.reset();
   await services.signIn(nusratsWallet);
 });

@@ -17,6 +17,7 @@ import { MerchantPaymentController } from "../screens/merchant_payment/merchant_
 import { TopUpController } from "../screens/mobile_recharge/top_up_controller.tsx";
 import { RequestHistoryProvider } from "../screens/request_money/request_history_provider.tsx";
 import { SendMoneyController } from "../screens/send_money/send_money_controller.tsx";
+import { SendMoneyRepository } from "../screens/send_money/send_money_repository.ts";
 import { TransferMoneyControllerV3 } from "../screens/transfer_money/transfer_money_controller.tsx";
 import { WalletServices } from "../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
@@ -162,21 +163,27 @@ const gateway = async () => {
   return props() as GatewayPage<unknown>;
 };
 
-/** Slides, and says yes at the gateway. */
-async function payAtGateway(road: MoneyRoad<any>): Promise<void> {
+/** Slides, answers at the gateway, and what comes of it is read. */
+async function payAtGateway(road: MoneyRoad<any>, answer: "yes" | "no" | "leave" = "yes"): Promise<void> {
   await pay(road);
+  const review = navigator.entries.at(-2);
   const page = await gateway();
-  navigator.close(navigator.top, await services.answerGateway(page));
-  await vi.waitFor(() => expect(["loader", "page"]).not.toContain(navigator.top?.kind), 15_000);
+  navigator.close(navigator.top, answer === "leave" ? undefined : await services.answerGateway(page, answer));
+  await vi.waitFor(() => expect(navigator.top !== review && navigator.top?.kind !== "loader").toBe(true), 15_000);
 }
 
-test("a linked card has paid, and passing the money on fails: it is in the wallet, and nothing is charged again", async () => {
+async function cardToShop(presetAmount: string): Promise<MerchantPaymentController> {
   await find(FeatureManagerProvider).initializeFeatureManager();
-  const visit = new MerchantPaymentController(open(), { receiver: { name: "Green Grocery", number: greenGrocery.msisdn }, presetAmount: "60" });
+  const visit = new MerchantPaymentController(open(), { receiver: { name: "Green Grocery", number: greenGrocery.msisdn }, presetAmount });
   await vi.waitFor(() => expect(visit.sources.offered.value).toHaveLength(2));
   visit.sources.choose(visit.sources.offered.value![0]);
   await vi.waitFor(() => expect(visit.sources.selected).toBeDefined());
   visit.goToPin();
+  return visit;
+}
+
+test("a linked card has paid, and passing the money on fails: it is in the wallet, and nothing is charged again", async () => {
+  const visit = await cardToShop("60");
   await services.control("moves", { status: "done" });
   await services.control("moves", { status: "failed" });
   const before = await balance();
@@ -192,10 +199,14 @@ test("a linked card has paid, and passing the money on fails: it is in the walle
   expect(told).toEqual([]);
 });
 
-function deposit(): AddMoneyBaseController {
+function deposit(from: "bank" | "card" = "bank"): AddMoneyBaseController {
   const visit = new AddMoneyBaseController(open());
   visit.choice = { kind: "BANK", source: {}, way: { id: "211", featureGateway: { keyword: "MTB", nameEn: "MTB Bank" } } };
   visit.account = { id: "901", zpayId: "7001" };
+  if (from === "card") {
+    visit.choice = { kind: "CARD", source: {}, way: { id: "2211", featureGateway: { keyword: "VISA", nameEn: "VISA" } } };
+    visit.card = { number: "4111111111111111", expiry: "12/29", cvv: "123", holder: "Nusrat Jahan" };
+  }
   visit.amount.type("100");
   return visit;
 }
@@ -214,6 +225,77 @@ test("a deposit that was agreed to arrives though the call that fetches it got l
   await reopenAfter();
   expect(await balance()).toBe(before + 95);
   expect(words()).toMatch(/went through/);
+});
+
+test.each<[what: string, path: string, begin: () => Promise<{ road: MoneyRoad<any> }>, status?: string]>([
+  ["a deposit from a bank", "add-money/execute", async () => deposit()],
+  ["a deposit that the bank takes its time for", "add-money/execute", async () => deposit(), "pending"],
+  ["a deposit from a card", "check-trx-status", async () => deposit("card")],
+  ["a linked card's payment", "trxapi/v1/transactions/", () => cardToShop("60")],
+])("what follows the gateway's page of %s is sent once", async (_, path, begin, status = "done") => {
+  const { road } = await begin();
+  await services.control("moves", { status });
+  await payAtGateway(road);
+  await reopenAfter();
+  await reopenAfter(day);
+  expect([(await services.requests(path)).length, told]).toEqual([1, []]);
+});
+
+test.each([
+  ["agreed to", "yes", 95, /went through/],
+  ["declined", "no", 0, /didn't go through/],
+] as const)("a deposit was %s, the answer is lost and the repeat refused: the history decides", async (_, answer, arrives, end) => {
+  const before = await balance();
+  await services.control("faults", { path: "add-money/execute", fail: "drop", afterwards: true });
+  const { road } = deposit();
+  // The history is late.
+  await services.control("faults", { path: "usertransectionreport", body: { issuccess: true, payload: [] }, times: 99 });
+  await payAtGateway(road, answer);
+  expect(props().title).toBe("No answer so far");
+  await services.call("DELETE", "/_control/faults");
+  await reopenAfter(6 * 60_000);
+  expect(words()).toMatch(end);
+  expect([await balance(), (await services.requests("add-money/execute")).length]).toEqual([before + arrives, 2]);
+});
+
+test.each([
+  ["a bank's page", "bank", "done"],
+  ["the page of the same card's bank", "card", "done"],
+  ["a bank's page, though the shop got nothing,", "bank", "failed"],
+] as const)("a deposit that was left at %s isn't what a linked card has put into the wallet for a shop", async (_, from, atShop) => {
+  await payAtGateway(deposit(from).road, "leave");
+  navigator.close(navigator.top);
+  const { road } = await cardToShop("100");
+  for (const status of ["done", atShop]) await services.control("moves", { status });
+  await payAtGateway(road);
+  await reopenAfter();
+  await reopenAfter();
+  expect(told).toEqual([]);
+});
+
+test.each([
+  ["arrives", "done", /went through/],
+  ["fails", "failed", /didn't go through/],
+])("a transfer that %s behind a page of newer lines is found, and isn't an equal one of long ago", async (_, status, end) => {
+  const transfer = async () => pay((await visits[0]![1](open())).road);
+  const turnPage = async () => {
+    const gift = { pin, amount: "1", destinationWallet: tanvirsWallet.msisdn, eventTag: null };
+    for (let line = 0; line < 25; line++) await SendMoneyRepository.sendMoneyToCustomer(gift);
+  };
+  await transfer();
+  await reopenAfter();
+  await turnPage();
+  endSession();
+  await services.control("moves", { status: "pending" });
+  await transfer();
+  await turnPage();
+  await pay((await visits.at(-1)![1](open())).road);
+  await reopenAfter();
+  await reopenAfter();
+  expect(told).toEqual([]);
+  await services.control("settle", { status });
+  await reopenAfter();
+  expect(words()).toMatch(end);
 });
 
 test("an answer that got lost: the end is told after a restart", async () => {

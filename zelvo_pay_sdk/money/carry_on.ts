@@ -1,4 +1,4 @@
-import { isOlder, type Stand } from "toolkit/unfinished.ts";
+import { isOlder, noteYes, type Stand } from "toolkit/unfinished.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { fetchDeposit } from "../screens/add_money/gateway_end.ts";
 import { keepPaidBill } from "../screens/bill_payment_screen/keep_paid_bill.ts";
@@ -11,7 +11,7 @@ import { storageFull } from "../utils/networking/api_result.ts";
 import { type Fate, fateOf } from "./fate.ts";
 import { failed, notFound, wentThrough } from "./money_news.tsx";
 import { claim, hasEnded, isOfCustomer, momentOf, movesOf, note, type OpenMove } from "./open_moves.ts";
-import { done } from "./outcome.ts";
+import { done, type Outcome } from "./outcome.ts";
 
 /** As long as the service has it, nothing ends it. What nobody can find out ends once it is too late to arrive. */
 export async function carryOn(move: OpenMove, round: object): Promise<Stand> {
@@ -62,7 +62,7 @@ async function keepBill(move: OpenMove): Promise<boolean> {
   return isKept;
 }
 
-/** Repeats what follows a gateway's page, and looks into the history. What is found stays in the record. */
+/** Sees to what follows a gateway's page, and looks into the history. What is found stays in the record. */
 async function findOut(move: OpenMove, round: object): Promise<Fate | undefined> {
   const answer = move.gatewayEnd && (await askGateway(move));
   const fate = await look(answer === "done" ? { ...move, heard: "done" } : move, round);
@@ -78,9 +78,11 @@ async function findOut(move: OpenMove, round: object): Promise<Fate | undefined>
   return { is, lines };
 }
 
-async function askGateway({ kind, gatewayEnd }: OpenMove): Promise<string> {
-  const ask = kind === "add" ? fetchDeposit : checkPassThrough;
-  return (await ask(gatewayEnd, () => done())).is;
+async function askGateway(move: OpenMove): Promise<Outcome["is"]> {
+  if (move.yes || move.heard === "done") return "done";
+  const { is } = await (move.kind === "add" ? fetchDeposit(move, () => done()) : checkPassThrough(move.gatewayEnd, () => done()));
+  if (is === "done") await noteYes(move);
+  return is;
 }
 
 const readIn = new WeakMap<object, Promise<TransactionHistoryPayloadItem[] | undefined>>();
@@ -88,13 +90,16 @@ const readIn = new WeakMap<object, Promise<TransactionHistoryPayloadItem[] | und
 /** What the history says of it, read once in a round. Nothing when it can't be read. */
 export async function look(move: OpenMove, round: object): Promise<Fate | undefined> {
   if (move.wallet !== (await SharedPrefsHelper.getSignedInMsisdn())) return undefined;
-  // The lines of those that have ended are no other's.
-  const open = (await movesOf(move.wallet)).flatMap((one) => (one.id === move.id ? move : hasEnded(one) ? [] : one));
-  const isOld = (line: TransactionHistoryPayloadItem) => open.every(({ before }) => before?.includes(idOf(line)) ?? true);
-  const reading = readIn.get(round) ?? TransactionHistoryRepository.backTo(isOld, move.wallet);
+  const all = await movesOf(move.wallet);
+  // Back to where the oldest has begun.
+  const isEnough = (lines: readonly TransactionHistoryPayloadItem[]) =>
+    all.every(({ before }) => !before || lines.some((line) => before.includes(idOf(line))));
+  const reading = readIn.get(round) ?? TransactionHistoryRepository.backTo(isEnough, move.wallet);
   readIn.set(round, reading);
   const history = await reading;
   if (!history) return undefined;
+  // The lines of those that have ended are no other's.
+  const open = all.flatMap((one) => (one.id === move.id ? move : hasEnded(one) ? [] : one));
   const fate = fateOf(move, open, history);
   return move.isCardFee && isPaidBack(move, fate, history) ? { ...fate, is: "not gone" } : fate;
 }

@@ -15,12 +15,19 @@ export interface Fate {
  * two lines both have gone.
  */
 export function fateOf(payment: OpenMove, open: readonly OpenMove[], history: readonly TransactionHistoryPayloadItem[]): Fate {
-  let payments = open;
+  const fills = (payment.fills ?? []).map((fill, at): OpenMove => ({ ...payment, name: undefined, ...fill, id: `fill ${at}`, heard: undefined }));
+  let payments = [...open, ...fills];
   let lines = history;
+  /** The payments that may have made a line. Where it names some of them, it is one of theirs. */
+  const makersOf = (line: TransactionHistoryPayloadItem) => {
+    const alike = payments.filter((one) => isLike(one, line) && isNewTo(one, line, history));
+    const named = alike.filter((one) => isNamedIn(line, one));
+    return named.length ? named : alike;
+  };
 
   // What the service has confirmed has a line of its own. The oldest: a later payment like it has a later one.
   for (const confirmed of open.filter(({ heard, before }) => heard && before)) {
-    const line = lines.findLast((one) => isSurelyLike(confirmed, one) && makersOf(one, payments).includes(confirmed));
+    const line = lines.findLast((one) => isSurelyLike(confirmed, one) && makersOf(one).includes(confirmed));
     if (!line) continue;
     if (confirmed.id === payment.id) return endOf([line]);
     payments = payments.filter((one) => one !== confirmed);
@@ -28,19 +35,18 @@ export function fateOf(payment: OpenMove, open: readonly OpenMove[], history: re
   }
 
   // Each of the others may have made any line that is left and like it. More lines than other makers prove that it has.
-  const possible = lines.filter((line) => makersOf(line, payments).some(({ id }) => id === payment.id));
+  const possible = lines.filter((line) => makersOf(line).some(({ id }) => id === payment.id));
   const sure = possible.filter((line) => isSurelyLike(payment, line));
-  const others = payments.filter((one) => one.id !== payment.id && sure.some((line) => makersOf(line, payments).includes(one)));
+  const others = payments.filter((one) => one.id !== payment.id && sure.some((line) => makersOf(line).includes(one)));
   // The marketplace tells by itself which money was for which order.
   const isProven = sure.length > (payment.order ? 0 : others.length);
   return payment.before && isProven ? endOf(sure) : { is: "unclear", lines: possible };
 }
 
-/** The payments that may have made a line. Where it names some of them, it is one of theirs. */
-function makersOf(line: TransactionHistoryPayloadItem, payments: readonly OpenMove[]): OpenMove[] {
-  const alike = payments.filter((one) => !one.before?.includes(idOf(line)) && isLike(one, line));
-  const named = alike.filter((one) => isNamedIn(line, one));
-  return named.length ? named : alike;
+/** The history may be read further back than it was before the payment: what lies below the lines of then is older still. */
+function isNewTo({ before = [], others = [] }: OpenMove, line: TransactionHistoryPayloadItem, history: readonly TransactionHistoryPayloadItem[]): boolean {
+  const oldest = history.findLastIndex((one) => before.includes(idOf(one)));
+  return ![...before, ...others].includes(idOf(line)) && (oldest < 0 || history.indexOf(line) < oldest);
 }
 
 function isLike(move: OpenMove, line: TransactionHistoryPayloadItem): boolean {
@@ -56,8 +62,8 @@ const isSurelyLike = (move: OpenMove, line: TransactionHistoryPayloadItem) =>
   kindOf(line) !== undefined || move.isReceiver || isNamedIn(line, move);
 
 /** Some services write the phone, meter, account or bank into the reference, with or without the country's code. */
-const isNamedIn = ({ reference }: TransactionHistoryPayloadItem, { account }: Purpose) =>
-  account !== "" && reference.toLowerCase().includes(account.slice(-10).toLowerCase());
+const isNamedIn = ({ reference }: TransactionHistoryPayloadItem, { kind, account, name }: Purpose) =>
+  [account.slice(-10), kind === "add" && name].some((word) => word && reference.toLowerCase().includes(word.toLowerCase()));
 
 const settled = 0;
 const failed = 8;

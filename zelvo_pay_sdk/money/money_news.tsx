@@ -21,9 +21,9 @@ export function wentThrough(move: OpenMove, { lines: [line] }: Fate): News {
 }
 
 export function failed(move: OpenMove): News {
-  const { isThroughBank, kind, order } = move;
+  const { fill, kind, order } = move;
   const isDeposit = kind === "add";
-  const where = isThroughBank ? "Whatever your account has paid is in your wallet." : isDeposit ? "No money has moved." : "The money is in your wallet.";
+  const where = fill ? "Whatever your account has paid is in your wallet." : isDeposit ? "No money has moved." : "The money is in your wallet.";
   const title = `Your ${isDeposit ? "deposit" : "payment"} has failed`;
   const toDo = order ? { title, button: "See the bill", go: () => ZelvoPay.host.goToPayment(order.jobIds) } : inWallet(title);
   return { message: `Y${inWords(move)} didn't go through. ${where}`, toDo };

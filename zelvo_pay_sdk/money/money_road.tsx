@@ -162,7 +162,7 @@ export class MoneyRoad<Charge> {
         // Whoever leaves the page may have paid there all the same.
         if (result === undefined) return this.arrive(unknown, { wasAtGateway: true });
         if (asked) this.asked = await note(asked, { gatewayEnd: result });
-        return this.arrive(await this.ask(() => outcome.settle(result)), { wasAtGateway: true });
+        return this.arrive(await this.ask(() => outcome.settle(result, this.asked)), { wasAtGateway: true });
       }
       case "done":
         await this.hasHeard("done");
@@ -198,7 +198,7 @@ export class MoneyRoad<Charge> {
   private async findOut(asked: OpenMove, wasAtGateway: boolean): Promise<void> {
     const { is, goOn } = await tellWhatBecameOf(this.journey, asked, { wasAtGateway });
     // What a linked account has paid would be paid again.
-    if (is === "not gone" && !asked.isThroughBank) return this.readHistory();
+    if (is === "not gone" && !asked.fill) return this.readHistory();
     this.leave(goOn);
   }
 

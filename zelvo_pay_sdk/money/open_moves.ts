@@ -6,6 +6,7 @@ import { idOf, type Kind } from "../screens/transaction_history/transaction.ts";
 import { TransactionHistoryRepository } from "../screens/transaction_history/transaction_history_repository.ts";
 import { ZPayDateTimeUtils } from "../utils/datetime_utils.ts";
 import { formatAmountWithoutHundredSymbol } from "../utils/number_formatter_util.ts";
+import type { PaidOrders } from "../zelvo_pay.ts";
 import type { Fate } from "./fate.ts";
 
 /** Which money is to move: what a payment shares with its line in the history, and with a second one of its kind. */
@@ -19,8 +20,8 @@ export interface Purpose {
   name?: string;
   /** The history names the account as the receiver. Most kinds go through a wallet of the service's instead. */
   isReceiver?: boolean;
-  /** A linked account fills the wallet first. What doesn't go on from there stays in it. */
-  isThroughBank?: boolean;
+  /** A linked account fills the wallet first, with a line of its own in the history. What doesn't go on from there stays in it. */
+  fill?: Deposit;
   /** To be kept with the saved bills once it is paid. */
   bill?: PaidBill;
   /** For whoever has no receipt: what only that would have told. It stands in the history of bills. */
@@ -28,19 +29,25 @@ export interface Purpose {
   /** The yearly fee of the debit card, which an application takes along. */
   isCardFee?: boolean;
   /** When it pays orders of the marketplace: these, by this transaction there. */
-  order?: { jobIds: readonly number[]; transactionId: string };
+  order?: PaidOrders & { transactionId: string };
 }
+
+type Deposit = Pick<Purpose, "amount" | "account" | "name">;
 
 /** Money that was asked to move. It is written down before, and followed until its line in the history is final. */
 export interface Move extends Purpose {
   wallet: string;
   /** Of the host, who hears what became of their orders. */
   customerId?: string;
-  /** What the history held before. Nothing when it couldn't be read. */
+  /** The latest lines of the history before: all below them are older still. Nothing when it couldn't be read. */
   before?: readonly string[];
+  /** Lines that are known to be of other payments. */
+  others?: readonly string[];
+  /** Of a deposit: what linked accounts were asked to fill the wallet with while it was open. Its record may outlast theirs. */
+  fills?: readonly Deposit[];
   /** What the service has said, and the customer has heard. Nothing when no answer came. */
   heard?: "pending" | "done";
-  /** What the gateway's page ended with. The money is asked for by it, as often as one likes. */
+  /** What the gateway's page ended with. The money is asked for by it. */
   gatewayEnd?: any;
   /** What the history said last. */
   seen?: { is: Fate["is"]; at?: string };
@@ -64,7 +71,11 @@ class KnownLines extends Set<string> {}
 export async function begin(purpose: Purpose, before: OpenMove["before"]): Promise<OpenMove> {
   const wallet = await SharedPrefsHelper.getSignedInMsisdn();
   const customerId = await hostCustomer();
-  return moves.begin({ ...purpose, jobIds: purpose.order?.jobIds, wallet, customerId, before: before && [...before, ...ofSession(KnownLines)] });
+  const open = await movesOf(wallet);
+  const fills = purpose.kind === "add" ? open.flatMap(({ fill }) => fill ?? []) : undefined;
+  const move = await moves.begin({ ...purpose, jobIds: purpose.order?.jobIds, wallet, customerId, before, others: [...ofSession(KnownLines)], fills });
+  for (const deposit of open) if (purpose.fill && deposit.fills) await note(deposit, { fills: [...deposit.fills, purpose.fill] });
+  return move;
 }
 
 const hostCustomer = () => ZPaySharedPreference.getValue("user_id");
@@ -84,8 +95,8 @@ export const movesOf = async (wallet: string) => (await moves.all()).filter((mov
 /** The line is this one's: none of the others can have made it. */
 export async function claim(move: OpenMove, line: string): Promise<void> {
   ofSession(KnownLines).add(line);
-  for (const { id, before } of await movesOf(move.wallet)) {
-    if (id !== move.id && before && !before.includes(line)) await moves.update({ id, before: [...before, line] });
+  for (const { id, others = [] } of await movesOf(move.wallet)) {
+    if (id !== move.id && !others.includes(line)) await moves.update({ id, others: [...others, line] });
   }
 }
 

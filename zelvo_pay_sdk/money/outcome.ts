@@ -3,6 +3,7 @@ import { isUnsent, mayBeDone } from "toolkit/answer.ts";
 import { askAgain, soon } from "toolkit/ask_again.ts";
 import { storageFull, type ZPayApiResult, type ZPayFailure } from "../utils/networking/api_result.ts";
 import type { GatewayPage } from "./gateway_page.tsx";
+import type { OpenMove } from "./open_moves.ts";
 
 /** The service said no, in words for the customer. It may be tried again, unless the way leads on. */
 export interface Refused {
@@ -26,7 +27,10 @@ export type Outcome =
   /** No answer came. Throwing means the same. */
   | { is: "unknown" }
   /** The customer goes on at a page of the gateway's; what that ends with is worth another call. */
-  | { is: "at a gateway"; page: GatewayPage<any>; settle: (result: any) => Promise<Outcome> };
+  | { is: "at a gateway"; page: GatewayPage<any>; settle: Settle<any> };
+
+/** `asked` is what the phone has written down, the result included. */
+type Settle<Result> = (result: Result, asked: OpenMove | undefined) => Promise<Outcome>;
 
 /** Why money hasn't moved. What comes with a success speaks of the call alone. */
 export const reasonOf = ({ issuccess, message }: { issuccess?: boolean; message?: string }, otherwise: string): string =>
@@ -55,7 +59,7 @@ export const done = (receipt?: ReactNode): Outcome => ({ is: "done", receipt });
 export const underProcess = (message?: string): Outcome => ({ is: "under process", message });
 export const pending = (receipt?: ReactNode): Outcome => ({ is: "pending", receipt });
 export const unknown: Outcome = { is: "unknown" };
-export function atGateway<Result>(page: GatewayPage<Result>, settle: (result: Result) => Promise<Outcome>): Outcome {
+export function atGateway<Result>(page: GatewayPage<Result>, settle: Settle<Result>): Outcome {
   return { is: "at a gateway", page, settle };
 }
 

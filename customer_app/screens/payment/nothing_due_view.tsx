@@ -2,13 +2,12 @@ import { StatusPage } from "toolkit/ui/status_page.tsx";
 import cancelledPicture from "../../assets/images/order_cancel_success.svg";
 import paidPicture from "../../assets/images/payment_success.svg";
 import type { Bill } from "../../models/bills_response.ts";
-
-export const isCancelled = ({ status }: Bill): boolean => status === "Cancelled";
+import { cancelledTitle, isCancelled } from "../../utils/unpaid_visits.ts";
 
 /** Why the payment of placed orders has nothing to offer. */
 export function NothingDueView({ bill }: { bill: Bill }) {
   if (isCancelled(bill)) {
-    return <StatusPage picture={cancelledPicture} width={160} title="This order is cancelled" text="Nobody will come, and there is nothing to pay." />;
+    return <StatusPage picture={cancelledPicture} width={160} title={cancelledTitle} text="Nobody will come, and there is nothing to pay." />;
   }
   if (bill.paid) return <StatusPage picture={paidPicture} width={160} title="This order is paid" text="There is nothing left to pay." />;
   return <StatusPage title="There is nothing to pay" text="Your order shows how it stands." />;

@@ -19,7 +19,7 @@ import type { CheckTransactionResponse } from "../../models/check_transaction_re
 import { PayType } from "../../models/place_order/place_order_body.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
 import type { Reply } from "../../repository/reply.ts";
-import { beginPayment, noteMade, type OpenPayment } from "../../deeds/payments.ts";
+import { beginPayment, noteArrived, noteMade, type OpenPayment } from "../../deeds/payments.ts";
 import { Config } from "../../utils/config.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
@@ -99,12 +99,14 @@ export class OnlinePaymentScreenState implements ViewState {
   }
 
   /** It is paid, and the customer hears it here. Gives what they have to see to all the same. */
-  private async hear(): Promise<News | undefined> {
-    const { begun } = this;
-    const stand = begun?.unpaid?.length ? await standSoon(begun) : undefined;
-    // What can't be read now is told later, wherever they are.
-    if (stand?.is !== "unknown") await this.forget();
-    return stand?.news;
+  private async hear(answer: CheckTransactionResponse): Promise<News | undefined> {
+    if (!this.begun) return undefined;
+    const begun = await noteArrived(this.begun, answer);
+    // Under a page that a link has opened nobody sees its end. That is told wherever they are, as what can't be read now is.
+    if (!this.context.isSeen) return undefined;
+    const { is, news } = await standSoon(begun);
+    if (is !== "unknown") await this.forget();
+    return news;
   }
 
   get address(): string {
@@ -166,8 +168,7 @@ export class OnlinePaymentScreenState implements ViewState {
     this.context.navigator.close(this.exitDialog);
     const { transactionId } = this;
     const reply = await whetherDone(transactionId, () => new PaymentRepository().checkTransaction({ transactionId }));
-    // Under a page that a link has opened nobody sees its end: it is told wherever they are.
-    const news = reply.ok && this.context.isSeen ? await this.hear() : undefined;
+    const news = reply.ok ? await this.hear(reply.data) : undefined;
     this.isChecking = false;
     if (!this.context.mounted) return;
     if (isUnknown(reply) || !(reply.ok || this.isDeclined)) return void (this.isUnknown = true);
@@ -217,7 +218,7 @@ export class OnlinePaymentScreenState implements ViewState {
     this.isLeaving = true;
     const { transactionId } = this;
     const reply = await new PaymentRepository().checkTransaction({ transactionId, timeoutMs: 3000 });
-    const news = reply.ok ? await this.hear() : undefined;
+    const news = reply.ok ? await this.hear(reply.data) : undefined;
     this.isLeaving = false;
     // The page may have come to its end meanwhile.
     if (this.isChecking || !this.context.mounted) return;

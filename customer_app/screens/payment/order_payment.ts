@@ -4,13 +4,14 @@ import type { News } from "toolkit/news.tsx";
 import { type Begun, carryOn, finish, lookUndisturbed, paymentsOf, type Stand, standSoon, undisturbed, waive } from "toolkit/unfinished.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import type { WalletLogin } from "zelvo_pay_sdk/index.ts";
+import { paidBy } from "../../deeds/end_of_payment.ts";
 import { isAwaited, mayComeLate } from "../../deeds/payments.ts";
 import type { BillClearResponse } from "../../models/bill_clear_response.ts";
 import type { Bill } from "../../models/bills_response.ts";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
 import type { Orders } from "../../models/place_order/place_order_response.ts";
-import { answerOf } from "../../repository/answer_of.ts";
+import { answerOf, noAnswer } from "../../repository/answer_of.ts";
 import { type BillClearRequest, PaymentRepository } from "../../repository/payment_repository.ts";
 import { type Failure, isNone, type Reply } from "../../repository/reply.ts";
 import { EmiCalculation } from "../../utils/emi_calculation.ts";
@@ -163,6 +164,11 @@ export class OrderPayment {
     return this.wallet?.hasWalletAccess === true && !this.wallet.isPageLoading;
   }
 
+  /** How things stand before a payment by this method: its end is held against it. */
+  before(method: string): { unpaid: number[]; paidBefore: number } {
+    return { unpaid: known(this.unpaid.map(({ id }) => id)), paidBefore: paidBy(method, this.bill) };
+  }
+
   /** A success is the last word. */
   changePaymentStatus(status: OrderPaymentStatus): void {
     if (this.paymentStatus !== OrderPaymentStatus.paymentSuccess) this.paymentStatus = status;
@@ -181,15 +187,20 @@ export class OrderPayment {
 
   /** Loads everything. */
   async load(): Promise<void> {
+    const wasUnclear = this.state === "unclear";
     this.state = "loading";
-    this.state = await this.loadAll();
+    this.state = await this.loadAll({ wasUnclear });
   }
 
-  private async loadAll(): Promise<PageState> {
+  private async loadAll({ wasUnclear }: { wasUnclear: boolean }): Promise<PageState> {
     this.emiThreshold = await EmiCalculation.emiAmount();
     const asked = { payableType: "order", categoryIds: this.categoryIds } as const;
     const [methods] = await Promise.all([this.repository.getPaymentMethods(asked), this.loadCredit()]);
-    if (!methods.ok) return this.fail(methods);
+    if (!methods.ok) {
+      const state = await this.fail(methods);
+      // Nobody knows more than before: the warning stays.
+      return wasUnclear ? "unclear" : state;
+    }
     this.choice.offer(methods.data.payments ?? [], { withCash: this.beforeOrderPlace });
     await wait(500);
     if (!this.beforeOrderPlace) return (await this.read()).state;
@@ -241,7 +252,11 @@ export class OrderPayment {
     const arrived = those("done");
     // Where the money is then, the customer hears as anywhere else.
     if (those("not done").length) void carryOn();
-    if (!arrived.length && those("unknown").length) return { state: "unclear" };
+    if (!arrived.length && those("unknown").length) {
+      // After a yes it is only the bill that isn't known.
+      const isUnclear = (await paymentsOf(this.jobIds)).some(({ id, yes }) => !yes && those("unknown").some((one) => one.id === id));
+      return { state: isUnclear ? "unclear" : await this.fail(noAnswer) };
+    }
     const before = this.bill;
     const reply = await this.repository.getBillAndUnpaid({ jobIds: this.jobIds });
     if (!reply.ok) return { state: await this.fail(reply) };

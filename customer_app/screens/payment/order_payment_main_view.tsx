@@ -1,11 +1,12 @@
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
 import type { Payments } from "../../models/payment_methods_response.ts";
+import { isCancelled } from "../../utils/unpaid_visits.ts";
 import { CommonBorder } from "../../widgets/common_widgets.tsx";
 import { AdBannerView } from "../ad_banner/ad_banner_view.tsx";
 import { AdBannerData } from "../ad_banner/model/ad_banner_response.ts";
 import { CreditCard, LostCreditCard } from "./credit_card.tsx";
-import { isCancelled, NothingDueView } from "./nothing_due_view.tsx";
+import { NothingDueView } from "./nothing_due_view.tsx";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
 import type { OrderPaymentViewState } from "./order_payment_view.tsx";
 import { OrderStepView } from "./order_step_view.tsx";

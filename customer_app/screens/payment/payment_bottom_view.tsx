@@ -5,6 +5,7 @@ import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import infoIcon from "../../assets/svgs/ic_Information_circle.svg";
+import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { waitingText } from "../../utils/unpaid_visits.ts";
 import { FromWhere, moreFollows } from "../../widgets/bills_data.ts";
 import { BillsView } from "../../widgets/bills_view.tsx";
@@ -23,7 +24,7 @@ export const PaymentBottomView = observer(function PaymentBottomView({ state }: 
   const { selectedMethodName } = payment.choice;
   const { originalGrandTotal, hasOpenPrice } = PriceDataManager.instance.availableTotals;
   const undiscounted = beforeOrderPlace ? originalGrandTotal : payableAmount;
-  const isPayable = beforeOrderPlace || (payableAmount > 0 && payment.state !== "unclear" && !payment.missed);
+  const isPayable = beforeOrderPlace || (payableAmount > 0 && payment.screenState === ScreenStates.HAS_DATA && !payment.missed);
   const share = creditShare(payment);
   const waiting = beforeOrderPlace
     ? share && share.due > 0 && "Nobody comes to a visit that isn’t paid."

@@ -4,7 +4,7 @@ import type { Payments } from "../../models/payment_methods_response.ts";
 export const cashOnDelivery = "cod";
 export const zelvoCredit = "wallet";
 export const zelvoPay = "zelvo_pay";
-const withOwnPlace: (string | undefined)[] = [cashOnDelivery, zelvoCredit, zelvoPay];
+export const hasOwnPlace = (methodName = ""): boolean => [cashOnDelivery, zelvoCredit, zelvoPay].includes(methodName);
 
 export const methodNamed = (rows: readonly Payments[], methodName: string): Payments | undefined =>
   rows.find(({ method_name }) => method_name === methodName);
@@ -22,7 +22,7 @@ function createEmiPayment({ method_name }: Payments): Payments {
  * above a threshold, instalments: each gets a row of its own.
  */
 export function generatePaymentMethods(rows: readonly Payments[], amount: number, emiThreshold: number): Payments[] {
-  const online = rows.filter(({ method_name }) => !withOwnPlace.includes(method_name));
+  const online = rows.filter(({ method_name }) => !hasOwnPlace(method_name));
   for (const row of online) if (row.asset === "ssl") row.name = "Debit/Credit Card";
   const has = (asset: string) => rows.some((row) => row.asset === asset);
   const gateway = rows.find(({ asset }) => asset === "ssl");

@@ -198,7 +198,7 @@ export class AddMoneyBaseController {
 
   private atPage(address: string, coveredUntil?: string): Outcome {
     const title = `Add money from ${this.gatewayName}`;
-    return atGateway({ title, address, coveredUntil, readResult: readGatewayEnd }, (end) => fetchDeposit(end, this.receipt));
+    return atGateway({ title, address, coveredUntil, readResult: readGatewayEnd }, (_, asked) => fetchDeposit(asked!, this.receipt));
   }
 
   private receipt(transactionId = ""): Outcome {

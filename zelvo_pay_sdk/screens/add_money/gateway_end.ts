@@ -1,5 +1,8 @@
+import { isUnknown } from "toolkit/answer.ts";
+import { isOlder, type Said, takeStep } from "toolkit/unfinished.ts";
 import { queryOf } from "../../money/gateway_result.ts";
-import { type Outcome, outcomeAtGateway, outcomeOf, reasonOf, refused, refusedBy, unknown } from "../../money/outcome.ts";
+import type { OpenMove } from "../../money/open_moves.ts";
+import { done, type Outcome, outcomeAtGateway, outcomeOf, reasonOf, refused, refusedBy, underProcess, unknown } from "../../money/outcome.ts";
 import { AddMoneyRepo } from "./add_money_repo.ts";
 
 /** How a gateway's page ended, and who is to be asked about it. */
@@ -22,18 +25,31 @@ export function readGatewayEnd(address: string): GatewayEnd | undefined {
 
 export const addMoneyFailed = "Add money failed, Please try again later";
 
-/** Has the money fetched that the customer has agreed to. It comes once, however often it is asked for. */
-export async function fetchDeposit({ from, result }: GatewayEnd, received: (transactionId?: string) => Outcome): Promise<Outcome> {
+/** Has the money fetched that the customer has agreed to. */
+export async function fetchDeposit(move: OpenMove, received: (transactionId?: string) => Outcome): Promise<Outcome> {
+  const { from, result } = move.gatewayEnd as GatewayEnd;
   if (from === "declined") return refused("Transaction failed. Please try again.");
   if (from === "middleware") {
     const check = () => AddMoneyRepo.addMoneyMiddlewareCardCheckTrx(result.trxid ?? "");
     return outcomeAtGateway(check, ({ issuccess, payload }) => (issuccess ? received(payload?.PaymentTransectionId) : undefined));
   }
+  const heard = await takeStep(move, () => execute(from, result));
+  if (heard?.is === "yes") return received(heard.words);
+  if (heard?.is === "pending") return underProcess();
+  if (heard?.words === undefined) return unknown;
+  // If the call before has fetched it, the history may take so many minutes to say so.
+  return heard.is === "no" || isOlder({ begunMs: heard.sentMs }, 5) ? refused(heard.words) : unknown;
+}
+
+/** A yes comes with the id of the transaction, a no with its reason. */
+async function execute(from: "bank" | "mfs", result: GatewayEnd["result"]): Promise<Said | undefined> {
   const reply = await AddMoneyRepo.execute(from, result);
-  // The customer has agreed to it, whether or not this call has left the phone.
-  if (!reply.ok) return unknown;
-  return outcomeOf(reply, (answer) => {
-    const { ResponseCode: code, PaymentTransectionId: id } = answer.payload ?? {};
-    return code === 100 ? received(id) : refusedBy(answer, code, refused(reasonOf(answer, addMoneyFailed)));
-  });
+  // The customer has agreed to it, whether or not the service has read this call.
+  if (!reply.ok) return isUnknown(reply) || [401, 403].includes(reply.statusCode) ? undefined : { is: "no", words: reply.message };
+  const { ResponseCode: code, PaymentTransectionId: id } = reply.data.payload ?? {};
+  const outcome = await outcomeOf(reply, (answer) => (code === 100 ? done() : refusedBy(answer, code, refused(reasonOf(answer, addMoneyFailed)))));
+  if (outcome.is === "done") return { is: "yes", words: id };
+  if (outcome.is === "refused") return { is: "no", words: outcome.message };
+  if (outcome.is === "under process") return { is: "pending" };
+  return reply.data.issuccess ? { is: "maybe" } : undefined;
 }

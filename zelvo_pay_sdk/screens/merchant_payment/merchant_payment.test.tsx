@@ -65,6 +65,10 @@ test("a shop is paid once or not at all, and the customer is told which", { time
 const job = `/v2/customers/${nusrat.id}/jobs/904876/bills`;
 const ask = async (path: string) => (await fetch(`${FlavourConfig.text("base_url")}${path}?remember_token=${nusrat.rememberToken}`)).json();
 
+/** The least that a host does: where the marketplace's word leaves a doubt, the bill decides. */
+ZelvoPay.host.endOfPayment = async ({ said, paidBefore = 0, missed }) =>
+  said === "yes" || (said === "maybe" && (await ask(job)).bill.paid > paidBefore) ? { is: "done" } : { is: "not done", news: missed };
+
 async function orderToPay() {
   const { due } = (await ask(job)).bill;
   const { payment, zelvo_pay_marchant_number: zelvoMerchantNumber } = await ask(`${job}/clear-with-zelvoPay`);
@@ -129,6 +133,21 @@ test("the marketplace is told of an order's money once the line is back, though 
   expect((await ask(job)).bill.due).toBe(0);
 });
 
+test("what a second payment has put on the bill isn't taken for the first, whose repeat is refused", async () => {
+  const tell = "payments/zelvo-pay";
+  const [first, second] = [await orderToPay(), await orderToPay()];
+  await services.control("faults", { path: tell, fail: "drop", times: 3 });
+  for (const toPay of [first, second]) {
+    const { road } = open(toPay).visit;
+    road.setPin(nusratsWallet.pin);
+    await road.goToReview();
+    await road.confirm();
+  }
+  await services.control("faults", { path: tell, body: { status: "failed" } });
+  const ends = await Promise.all((await paymentsOf([904_876])).map(async (move) => (await standOf(move)).is));
+  expect(ends).toEqual(["not done", "done"]);
+});
+
 test("an order's money that comes back after days is told of, with the way to the bill", async () => {
   await services.control("moves", { status: "pending" });
   const { visit } = open(await orderToPay());
@@ -151,11 +170,11 @@ test("a payment of an order is known while its wallet is signed out", async () =
 });
 
 test.each([
-  ["from the wallet wasn't made", false, "not done"],
-  ["through a bank may still come", true, "unknown"],
-])("a payment of an order that the history doesn't have after an hour: one %s", async (_, isThroughBank, is) => {
+  ["from the wallet wasn't made", undefined, "not done"],
+  ["through a bank may still come", { amount: 10, account: "VISA" }, "unknown"],
+])("a payment of an order that the history doesn't have after an hour: one %s", async (_, fill, is) => {
   const order = { jobIds: [904_876], transactionId: "T1" };
-  await begin({ kind: "pay", amount: 10, account: greenGrocery.msisdn, isReceiver: true, isThroughBank, order }, []);
+  await begin({ kind: "pay", amount: 10, account: greenGrocery.msisdn, isReceiver: true, fill, order }, []);
   clock.set(new Date(clock.nowMs() + 3_600_000));
   expect(await stand()).toBe(is);
 });

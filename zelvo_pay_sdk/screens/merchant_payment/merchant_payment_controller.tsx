@@ -5,6 +5,7 @@ import type { Person } from "../../money/contact_picker.tsx";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { sumFault } from "../../money/sum_fault.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import type { PaidOrders } from "../../zelvo_pay.ts";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import type { BanglaQrCode, ServiceType } from "./bangla_qr.ts";
 import { MerchantPaymentExecution } from "./merchant_payment_execution.tsx";
@@ -13,8 +14,7 @@ import { MerchantPaymentReviewSummary } from "./merchant_payment_review_summary.
 import { PaymentSources } from "./payment_sources.ts";
 
 /** What the marketplace hands over for the payment of its orders. */
-export interface OrderData {
-  jobIds: readonly number[];
+export interface OrderData extends PaidOrders {
   /** Of the payment, at the marketplace. */
   transactionIdForZelvoPayServicePayment: string;
   /** The wallet that gets the money. */

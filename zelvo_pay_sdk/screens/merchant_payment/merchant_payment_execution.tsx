@@ -1,5 +1,5 @@
+import { soon } from "toolkit/ask_again.ts";
 import { toNonNullDouble } from "toolkit/model.ts";
-import { standSoon } from "toolkit/unfinished.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { note, type OpenMove, type Purpose } from "../../money/open_moves.ts";
 import { atGateway, type Checked, done, notBegun, type Outcome, outcomeOf, passed, refused } from "../../money/outcome.ts";
@@ -14,6 +14,7 @@ import {
   MerchantPaymentRepository,
   type PaidTransaction,
 } from "./merchant_payment_repository.ts";
+import { tellMarketplace } from "./order_money.ts";
 import { checkPassThrough, paidOr, readRedirect } from "./pass_through.ts";
 import { MerchantMoneyPassThroughSuccess, MerchantMoneySuccess } from "./payment_receipts.tsx";
 
@@ -31,11 +32,13 @@ export class MerchantPaymentExecution {
   }
 
   get purpose(): Purpose {
-    const { order, code, receiver, payAmount: amount, isFromWallet } = this.visit;
-    const common = { kind: "pay", amount, isThroughBank: !isFromWallet } as const;
+    const { order, code, receiver, payAmount: amount, isFromWallet, cashInAmount, sources } = this.visit;
+    const { keyword = "", nameEn } = sources.selected?.way.featureGateway ?? {};
+    const fill = isFromWallet ? undefined : { amount: cashInAmount, account: keyword, name: nameEn };
+    const common = { kind: "pay", amount, fill } as const;
     if (order) {
-      const { jobIds, transactionIdForZelvoPayServicePayment: transactionId } = order;
-      return { ...common, account: this.dest, name: "Zelvo", isReceiver: true, order: { jobIds, transactionId } };
+      const { jobIds, unpaid, paidBefore, transactionIdForZelvoPayServicePayment: transactionId } = order;
+      return { ...common, account: this.dest, name: "Zelvo", isReceiver: true, order: { jobIds, unpaid, paidBefore, transactionId } };
     }
     // A shop of another institution stands in the history by its name.
     if (code?.serviceType === "bPay") return { ...common, account: code.merchantId, name: receiver.name };
@@ -146,8 +149,8 @@ export class MerchantPaymentExecution {
 
   /** The money has gone. The marketplace is told, and the customer is back at the order. */
   private async checkTransactionForServicePay(details: object): Promise<Outcome> {
-    const { is } = await standSoon(await note(this.asked!, { details }));
-    if (is !== "unknown") this.end = { success: is === "done" };
+    const { is } = (await soon(tellMarketplace(await note(this.asked!, { details }), details))) ?? {};
+    if (is === "yes" || is === "no") this.end = { success: is === "yes" };
     return done();
   }
 }

@@ -1,18 +1,21 @@
 import { taka } from "toolkit/amounts.ts";
 import { askAgain } from "toolkit/ask_again.ts";
-import { isOlder, type Stand } from "toolkit/unfinished.ts";
+import type { News } from "toolkit/news.tsx";
+import { type Heard, isOlder, type Said, type Stand, takeStep } from "toolkit/unfinished.ts";
 import type { Fate } from "../../money/fate.ts";
 import { failed } from "../../money/money_news.tsx";
-import { note, type OpenMove } from "../../money/open_moves.ts";
+import { movesOf, note, type OpenMove } from "../../money/open_moves.ts";
 import { hotline } from "../../wallet_settings.ts";
+import { ZelvoPay } from "../../zelvo_pay.ts";
 import { detailsOf, MerchantPaymentRepository } from "./merchant_payment_repository.ts";
 
 /** Money that the history doesn't have may take so long to get there. */
 const mostMinutes = { wallet: 5, bank: 24 * 60 };
 
-/** Money for an order leaves the wallet first, then the marketplace is told of it. That can be repeated until it has heard. */
+/** Money for an order leaves the wallet first, then the marketplace is told of it. */
 export async function carryOrderOn(move: OpenMove, look: () => Promise<Fate | undefined>): Promise<Stand> {
-  if (move.details) return tell(move, move.details);
+  if (move.yes) return endOf(move, move.yes);
+  if (move.details) return endOf(move, await tellMarketplace(move, move.details), notTaken(move));
   const fate = await look();
   if (!fate) return { is: "unknown" };
   const { is, lines } = fate;
@@ -22,29 +25,43 @@ export async function carryOrderOn(move: OpenMove, look: () => Promise<Fate | un
     const transaction = { transactionId: id, zpayTransactionId: id, amount, status: "success", zpayStatus: "execution_success" };
     const wallets = { sourceWallet: move.wallet, destinationWallet: move.account, settlementDate: createdAt };
     const details = detailsOf({ ...transaction, ...wallets }, "wallet");
-    const isValid = await validate(move, details);
-    if (isValid) await note(move, { details });
-    if (isValid !== false) return { is: isValid ? "done" : "unknown", news };
+    const heard = await tellMarketplace(move, details, id);
+    const end = heard?.is === "no" ? undefined : await endOf(move, heard);
+    if (end && end.is !== "not done") return end;
   }
-  const isYoung = !isOlder(move, mostMinutes[move.isThroughBank ? "bank" : "wallet"]);
+  const isYoung = !isOlder(move, mostMinutes[move.fill ? "bank" : "wallet"]);
   if (is === "on its way" || (is === "unclear" && isYoung)) return { is: "unknown" };
   // Whoever has left a bank's page, or wants to pay anyway, doesn't wait for it.
-  const isAwaited = !move.isWaived && (!move.isThroughBank || move.gatewayEnd);
+  const isAwaited = !move.isWaived && (!move.fill || move.gatewayEnd);
   return { is: "not done", news: isAwaited ? failed(move) : undefined };
 }
 
-/** What has left is never forgotten in silence. */
-async function tell(move: OpenMove, details: object): Promise<Stand> {
-  const isValid = await validate(move, details);
-  if (isValid !== false) return { is: isValid ? "done" : "unknown", news };
-  const message = `${taka(move.amount)} have left your wallet, but your order didn’t get them. Please call us at ${hotline}.`;
-  return { is: "not done", news: { message, toDo: { title: "Your order isn’t paid", button: "Ok", go() {} } } };
+/** `line` names the money where it was found in the history, and may be another order's. */
+export function tellMarketplace(move: OpenMove, details: object, line?: string): Promise<Heard | undefined> {
+  const send = async (): Promise<Said | undefined> => {
+    const validation = { status: "success", tran_id: move.order!.transactionId || null, details } as const;
+    const isValid = await MerchantPaymentRepository.validateServicePaymentWithZelvoPay(validation);
+    if (isValid) await claimOnBill(move);
+    return isValid === undefined ? undefined : { is: isValid ? "yes" : "no" };
+  };
+  return askAgain(() => takeStep(move, send, line), Boolean);
 }
 
-async function validate({ order }: OpenMove, details: object): Promise<boolean | undefined> {
-  const validation = { status: "success", tran_id: order!.transactionId || null, details } as const;
-  const ask = () => MerchantPaymentRepository.validateServicePaymentWithZelvoPay(validation);
-  return askAgain(ask, (answer) => answer !== undefined);
+/** What the bill has got from this one is no sign that another payment of it has arrived. */
+async function claimOnBill({ id, wallet, amount, jobIds = [] }: OpenMove): Promise<void> {
+  for (const other of await movesOf(wallet)) {
+    const { order } = other;
+    if (other.id === id || !order?.jobIds.some((jobId) => jobIds.includes(jobId))) continue;
+    await note(other, { order: { ...order, paidBefore: (order.paidBefore ?? 0) + amount } });
+  }
 }
 
-const news = { message: "Your last payment has arrived." };
+async function endOf({ order, amount }: OpenMove, heard: Heard | undefined, missed?: News): Promise<Stand> {
+  if (!heard) return { is: "unknown" };
+  return ZelvoPay.host.endOfPayment({ ...order!, amount, said: heard.is, paidAt: new Date(heard.sentMs), missed, hasLeft: true });
+}
+
+const notTaken = ({ amount }: OpenMove): News => ({
+  message: `${taka(amount)} have left your wallet, but your order didn’t get them. Please call us at ${hotline}.`,
+  toDo: { title: "Your order isn’t paid", button: "Ok", go() {} },
+});

@@ -16,24 +16,24 @@ export function readRedirect(address: string): RedirectIds | undefined {
   return { payment: valueOf("ptrxid"), addMoney: valueOf("trxid") ?? "" };
 }
 
+type Received = (transaction: PaidTransaction) => Outcome | Promise<Outcome>;
+
 /** Asks whether the merchant has the money, or else whether the wallet has. */
-export async function checkPassThrough(
-  { payment, addMoney }: RedirectIds,
-  received: (transaction: PaidTransaction) => Outcome | Promise<Outcome>,
-): Promise<Outcome> {
-  if (payment === undefined) return checkWallet(addMoney);
-  const outcome = await outcomeAtGateway(() => MerchantPaymentRepository.passThroughMiddlewareCardCheckTrx(payment), (answer) => {
-    if (!answer.issuccess) return undefined;
-    const paid = paidOr(answer, failed);
-    return "is" in paid ? paid : received(paid.transaction);
-  });
-  return outcome.is === "refused" ? checkWallet(addMoney) : outcome;
+export async function checkPassThrough({ payment, addMoney }: RedirectIds, received: Received): Promise<Outcome> {
+  const outcome = payment === undefined ? undefined : await passThroughMakePaymentCardCheckTrx(payment, received);
+  return outcome && outcome.is !== "refused" ? outcome : makePaymentCardCheckTrx(addMoney);
 }
 
-const failed = "Failed, please try again";
+function passThroughMakePaymentCardCheckTrx(id: string, received: Received): Promise<Outcome> {
+  return outcomeAtGateway(() => MerchantPaymentRepository.passThroughMiddlewareCardCheckTrx(id), (answer) => {
+    if (!answer.issuccess) return undefined;
+    const paid = paidOr(answer, "Failed, please try again");
+    return "is" in paid ? paid : received(paid.transaction);
+  });
+}
 
 /** The merchant got nothing. What the account has paid is in the wallet. */
-function checkWallet(id: string): Promise<Outcome> {
+function makePaymentCardCheckTrx(id: string): Promise<Outcome> {
   let isLate = false;
   return outcomeAtGateway(() => MerchantPaymentRepository.addMoneyMiddlewareCardCheckTrx(id), ({ issuccess }) => {
     isLate ||= !issuccess;

@@ -35,8 +35,8 @@ export class TransactionHistoryRepository {
     return ZPayApiClient.post(ZPayUrlUtils.transactionHistoryUrl, body, TransactionHistoryResponse);
   }
 
-  /** The latest lines, as many pages as it takes to get to a known one, the newest first. Nothing when a page can't be read. */
-  static async backTo(isKnown: (line: TransactionHistoryPayloadItem) => boolean, msisdn: string): Promise<TransactionHistoryPayloadItem[] | undefined> {
+  /** The latest lines, as many pages as it takes to have enough, the newest first. Nothing when a page can't be read. */
+  static async backTo(isEnough: (lines: readonly TransactionHistoryPayloadItem[]) => boolean, msisdn: string): Promise<TransactionHistoryPayloadItem[] | undefined> {
     const lines: TransactionHistoryPayloadItem[] = [];
     for (let page = 1; page <= mostPages; page++) {
       const reply = await TransactionHistoryRepository.getTransactionHistoryListing(msisdn, page);
@@ -45,7 +45,7 @@ export class TransactionHistoryRepository {
       // A service without pages gives the first one for ever.
       if (!payload.length || (lines.length && payload[0]!.id === lines[0]!.id)) return lines;
       lines.push(...payload);
-      if (payload.some(isKnown)) return lines;
+      if (isEnough(lines)) return lines;
     }
     return undefined;
   }

@@ -1,5 +1,7 @@
+import { mayBeDone } from "toolkit/answer.ts";
+import { soon } from "toolkit/ask_again.ts";
 import { finish, standSoon, waive } from "toolkit/unfinished.ts";
-import { beginPayment } from "../../../deeds/payments.ts";
+import { beginPayment, noteAnswered, validate } from "../../../deeds/payments.ts";
 import { generalFailure } from "../../../repository/reply.ts";
 import { PaymentFailureScreen } from "../../screens.tsx";
 import { showNotInitiated } from "../payment_outcome.tsx";
@@ -21,18 +23,22 @@ export async function payByCredit(payment: OrderPayment): Promise<void> {
   const { credit = 0 } = choice;
   payment.creditAmountUsed = credit;
   const amount = Math.min(credit, payment.due);
-  const begun = await beginPayment(transactionId, { by: "credit", amount, jobIds, isMade: true });
+  const begun = await beginPayment(transactionId, { by: "credit", amount, jobIds, ...payment.before(zelvoCredit), creditBefore: credit, isMade: true });
   if (!begun.ok) return showNotInitiated(payment, begun.message);
   const reply = await repository.purchase({ transactionId });
   if (!reply.ok && reply.kind === "unsent") {
     await finish(begun.data);
     return showNotInitiated(payment, reply.message);
   }
+  const open = mayBeDone(reply) ? begun.data : await noteAnswered(begun.data);
   // Whatever else was answered: only the validation tells whether the credit is spent, and makes a payment of it.
-  const { is } = await standSoon(begun.data);
+  const heard = await soon(validate(open));
+  // The page tells of a yes, and warns where no answer came.
+  if (!heard || heard.is === "yes") return;
+  const { is } = await standSoon(open);
   if (is === "done" || is === "unknown") return;
 
-  await waive(begun.data);
+  await waive(open);
   logPaymentResultEvent(payment, 0);
   await payment.context.push(<PaymentFailureScreen amount={amount} from="toOrderPayment" bill={payment.bill} />);
   payment.changePaymentStatus(OrderPaymentStatus.paymentFailed);

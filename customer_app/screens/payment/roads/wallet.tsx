@@ -4,6 +4,7 @@ import { PaymentFailureScreen } from "../../screens.tsx";
 import type { OrderPayment } from "../order_payment.ts";
 import { OrderPaymentStatus } from "../order_payment_status.ts";
 import { logPaymentStart } from "../payment_events.ts";
+import { zelvoPay } from "../payment_methods.ts";
 import { showNotInitiated } from "../payment_outcome.tsx";
 
 /** The whole bill from the customer's wallet. Money that has left it, or may have, is the wallet's to carry on. */
@@ -17,7 +18,7 @@ export async function payByWallet(payment: OrderPayment): Promise<void> {
   if (transactionId) {
     const { due, bill } = payment;
     const { zelvo_pay_marchant_number: zelvoMerchantNumber = "" } = cleared.data;
-    const order = { jobIds, transactionIdForZelvoPayServicePayment: transactionId, zelvoMerchantNumber };
+    const order = { jobIds, ...payment.before(zelvoPay), transactionIdForZelvoPayServicePayment: transactionId, zelvoMerchantNumber };
     const isPaid = await payOrderFromWallet(context, order, realText(due), () => payment.whyNotNow());
     if (isPaid === false) await context.push(<PaymentFailureScreen amount={due} from="service_payment_via_zelvo_pay" bill={bill} />);
   }

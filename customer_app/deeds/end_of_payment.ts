@@ -1,0 +1,106 @@
+import { taka } from "toolkit/amounts.ts";
+import { isUnknown } from "toolkit/answer.ts";
+import type { News } from "toolkit/news.tsx";
+import type { Stand } from "toolkit/unfinished.ts";
+import type { OrderMoney } from "zelvo_pay_sdk/index.ts";
+import type { Bill } from "../models/bills_response.ts";
+import type { Job } from "../models/order_details_responses/job_details_response.ts";
+import { patientAnswerOf } from "../repository/answer_of.ts";
+import { OrderDetailsRepository } from "../repository/order_details_repository.ts";
+import { PaymentRepository } from "../repository/payment_repository.ts";
+import { isNone } from "../repository/reply.ts";
+import { gatewayTitle } from "../screens/payment/known_methods.ts";
+import { hasOwnPlace } from "../screens/payment/payment_methods.ts";
+import { hotline, LaunchUtils } from "../utils/launch_utils.ts";
+import { canMove, cancelledTitle, isCancelled, isPaidTooLate, namesOf } from "../utils/unpaid_visits.ts";
+import { goToOrder, goToOrders } from "./ways.tsx";
+
+/** A taka more or less is rounding. */
+const rounding = 1;
+
+/**
+ * What is so when the money for orders is at its end, by whatever way it went: they are paid, paid twice, paid too late or
+ * cancelled, or their bill is still open. Without `method` the bill can't tell whether it has arrived.
+ */
+export async function endOfPayment(money: OrderMoney, method?: string): Promise<Stand> {
+  const { jobIds, said, paidBefore } = money;
+  const reply = await patientAnswerOf(() => new PaymentRepository().getBills({ jobIds }));
+  if (!reply.ok && !isNone(reply)) return { is: "unknown" };
+  const bill: Bill = (reply.ok && reply.data.bill) || {};
+  const hasGrown = method !== undefined && paidBefore !== undefined && paidBy(method, bill) - paidBefore >= rounding;
+  const hasArrived = said === "yes" || (said === "maybe" && hasGrown);
+  const visits = await visitsOf(money, bill, { hasArrived });
+  if (!visits) return { is: "unknown" };
+  if (hasArrived) return { is: "done", news: arrived(money, bill, visits) };
+
+  const { missed, hasLeft } = money;
+  const isOff = visits.every(isCancelled);
+  const isOpen = !isOff && (bill.due ?? 0) > 0;
+  // What has left the customer is never forgotten in silence.
+  if (hasLeft) return { is: "not done", news: isOpen ? missed : missed && callUs(isOff ? cancelledTitle : twiceTitle, missed.message) };
+  // Where a later try has paid, nothing is missing.
+  return { is: "not done", news: isOpen && !hasGrown ? missed : undefined };
+}
+
+/** What a bill has got, less what it lists as paid in another way. A way that isn't known may be this one. */
+export function paidBy(method: string, bill: Bill): number {
+  const payments = (bill.orders ? Object.values(bill.orders) : [bill]).flatMap(({ payment_methods = [] }) => payment_methods);
+  const isOther = (way: string) => way !== method && (hasOwnPlace(way) || gatewayTitle(way) !== "");
+  return payments.reduce((paid, { method: way = "", amount = 0 }) => (isOther(way.toLowerCase()) ? paid - amount : paid), bill.paid ?? 0);
+}
+
+interface Visit extends Pick<Bill, "status" | "category_name"> {
+  cost: number;
+  /** When it needs another time. */
+  late?: Job;
+}
+
+/** A job is read only for what its bill doesn't tell. Nothing when nobody answers for one that has waited for the money. */
+async function visitsOf({ jobIds, unpaid = [], paidAt }: OrderMoney, bill: Bill, { hasArrived = false }): Promise<Visit[] | undefined> {
+  const visits = await Promise.all(
+    jobIds.map(async (jobId): Promise<Visit | undefined> => {
+      const { status, category_name, total = Infinity, grand_total = 0 } = (bill.orders ? bill.orders[jobId] : bill) ?? {};
+      const visit = { status, category_name, cost: Math.max(total, grand_total) };
+      const mayBeLate = hasArrived && paidAt !== undefined && unpaid.includes(jobId);
+      if (status && !mayBeLate) return visit;
+      const reply = await patientAnswerOf(() => new OrderDetailsRepository().getOrderDetail({ jobId }));
+      const job = reply.ok ? reply.data.job : undefined;
+      if (!job) return mayBeLate && isUnknown(reply) ? undefined : visit;
+      return { ...visit, status: job.status || status, late: mayBeLate && isPaidTooLate(job, paidAt) ? job : undefined };
+    }),
+  );
+  return visits.every((visit) => visit !== undefined) ? visits : undefined;
+}
+
+function arrived({ amount }: OrderMoney, { paid = 0 }: Bill, visits: readonly Visit[]): News {
+  const cancelled = visits.filter(isCancelled);
+  const surplus = visits.reduce((left, visit) => (isCancelled(visit) ? left : left - visit.cost), paid);
+  const giveBack = (whom: string, sum: number) =>
+    callUs(cancelledTitle, `Nobody will come${whom}. ${taka(sum)} have arrived for it. Please call us to get them back.`);
+  if (cancelled.length === visits.length) return giveBack("", Math.max(surplus, amount));
+  if (surplus > rounding && cancelled.length) return giveBack(` for ${namesOf(cancelled)}`, surplus);
+  if (surplus > rounding) {
+    return callUs(twiceTitle, `An earlier payment has arrived, too: ${taka(surplus)} more than your order costs. Please call us to get them back.`);
+  }
+  const late = visits.flatMap((visit) => visit.late ?? []);
+  return late.length ? lateNews(late) : { message: "Your last payment has arrived." };
+}
+
+function lateNews(jobs: readonly Job[]): News {
+  const title = "Your appointment has passed";
+  const message = `Your payment has arrived, but too late for ${namesOf(jobs)}. It stays valid:`;
+  if (!jobs.every(canMove)) return callUs(title, `${message} please call us for another time.`);
+  if (jobs.length > 1) {
+    const toDo = { title, button: "View orders", go: goToOrders };
+    return { message: `${message} please choose another time for each, under Get Support on its page.`, toDo };
+  }
+  const toDo = { title, button: "Choose another time", go: () => goToOrder(jobs[0]?.id, { choosesTime: true }) };
+  return { message: `${message} please choose another time.`, toDo };
+}
+
+const twiceTitle = "Your order is paid twice";
+
+const callUs = (title: string, message: string): News => ({
+  message,
+  toDo: { title, button: "Call us", go: () => void LaunchUtils.sendCall(hotline) },
+});
