@@ -40,7 +40,7 @@ export class AddNewAddressPresenter {
    */
   async placeOf(place: LocationMap, parts: AddressParts): Promise<LocationMap | undefined> {
     const known = [place.address, place.area].join();
-    if (liesIn(known, parts.area)) return asTyped(place, parts);
+    if (place.isUnnamed || liesIn(known, parts.area)) return asTyped(place, parts);
     const reply = await lookUpPlace(this.view.showLoader, () => findArea(parts.area));
     if (!reply.ok || !this.context.mounted) return undefined;
     const found = reply.data;

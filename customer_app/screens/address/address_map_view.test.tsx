@@ -116,3 +116,19 @@ test.each([
   expect(toast.current?.text).toBe(point ? undefined : "Please choose a location");
   if (point) expect(await closed).toMatchObject({ value: { address, lat: point.lat, lng: expect.closeTo(point.lng) } });
 });
+
+test.each([
+  ["added to", dhanmondi, (found: string) => `${found}, blue gate`, { house_no: expect.any(String), road_no: expect.any(String), isUnnamed: false }],
+  ["given other numbers", dhanmondi, () => "House 9999, Road 7777, Dhanmondi", { house_no: null, road_no: null }],
+  ["written where none is known", fields, () => "Blue gate", { isUnnamed: true }],
+])("of an address that is %s, only what it still says goes on", async (_, point, write, value) => {
+  vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(here);
+  const screen = open({ fromScreen: "from CarRentalDropOff" });
+  const { state, closed } = screen;
+  await expect.poll(() => state.text).toContain("Gulshan");
+  dragTo(point)(screen);
+  await expect.poll(() => state.loading).toBe(false);
+  state.onTextChanged(write(state.text));
+  state.setLocation();
+  expect(await closed).toMatchObject({ value });
+});

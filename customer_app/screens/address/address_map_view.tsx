@@ -15,6 +15,7 @@ import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { AddressSearchBar } from "../location/address_search_bar.tsx";
 import { addressStep } from "../location/address_step.ts";
 import type { LocationMap, LocationPurpose, LocationSource } from "../location/location_map.ts";
+import { namedParts } from "../location/named_parts.ts";
 import { LocationSelectionScreen } from "../screens.tsx";
 import type { AddressMapInterface } from "./address_map_interface.ts";
 import { foundAround, type KnownPlace } from "./address_text.ts";
@@ -165,11 +166,14 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   setLocation(): void {
     if (this.loading) return toast.show("Please wait...");
     if (!this.text && this.lost === "address") return this.tryAgain();
-    const { address, houseNo, roadNo, area } = this.geoAddress ?? {};
+    const address = this.geoAddress?.address;
     if (!this.text.trim() || (this.text !== address && !this.isPinPlaced)) return toast.show("Please choose a location");
     const { fromScreen } = this.props;
+    // A number that the customer has corrected away isn't theirs.
+    const { houseNo, roadNo, area } = this.text === address ? this.geoAddress! : namedParts(this.text, this.geoAddress);
     const place: LocationMap = {
       address: this.text,
+      isUnnamed: !address,
       ...this.lastStop,
       house_no: houseNo,
       road_no: roadNo,

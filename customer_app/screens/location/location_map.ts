@@ -27,6 +27,8 @@ export interface LocationMap {
   lat: number | null;
   lng: number | null;
   address?: string | null;
+  /** The map has no address for the point: the customer has pointed at it, and written one. */
+  isUnnamed?: boolean;
   /** Only a saved address has one. */
   address_id?: number | null;
   address_name?: string | null;
