@@ -21,7 +21,7 @@ test.each([
   [true, undefined, false],
   [true, "5", true],
   [false, undefined, true],
-  [false, 0, true],
+  [false, 0, false],
 ])("a promotion isn't used up on work without a price (none yet: %s, amount: %s)", async (hasOpenPrice, amount, isTaken) => {
   const order = { categoryId: 31, services: "[]", ...place, locationId: null, date: "", time: "", hasOpenPrice };
   const promotion = { code: "FIXIT50", amount };

@@ -90,8 +90,8 @@ function promoted({ services, latitude, longitude, locationId, date, time }: Pro
   return { services, lat: latitude, lng: longitude, location: locationId, sales_channel: salesChannel, date, time };
 }
 
-/** Where there is no price yet, a promotion that names no amount would be used up for nothing. */
-const isInVain = ({ amount }: ValidPromotions, { hasOpenPrice = false }: PromotedOrder) => hasOpenPrice && !amount;
+/** It would be used up for nothing: it says so, or names no amount where there is no price yet. */
+const isInVain = ({ amount }: ValidPromotions, { hasOpenPrice = false }: PromotedOrder) => amount === 0 || (hasOpenPrice && !amount);
 
 /** The services often leave the category out: it is the one that was asked for. */
 function promotionsOf({ categoryId, categoryName }: PromotedOrder) {
