@@ -9,7 +9,7 @@ import type { Fee } from "./screens/zelvo_pay_debit_card/card_fee.tsx";
 export { payOrderFromWallet } from "./pay_order.tsx";
 export { ZpayDashBoardView } from "./screens/entrances.tsx";
 export { ZPayNavigationUtil } from "./utils/navigation_util.tsx";
-export { type OrderMoney, ZelvoPay } from "./zelvo_pay.ts";
+export { type OrderMoney, type PaidOrders, ZelvoPay } from "./zelvo_pay.ts";
 
 declare module "toolkit/unfinished.ts" {
   interface Records {

@@ -8,8 +8,8 @@ import { fillSettings } from "./wallet_settings.ts";
 /** Orders of the host's, as they stood when their payment began. */
 export interface PaidOrders {
   jobIds: readonly number[];
-  /** Of these, those that nobody comes to before they are paid. */
-  unpaid?: readonly number[];
+  /** Of these, those that nobody comes to before they are paid, each with its time. */
+  unpaid?: readonly { id?: number; schedule_date?: string; preferred_time?: string }[];
   /** What their bill had got in this way before. */
   paidBefore?: number;
 }

@@ -11,6 +11,7 @@ import { PaymentRepository } from "../repository/payment_repository.ts";
 import { isNone } from "../repository/reply.ts";
 import { gatewayTitle } from "../screens/payment/known_methods.ts";
 import { hasOwnPlace } from "../screens/payment/payment_methods.ts";
+import { DateTimeUtils } from "../utils/date_time_utils.ts";
 import { hotline, LaunchUtils } from "../utils/launch_utils.ts";
 import { canMove, cancelledTitle, isCancelled, isPaidTooLate, namesOf } from "../utils/unpaid_visits.ts";
 import { goToOrder, goToOrders } from "./ways.tsx";
@@ -55,13 +56,14 @@ interface Visit extends Pick<Bill, "status" | "category_name"> {
   late?: Job;
 }
 
-/** A job is read only for what its bill doesn't tell. Nothing when nobody answers for one that has waited for the money. */
+/** A job is read only for what its bill doesn't tell. Nothing when nobody answers for one whose time had come. */
 async function visitsOf({ jobIds, unpaid = [], paidAt }: OrderMoney, bill: Bill, { hasArrived = false }): Promise<Visit[] | undefined> {
   const visits = await Promise.all(
     jobIds.map(async (jobId): Promise<Visit | undefined> => {
       const { status, category_name, total = Infinity, grand_total = 0 } = (bill.orders ? bill.orders[jobId] : bill) ?? {};
       const visit = { status, category_name, cost: Math.max(total, grand_total) };
-      const mayBeLate = hasArrived && paidAt !== undefined && unpaid.includes(jobId);
+      const waited = hasArrived && unpaid.find(({ id }) => id === jobId);
+      const mayBeLate = waited && paidAt && DateTimeUtils.hasBegun(waited.schedule_date, waited.preferred_time, paidAt);
       if (status && !mayBeLate) return visit;
       const reply = await patientAnswerOf(() => new OrderDetailsRepository().getOrderDetail({ jobId }));
       const job = reply.ok ? reply.data.job : undefined;
@@ -100,7 +102,7 @@ function lateNews(jobs: readonly Job[]): News {
 
 const twiceTitle = "Your order is paid twice";
 
-const callUs = (title: string, message: string): News => ({
+export const callUs = (title: string, message: string): News => ({
   message,
   toDo: { title, button: "Call us", go: () => void LaunchUtils.sendCall(hotline) },
 });

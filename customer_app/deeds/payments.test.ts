@@ -7,12 +7,13 @@ import { endSession } from "toolkit/session.ts";
 import { carryOn, keepUnfinished, waive } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { nusrat } from "local_services/seed/people.ts";
+import { OrderDetailsRepository } from "../repository/order_details_repository.ts";
 import { PaymentRepository } from "../repository/payment_repository.ts";
 import { OnlinePaymentScreenState } from "../screens/payment/online_payment_view.tsx";
 import { OrderPayment } from "../screens/payment/order_payment.ts";
 import { payByCredit } from "../screens/payment/roads/credit.tsx";
 import { payByGateway } from "../screens/payment/roads/gateway.tsx";
-import { OnlinePaymentScreen, PaidTooLateView } from "../screens/screens.tsx";
+import { OnlinePaymentScreen, PaidTooLateView, PaymentFailureScreen } from "../screens/screens.tsx";
 import { dataOf } from "../testing/data_of.ts";
 import { Marketplace } from "../testing/marketplace.ts";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
@@ -61,7 +62,7 @@ async function order(payType = "pay_now"): Promise<number[]> {
 async function beginToPay(payType?: string) {
   const jobIds = await order(payType);
   const repository = new PaymentRepository();
-  const unpaid = dataOf(await repository.getBillAndUnpaid({ jobIds })).unpaid.map(({ id }) => id!);
+  const unpaid = dataOf(await repository.getBillAndUnpaid({ jobIds })).unpaid;
   const { transaction_id, link } = dataOf(await repository.billClear({ jobIds, method: "nagad" })).payment!;
   return { jobIds, link, payment: dataOf(await beginPayment(transaction_id!, { by: "gateway", amount: 1410, jobIds, unpaid })) };
 }
@@ -171,6 +172,27 @@ describe("credit of ৳350", () => {
     await mendLine();
     await payment.load();
     expect([shown(), await sent()]).toEqual(["Partially paid", 1]);
+  });
+
+  test("that has paid in time is a success however slowly the bill comes, and no job is read for it", { timeout: 12_000 }, async () => {
+    const jobIds = (await order()).slice(0, 1);
+    const payment = await openBill(jobIds);
+    let paying: Promise<void> | undefined;
+    const late = await marketplace.lateAnswer({ path: validate }, () => void (paying = pay(payment)));
+    const readJobs = vi.spyOn(OrderDetailsRepository.prototype, "getOrderDetail");
+    await marketplace.fault({ path: "/bills", waitMs: 5200 });
+    await late.arrived();
+    await paying;
+    expect([shown(), readJobs.mock.calls]).toEqual(["Partially paid", []]);
+    readJobs.mockRestore();
+  });
+
+  test("that was taken, and that the marketplace refuses, isn't lost in silence", async () => {
+    const payment = await openBill([904_876]);
+    await marketplace.fault({ path: validate, body: { code: 400, message: "No" } });
+    void pay(payment);
+    await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFailureScreen }));
+    expect([await reopenAt("01T08:01", "01T08:11"), await sent()]).toEqual([["Your order isn’t paid"], 1]);
   });
 
   test.each<[what: string, meanwhile: (jobIds: number[]) => unknown, at: string, told: string, payType?: string]>([

@@ -3,27 +3,25 @@ import { taka } from "toolkit/amounts.ts";
 import { askAgain } from "toolkit/ask_again.ts";
 import type { News } from "toolkit/news.tsx";
 import { type Begun, type Heard, isOlder, noteYes, type Said, type Stand, takeStep, Unfinished } from "toolkit/unfinished.ts";
+import type { PaidOrders } from "zelvo_pay_sdk/index.ts";
 import type { CheckTransactionResponse } from "../models/check_transaction_response.ts";
 import { patientAnswerOf } from "../repository/answer_of.ts";
 import { PaymentRepository } from "../repository/payment_repository.ts";
 import { isNone, notNoted, type Reply, success } from "../repository/reply.ts";
 import { zelvoCredit } from "../screens/payment/payment_methods.ts";
 import { signedIn } from "../utils/signed_in.ts";
-import { endOfPayment } from "./end_of_payment.ts";
+import { callUs, endOfPayment } from "./end_of_payment.ts";
 import { goToCredit, goToPayment } from "./ways.tsx";
 
 /** Of placed jobs, or of a voucher. Its id is the marketplace's own. */
-export interface Payment {
+export interface Payment extends Partial<PaidOrders> {
   customerId: string;
   by: "credit" | "gateway";
   amount: number;
-  jobIds?: readonly number[];
-  /** Of these, those that nobody comes to before. */
-  unpaid?: readonly number[];
-  /** What their bill had got from credit before. */
-  paidBefore?: number;
   /** The customer's credit before, as long as the call that takes it has had no answer. */
   creditBefore?: number;
+  /** That call has had a yes. */
+  hasLeft?: boolean;
   giftCardId?: number;
   /** The customer has done their part: they wait to hear that it has arrived. */
   isMade?: boolean;
@@ -41,9 +39,9 @@ export async function beginPayment(transactionId: string, payment: Omit<Payment,
 export const noteMade = ({ id }: OpenPayment): Promise<void> => payments.update({ id, isMade: true });
 
 /** The call that takes the credit is answered. */
-export async function noteAnswered(payment: OpenPayment): Promise<OpenPayment> {
-  await payments.update({ id: payment.id, creditBefore: undefined });
-  return { ...payment, creditBefore: undefined };
+export async function noteAnswered(payment: OpenPayment, { ok: hasLeft }: Reply<unknown>): Promise<OpenPayment> {
+  await payments.update({ id: payment.id, creditBefore: undefined, hasLeft });
+  return { ...payment, creditBefore: undefined, hasLeft };
 }
 
 /** The marketplace has the money of a gateway. */
@@ -107,8 +105,9 @@ async function standOfCredit(payment: OpenPayment): Promise<Stand> {
   return last.is === "not done" && !isSettled(payment) ? { is: "not so far" } : last;
 }
 
-/** Only for who waits for it. */
-function missed({ by, amount, isMade, isWaived, jobIds, giftCardId }: OpenPayment): News | undefined {
+/** Only for who waits for it, or is without it. */
+function missed({ by, amount, hasLeft, isMade, isWaived, jobIds, giftCardId }: OpenPayment): News | undefined {
+  if (hasLeft) return callUs("Your order isn’t paid", `${taka(amount)} have left your credit, but your order didn’t get them. Please call us.`);
   if (!isMade || isWaived) return undefined;
   const title = "Your payment hasn’t arrived";
   const message = `We haven’t received the ${taka(amount)} that you paid`;

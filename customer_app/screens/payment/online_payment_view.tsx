@@ -30,7 +30,7 @@ import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { PaidTooLateView, PaymentFailureScreen, PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
 import { whetherDone } from "../../repository/answer_of.ts";
 import { gatewayTitle } from "./known_methods.ts";
-import { known, type OrderPayment } from "./order_payment.ts";
+import type { OrderPayment } from "./order_payment.ts";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
 import type { ReturnTo } from "./return_to.ts";
 
@@ -80,10 +80,9 @@ export class OnlinePaymentScreenState implements ViewState {
     this.context.guardBack(this.onBack);
     this.context.keepFresh(() => this.isUnknown && this.checkTransaction());
     if (!(await Network.instance.checkNetwork())) return void (this.screenState = ScreenStates.NO_INTERNET);
-    const { payment, giftCardId, dueAmount: amount } = this.props;
-    const unpaid = known(payment?.unpaid.map(({ id }) => id));
+    const { payment, paymentMethodName, giftCardId, dueAmount: amount } = this.props;
     const noted = this.transactionId
-      ? await beginPayment(this.transactionId, { by: "gateway", amount, jobIds: payment?.jobIds, unpaid, giftCardId })
+      ? await beginPayment(this.transactionId, { by: "gateway", amount, jobIds: payment?.jobIds, ...payment?.before(paymentMethodName), giftCardId })
       : undefined;
     if (noted?.ok === false) {
       SnackBarUtils.showError(noted.message);

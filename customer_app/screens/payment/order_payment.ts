@@ -1,9 +1,9 @@
 import { clock, wait } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
 import type { News } from "toolkit/news.tsx";
-import { type Begun, carryOn, finish, lookUndisturbed, paymentsOf, type Stand, standSoon, undisturbed, waive } from "toolkit/unfinished.ts";
+import { type Begun, carryOn, finish, lookUndisturbed, paymentsOf, type Stand, standOf, standSoon, undisturbed, waive } from "toolkit/unfinished.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
-import type { WalletLogin } from "zelvo_pay_sdk/index.ts";
+import type { PaidOrders, WalletLogin } from "zelvo_pay_sdk/index.ts";
 import { paidBy } from "../../deeds/end_of_payment.ts";
 import { isAwaited, mayComeLate } from "../../deeds/payments.ts";
 import type { BillClearResponse } from "../../models/bill_clear_response.ts";
@@ -165,8 +165,9 @@ export class OrderPayment {
   }
 
   /** How things stand before a payment by this method: its end is held against it. */
-  before(method: string): { unpaid: number[]; paidBefore: number } {
-    return { unpaid: known(this.unpaid.map(({ id }) => id)), paidBefore: paidBy(method, this.bill) };
+  before(method: string): Omit<PaidOrders, "jobIds"> {
+    const unpaid = this.unpaid.map(({ id, schedule_date, preferred_time }) => ({ id, schedule_date, preferred_time }));
+    return { unpaid, paidBefore: paidBy(method, this.bill) };
   }
 
   /** A success is the last word. */
@@ -252,11 +253,8 @@ export class OrderPayment {
     const arrived = those("done");
     // Where the money is then, the customer hears as anywhere else.
     if (those("not done").length) void carryOn();
-    if (!arrived.length && those("unknown").length) {
-      // After a yes it is only the bill that isn't known.
-      const isUnclear = (await paymentsOf(this.jobIds)).some(({ id, yes }) => !yes && those("unknown").some((one) => one.id === id));
-      return { state: isUnclear ? "unclear" : await this.fail(noAnswer) };
-    }
+    // After a yes it is only the bill that isn't known.
+    if (!arrived.length && those("unknown").length) return { state: those("unknown").every(({ yes }) => yes) ? await this.fail(noAnswer) : "unclear" };
     const before = this.bill;
     const reply = await this.repository.getBillAndUnpaid({ jobIds: this.jobIds });
     if (!reply.ok) return { state: await this.fail(reply) };
@@ -271,7 +269,15 @@ export class OrderPayment {
   /** Those whose end the customer hasn't heard, by whatever means they pay, and how they stand. */
   private async payments(): Promise<(Stand & { begun: Begun })[]> {
     const open = (await paymentsOf(this.jobIds)).filter(({ isWaived }) => !isWaived);
-    return Promise.all(open.map(async (begun) => ({ begun, ...(await standSoon(begun)) })));
+    return Promise.all(open.map((begun) => this.standOf(begun)));
+  }
+
+  /** A yes may come while somebody waits. After it the bill is waited for as long as it takes, as any that the page reads. */
+  private async standOf(asked: Begun): Promise<Stand & { begun: Begun }> {
+    const stand = asked.yes ? undefined : await standSoon(asked);
+    if (stand && stand.is !== "unknown") return { begun: asked, ...stand };
+    const begun = (await paymentsOf(this.jobIds)).find(({ id }) => id === asked.id) ?? asked;
+    return { begun, ...(begun.yes ? await standOf(begun) : { is: "unknown" }) };
   }
 
   /** `left` is what they have left to do. */

@@ -30,7 +30,7 @@ export async function payByCredit(payment: OrderPayment): Promise<void> {
     await finish(begun.data);
     return showNotInitiated(payment, reply.message);
   }
-  const open = mayBeDone(reply) ? begun.data : await noteAnswered(begun.data);
+  const open = mayBeDone(reply) ? begun.data : await noteAnswered(begun.data, reply);
   // Whatever else was answered: only the validation tells whether the credit is spent, and makes a payment of it.
   const heard = await soon(validate(open));
   // The page tells of a yes, and warns where no answer came.
