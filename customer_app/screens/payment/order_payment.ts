@@ -253,8 +253,9 @@ export class OrderPayment {
     const arrived = those("done");
     // Where the money is then, the customer hears as anywhere else.
     if (those("not done").length) void carryOn();
+    const unknown = those("unknown");
     // After a yes it is only the bill that isn't known.
-    if (!arrived.length && those("unknown").length) return { state: those("unknown").every(({ yes }) => yes) ? await this.fail(noAnswer) : "unclear" };
+    if (!arrived.length && unknown.length) return { state: unknown.every(({ yes }) => yes) ? await this.fail(noAnswer) : "unclear" };
     const before = this.bill;
     const reply = await this.repository.getBillAndUnpaid({ jobIds: this.jobIds });
     if (!reply.ok) return { state: await this.fail(reply) };
