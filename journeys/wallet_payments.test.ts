@@ -165,7 +165,7 @@ for (const [what, meanwhile, title] of fates) {
     await meanwhile(app);
     await app.call("DELETE", "/_control/faults");
     await context.setOffline(false);
-    await expect(heading(page, title)).toBeVisible();
+    await expect(heading(page, title).first()).toBeVisible();
     await expect(page.getByText(/৳440 .* Please call us to get them back\./)).toBeVisible();
   });
 }

@@ -230,7 +230,7 @@ function hold<T>(work: () => Promise<T>, onReleased: () => void, screen?: Pick<V
 class Rounds {
   readonly held = new Set<object>();
   /** Their end is being told. */
-  private readonly told = new Set<string>();
+  readonly told = new Set<string>();
   private last: Promise<unknown> = Promise.resolve();
   private again: ReturnType<typeof setTimeout> | undefined = undefined;
 
@@ -263,7 +263,12 @@ class Rounds {
       if (is === "done" || is === "not done") ended.push({ begun, news });
       else isAnyOpen = true;
     }
-    if (ended.length) void this.tell(ended);
+    if (!ended.length) return isAnyOpen;
+    // A screen that has come and gone meanwhile may have told it.
+    const left = await all();
+    if (this.held.size) return true;
+    const untold = ended.filter(({ begun }) => left.some(({ id }) => id === begun.id));
+    if (untold.length) void this.tell(untold);
     return isAnyOpen;
   }
 
@@ -274,6 +279,9 @@ class Rounds {
     for (const { begun } of ended) await finish(begun);
   }
 }
+
+/** The keeper was first: a screen that finds the same end needn't say it again. */
+export const isBeingTold = ({ id }: Pick<Begun, "id">): boolean => ofSession(Rounds).told.has(id);
 
 /** Takes every next step that is due, and tells the customer of each end, wherever they are. */
 export const carryOn = (): Promise<void> => ofSession(Rounds).begin();

@@ -229,6 +229,24 @@ describe("credit of ৳350", () => {
     expect(await sent()).toBe(calls);
   });
 
+  test.each(["the keeper", "the page"])("that reaches a cancelled order is told of once when keeper and page both look, %s being first", async (first) => {
+    const tell = vi.fn((_news: readonly News[]) => new Promise<void>(() => {}));
+    keepUnfinished({ deeds, tell });
+    const payment = await openBill([905_187]);
+    await cut(validate);
+    await pay(payment);
+    await mendLine();
+    await cancel(905_187);
+    let round: Promise<void> | undefined;
+    const late = await marketplace.lateAnswer({ path: "/bills" }, () => void (round = carryOn()));
+    if (first === "the page") await payment.refresh();
+    await late.arrived();
+    await round;
+    await payment.refresh();
+    const isOnPage = (navigator.top!.content as any)?.type === PaidTooLateView;
+    expect([tell.mock.calls.length, isOnPage]).toEqual(first === "the page" ? [0, true] : [1, false]);
+  });
+
   test("that nobody knows of stays a warning when the check fails, too", async () => {
     const payment = await openBill([904_876]);
     await cut(validate);

@@ -1,7 +1,7 @@
 import { clock, wait } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
 import type { News } from "toolkit/news.tsx";
-import { type Begun, carryOn, finish, lookUndisturbed, paymentsOf, type Stand, standOf, standSoon, undisturbed, waive } from "toolkit/unfinished.ts";
+import { type Begun, carryOn, finish, isBeingTold, lookUndisturbed, paymentsOf, type Stand, standOf, standSoon, undisturbed, waive } from "toolkit/unfinished.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import type { PaidOrders, WalletLogin } from "zelvo_pay_sdk/index.ts";
 import { paidBy } from "../../deeds/end_of_payment.ts";
@@ -286,7 +286,7 @@ export class OrderPayment {
     for (const payment of payments) await finish(payment);
     this.changePaymentStatus(OrderPaymentStatus.paymentSuccess);
     await this.loadCredit();
-    showPaid(this, before, left);
+    if (!left || !payments.some(isBeingTold)) showPaid(this, before, left);
     this.choice.select(undefined);
   }
 
