@@ -346,7 +346,7 @@ test("money comes over a bank's page, which fails at first and then tells its en
   await button(page, "Confirm").click();
   await app.slideToConfirm();
   await expect(heading(page, "Oops! No Network!")).toBeVisible();
-  expect(app.asked("ForeignPage.place").at(-1)).toMatchObject({ visible: false });
+  await expect.poll(() => app.asked("ForeignPage.place").at(-1)).toMatchObject({ visible: false });
 
   app.answers["ForeignPage.open"] = async ({ id, address }) => {
     events(id, address, "started", "finished");
