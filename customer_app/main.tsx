@@ -5,7 +5,6 @@ import { onPhone } from "toolkit/phone.ts";
 import { ZelvoPay, ZPayAppColors, ZPayNavigationUtil } from "zelvo_pay_sdk/index.ts";
 import { CustomerApp } from "./customer_app.tsx";
 import { firstScreen } from "./screens/first_screen.tsx";
-import { zelvoPay } from "./screens/payment/payment_methods.ts";
 import { LandingView } from "./screens/screens.tsx";
 import { EventsInitialization } from "./utils/events/events_initialization.ts";
 import { NavigationUtil } from "./utils/navigation_util.tsx";
@@ -23,7 +22,7 @@ async function main(): Promise<void> {
     gotoHome: () => NavigationUtil.pushAndRemoveUntilWithFading(<LandingView />, "landingView"),
     isLoggedIn: SharedPreference.isLoggedIn,
     goToPayment: (jobIds) => void import("./deeds/ways.tsx").then(({ goToPayment }) => goToPayment(jobIds)),
-    endOfPayment: async (money) => (await import("./deeds/end_of_payment.ts")).endOfPayment(money, zelvoPay),
+    endOfPayment: async (money) => (await import("./deeds/end_of_payment.ts")).endOfWalletPayment(money),
   });
   ZPayAppColors.primaryColor = "#D50F64";
   ZPayNavigationUtil.navigatorKey = NavigationUtil.navigatorKey;

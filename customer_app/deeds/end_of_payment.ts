@@ -10,7 +10,7 @@ import { OrderDetailsRepository } from "../repository/order_details_repository.t
 import { PaymentRepository } from "../repository/payment_repository.ts";
 import { isNone } from "../repository/reply.ts";
 import { gatewayTitle } from "../screens/payment/known_methods.ts";
-import { hasOwnPlace } from "../screens/payment/payment_methods.ts";
+import { hasOwnPlace, zelvoPay } from "../screens/payment/payment_methods.ts";
 import { DateTimeUtils } from "../utils/date_time_utils.ts";
 import { hotline, LaunchUtils } from "../utils/launch_utils.ts";
 import { canMove, cancelledTitle, isCancelled, isPaidTooLate, namesOf } from "../utils/unpaid_visits.ts";
@@ -42,6 +42,8 @@ export async function endOfPayment(money: OrderMoney, method?: string): Promise<
   // Where a later try has paid, nothing is missing.
   return { is: "not done", news: isOpen && !hasGrown ? missed : undefined };
 }
+
+export const endOfWalletPayment = (money: OrderMoney): Promise<Stand> => endOfPayment(money, zelvoPay);
 
 /** What a bill has got, less what it lists as paid in another way. A way that isn't known may be this one. */
 export function paidBy(method: string, bill: Bill): number {

@@ -1,8 +1,8 @@
-import { isUnknown } from "toolkit/answer.ts";
 import { isOlder, type Said, takeStep } from "toolkit/unfinished.ts";
 import { queryOf } from "../../money/gateway_result.ts";
 import type { OpenMove } from "../../money/open_moves.ts";
 import { done, type Outcome, outcomeAtGateway, outcomeOf, reasonOf, refused, refusedBy, underProcess, unknown } from "../../money/outcome.ts";
+import { hasNoVerdict } from "../../utils/networking/api_result.ts";
 import { AddMoneyRepo } from "./add_money_repo.ts";
 
 /** How a gateway's page ended, and who is to be asked about it. */
@@ -45,7 +45,7 @@ export async function fetchDeposit(move: OpenMove, received: (transactionId?: st
 async function execute(from: "bank" | "mfs", result: GatewayEnd["result"]): Promise<Said | undefined> {
   const reply = await AddMoneyRepo.execute(from, result);
   // The customer has agreed to it, whether or not the service has read this call.
-  if (!reply.ok) return isUnknown(reply) || [401, 403].includes(reply.statusCode) ? undefined : { is: "no", words: reply.message };
+  if (!reply.ok) return hasNoVerdict(reply) ? undefined : { is: "no", words: reply.message };
   const { ResponseCode: code, PaymentTransectionId: id } = reply.data.payload ?? {};
   const outcome = await outcomeOf(reply, (answer) => (code === 100 ? done() : refusedBy(answer, code, refused(reasonOf(answer, addMoneyFailed)))));
   if (outcome.is === "done") return { is: "yes", words: id };

@@ -1,7 +1,7 @@
-import { isUnknown } from "toolkit/answer.ts";
 import { any, bool, looseText, maybe, type Model, model, optional } from "toolkit/model.ts";
 import { AddMoneyCardInitiateResponseModel } from "../../global_model/money.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
+import { hasNoVerdict } from "../../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
 import type { ServiceType } from "./bangla_qr.ts";
 
@@ -152,8 +152,7 @@ export class MerchantPaymentRepository {
   /** Tells the marketplace that an order has been paid. True when it agrees, nothing when it didn't answer. */
   static async validateServicePaymentWithZelvoPay(body: { status: "success"; tran_id: string | null; details: object }): Promise<boolean | undefined> {
     const reply = await ZPayApiClient.post(ZPayUrlUtils.validateServicePaymentWithZelvoPay, body, model({ status: optional(looseText) }));
-    // It hasn't looked at the payment, either, when it wasn't reached or doesn't know who asks.
-    if (!reply.ok) return isUnknown(reply) || [401, 403].includes(reply.statusCode) ? undefined : false;
+    if (!reply.ok) return hasNoVerdict(reply) ? undefined : false;
     return reply.statusCode === 200 && reply.data.status === "success";
   }
 }

@@ -1,4 +1,4 @@
-import type { Failed } from "toolkit/answer.ts";
+import { type Failed, isUnknown } from "toolkit/answer.ts";
 import { NotNoted } from "toolkit/send_once.ts";
 import { type Codec, bool, int, maybe, model, text } from "toolkit/model.ts";
 
@@ -17,6 +17,9 @@ export interface ZPayFailure extends Failed {
   /** 999 when no reply came. */
   statusCode: number;
 }
+
+/** Of a step: it has no answer, either, when the service wasn't reached or doesn't know who asks. */
+export const hasNoVerdict = (reply: ZPayFailure): boolean => isUnknown(reply) || [401, 403].includes(reply.statusCode);
 
 /** For `sendOnce`: what the phone can't write down isn't sent. */
 export function notSent(error: unknown): ZPayFailure {
