@@ -16,6 +16,8 @@ export const tab = (page: Page, name: string) => page.getByRole("navigation", { 
 /** A toast or another message that comes by itself. */
 export const says = (page: Page, text: string) =>
   expect(page.getByRole("status").or(page.getByRole("alert")).filter({ hasText: text })).toBeVisible();
+/** For what the app says once it has asked again in vain, twice over: each time may take it five seconds. */
+export const afterAllTries = { timeout: 15_000 };
 
 /** A service in the cart. */
 export interface Line {

@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
-import { type App, button, expect, heading, says, tab, test } from "./app.ts";
+import { afterAllTries, type App, button, expect, heading, says, tab, test } from "./app.ts";
 
 const choice = (page: Page, name: string | RegExp) => page.getByRole("radio", { name });
 const gateway = (page: Page) => page.frameLocator("iframe");
@@ -198,7 +198,7 @@ test("credit that is taken while the app ends pays the bill when the app opens a
   await page.getByRole("button", { name: /My Zelvo Credit/ }).click();
   await app.fault({ path: "/wallet/validate", status: 502, times: 100 });
   await button(page, "Pay now").click();
-  await expect(heading(page, "Your payment isn’t confirmed yet")).toBeVisible();
+  await expect(heading(page, "Your payment isn’t confirmed yet")).toBeVisible(afterAllTries);
   expect(await bill(app)).toMatchObject({ paid: 0 });
   await app.call("DELETE", "/_control/faults");
   await hideRating(app);

@@ -23,6 +23,7 @@ export default defineConfig({
     // The app skips its transitions then.
     contextOptions: { reducedMotion: "reduce" },
     launchOptions: { executablePath: chromiumPath() },
-    trace: process.env.CI ? "retain-on-failure" : "off",
+    // A trace copies the page at each answer of the pretended phone, which takes seconds on a busy machine. `--trace=on` makes one.
+    trace: "off",
   },
 });

@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
 import { greenGrocery, nusratsWallet } from "local_services/wallet/wallets.ts";
-import { type App, button, expect, field, heading, says, test } from "./app.ts";
+import { afterAllTries, type App, button, expect, field, heading, says, test } from "./app.ts";
 import { showCode } from "./camera.ts";
 import { test as onPhone } from "./phone.ts";
 
@@ -155,7 +155,7 @@ for (const [what, meanwhile, title] of fates) {
     await app.fault({ path: told, status: 502, times: 100 });
     await payOrder(app, page);
     const warning = heading(page, "Your payment isn’t confirmed yet");
-    await expect(warning).toBeVisible();
+    await expect(warning).toBeVisible(afterAllTries);
     await context.setOffline(true);
     await button(page, "Check again").click();
     await expect(page.getByRole("status").or(page.getByRole("alert")).filter({ hasText: /\w/ })).toBeVisible();
