@@ -13,7 +13,7 @@ import { DateTimeUtils } from "../../utils/date_time_utils.ts";
 import { hotline, LaunchUtils } from "../../utils/launch_utils.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ColorUtils } from "../../utils/style/color_utils.tsx";
-import { isPaymentPending } from "../../utils/unpaid_visits.ts";
+import { isCancelled, isPaymentPending } from "../../utils/unpaid_visits.ts";
 import { CopyButton } from "../../widgets/copy_button.tsx";
 import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
 import { IssueBadge } from "../../widgets/issue_badge.tsx";
@@ -63,7 +63,7 @@ export const OrderCard = memo(function OrderCard({ order, orderType, isHistory }
           <div className="flex items-start justify-between gap-3">
             <h2 className="min-w-0 font-semibold">{order.category_name}</h2>
             <p className="shrink-0 font-semibold whitespace-nowrap">
-              {isHistory ? order.status !== "Cancelled" && taka(order.discounted_price) : priceText(order)}
+              {isHistory ? !isCancelled(order) && taka(order.discounted_price) : priceText(order)}
             </p>
           </div>
           <div className="mt-2 flex flex-wrap items-center gap-2 empty:hidden">

@@ -1,12 +1,13 @@
 import { taka } from "toolkit/amounts.ts";
 import type { Orders } from "../../models/order_response.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
+import { isCancelled } from "../../utils/unpaid_visits.ts";
 
 /** When a running order's expert comes, came or began. Empty when the order's dates don't tell. */
 export function timeText(order: Orders): string {
   const { status, preferred_time: time = "", process_date = "", schedule_date, schedule_date_readable: day = "" } = order;
   try {
-    if (status === "Cancelled") return cancelledText(order);
+    if (isCancelled(order)) return cancelledText(order);
     if (order.resource_name !== undefined) {
       if (status === "Process" || status === "Serve Due") {
         return `Started from ${DateTimeUtils.getTimeFromDisirededFormat(process_date.split(" ")[1] ?? "")}`;
@@ -35,7 +36,7 @@ export function paymentState({ payment_status }: Orders): PaymentState {
 /** What is to be paid, or was. Empty when nothing is, or nobody knows. */
 export function priceText(order: Orders): string {
   const state = paymentState(order);
-  if (order.status === "Cancelled" || !state) return "";
+  if (isCancelled(order) || !state) return "";
   return taka(state === "due" ? order.price : order.discounted_price);
 }
 
