@@ -1,5 +1,8 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import type { ViewContext } from "toolkit/view_state.ts";
+import type { OrderPayment } from "./order_payment.ts";
 import { typedAmount } from "./part_amount.ts";
+import { PartialPaymentViewState } from "./partial_payment_view.tsx";
 
 test.each([
   ["more than is due", "৳2000", "৳200", "৳1500.0"],
@@ -12,4 +15,16 @@ test.each([
   ["everything deleted", "", "৳5", "৳"],
 ])("%s", (_, typed, before, text) => {
   expect(typedAmount(typed, before, 1500)).toBe(text);
+});
+
+test.each([
+  ["all that is due", "৳2512.50", undefined],
+  ["a part", "৳2512.25", 2512],
+])("%s is paid, paisa included where nothing may be left", async (_, text, amount) => {
+  const clearBill = vi.fn(async () => undefined);
+  const context = { whileLoading: (_text: string, work: () => unknown) => work() } as unknown as ViewContext;
+  const page = new PartialPaymentViewState(context, { due: 2512.5, choice: {}, clearBill } as unknown as OrderPayment);
+  page.onTyped(text);
+  await page.proceed();
+  expect(clearBill).toHaveBeenCalledWith({ method: "", amount });
 });

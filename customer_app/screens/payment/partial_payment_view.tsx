@@ -42,8 +42,9 @@ export class PartialPaymentViewState {
   async proceed(): Promise<void> {
     const { context, payment } = this;
     const enteredAmount = toNonNullDouble(this.text.slice(1));
-    const amount = Math.floor(enteredAmount);
-    if (!(amount > 0 && enteredAmount <= payment.due)) return toast.show("Please insert a valid amount");
+    // A part is paid in whole taka. All that is due may have paisa, which would stay due.
+    const amount = payment.due - enteredAmount < 0.01 ? undefined : Math.floor(enteredAmount);
+    if (!((amount ?? enteredAmount) > 0 && enteredAmount <= payment.due)) return toast.show("Please insert a valid amount");
     const method = this.method?.method_name ?? "";
     const reply = await context.whileLoading("Please wait...", () => payment.clearBill({ method, amount }));
     if (!reply) return;
