@@ -1,3 +1,4 @@
+import { autorun } from "mobx";
 import { expect, test } from "vitest";
 import { Navigator } from "./navigator.ts";
 import { tellNews } from "./news.tsx";
@@ -17,4 +18,20 @@ test("what is left to do is told after a question, again when a link clears it a
   expect(await shownAfter(() => navigator.replaceAll(null))).toBe("sheet");
   endSession();
   expect(await shownAfter(() => navigator.replaceAll(null))).toBe("page");
+});
+
+test("the same words are told once for each order", async () => {
+  const navigator = new Navigator();
+  navigator.open("page", null);
+  const unpaid = (jobIds: number[]) => ({ message: "৳500 are due.", jobIds, toDo: { title: "", button: "", go() {} } });
+  let told = 0;
+  const end = tellNews(navigator, [unpaid([1]), unpaid([2]), unpaid([1, 3])]);
+  const undo = autorun(() => {
+    if (navigator.top?.kind !== "sheet") return;
+    told++;
+    queueMicrotask(() => navigator.pop());
+  });
+  await end;
+  undo();
+  expect(told).toBe(2);
 });

@@ -7,6 +7,8 @@ import { MessageSheet } from "./ui/message_sheet.tsx";
 /** How something ended that the customer has begun and left. */
 export interface News {
   message: string;
+  /** The orders that it speaks of. */
+  jobIds?: readonly number[];
   /** What the customer has to see to. Without it nothing is left to do, and the message comes and goes by itself. */
   toDo?: { title: string; button: string; go: () => void };
 }
@@ -15,10 +17,13 @@ export interface News {
 export async function tellNews(navigator: Navigator, news: readonly News[]): Promise<void> {
   const done = news.filter(({ toDo }) => !toDo).map(({ message }) => message);
   if (done.length) toast.show([...new Set(done)].join(" "), { milliseconds: 5000 });
-  // Two payments of one order may have the same end.
-  const isFirst = (one: News, at: number) => news.findIndex(({ message, toDo }) => message === one.message && toDo?.title === one.toDo?.title) === at;
+  const isFirst = (one: News, at: number) => !news.slice(0, at).some((earlier) => saysTheSame(earlier, one));
   for (const { message, toDo } of news.filter(isFirst)) if (toDo) await tellWhatIsLeft(navigator, message, toDo);
 }
+
+/** Two payments of one order may have the same end. Of two orders each has its own, whatever the words. */
+const saysTheSame = (one: News, other: News) =>
+  one.message === other.message && one.toDo?.title === other.toDo?.title && one.jobIds?.some((id) => other.jobIds?.includes(id));
 
 async function tellWhatIsLeft(navigator: Navigator, message: string, { title, button, go }: NonNullable<News["toDo"]>): Promise<void> {
   const sheet = (

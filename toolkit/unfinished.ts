@@ -275,7 +275,7 @@ class Rounds {
   private async tell(ended: readonly { begun: Begun; news?: News }[]): Promise<void> {
     for (const { begun } of ended) this.told.add(begun.id);
     somethingChanged();
-    await keeping.tell(ended.flatMap(({ news }) => news ?? []));
+    await keeping.tell(ended.flatMap(({ begun, news }) => (news?.toDo ? { jobIds: begun.jobIds, ...news } : (news ?? []))));
     for (const { begun } of ended) await finish(begun);
   }
 }

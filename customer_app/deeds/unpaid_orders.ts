@@ -44,7 +44,8 @@ export async function carryOn({ placed: jobIds, seenIn, begunMs }: UnpaidOrder &
   const { bill, unpaid } = reply.data;
   if (!((bill.due ?? 0) > 0) || isCancelled(bill)) return { is: "done" };
   const missed = unpaid.find(isMissed);
-  return { is: "not done", news: missed ? missedNews(missed, jobIds) : unpaidNews(bill, waitingText(unpaid, jobIds.length), jobIds) };
+  const news = missed ? missedNews(missed, jobIds) : unpaidNews(bill, waitingText(unpaid, jobIds.length), jobIds);
+  return { is: "not done", news: { ...news, jobIds } };
 }
 
 function missedNews(job: Job, jobIds: readonly number[]): News {
