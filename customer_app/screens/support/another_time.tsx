@@ -7,10 +7,10 @@ import { offerAnotherTry } from "../../widgets/lost_answers.tsx";
 import { ScheduleView } from "../screens.tsx";
 import { rescheduleDays } from "./reschedule_days.ts";
 
-/** Opens the times that a placed job can be moved to. Ends when one was taken, or none. */
+/** Opens the times that a placed job can be moved to: its provider's, or anybody's as long as it has none. Ends when one was taken, or none. */
 export async function chooseAnotherTime(context: ViewContext, job: Job): Promise<void> {
-  const { id, partner_id: partnerId, category_id: categoryId } = job;
-  if (id === undefined || partnerId === undefined || categoryId === undefined) return;
+  const { id, partner_id: partnerId = null, category_id: categoryId } = job;
+  if (id === undefined || categoryId === undefined) return toast.show(noOtherTime);
   const read = async () => {
     const reply = await new OrderJourneyRepository().getSchedulesWithPartner({ partnerId, categoryId });
     return picked(reply, ({ dates = [] }) => rescheduleDays(job, dates));
@@ -20,10 +20,12 @@ export async function chooseAnotherTime(context: ViewContext, job: Job): Promise
     if (await offerAnotherTry("Times couldn’t be loaded", reply.message)) await chooseAnotherTime(context, job);
     return;
   }
-  if (!reply.data.availableDates.length) return toast.show("No other time can be booked at the moment");
+  if (!reply.data.availableDates.length) return toast.show(noOtherTime);
   const readAnew = async () => {
     const now = await read();
     return now.ok ? now.data.availableDates : undefined;
   };
   await context.push(<ScheduleView jobId={id} days={reply.data} read={readAnew} source="get support" />);
 }
+
+const noOtherTime = "No other time can be booked at the moment";

@@ -23,7 +23,11 @@ export class SupportViewState {
     this.job = job;
   }
 
-  reschedule = (): void => void chooseAnotherTime(this.context, this.job);
+  reschedule = (): void => {
+    const { partner_id: partnerId, category_id: categoryId } = this.job;
+    // Here it is moved with its expert.
+    if (partnerId !== undefined && categoryId !== undefined) void chooseAnotherTime(this.context, this.job);
+  };
 
   cancel = (): void => {
     if (this.job.id !== undefined) void this.context.push(<CancelReasonsView jobId={this.job.id} />);
