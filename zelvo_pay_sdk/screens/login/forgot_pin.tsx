@@ -1,5 +1,7 @@
 import { whyNot } from "toolkit/answer.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
+import { ZPayGlobalController } from "../../global/global_controller.tsx";
+import { find } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
@@ -60,6 +62,8 @@ async function setNewPin(place: ViewContext, number: string, pin: string) {
   const problem = problemIn(reply, reply.ok ? reply.data : undefined, "Something went wrong, Please try again!");
   if (problem) return problem;
   await CustomAlertPopUp.successAlert("Your PIN code has been changed successfully.", { title: "PIN code updated!", button: "Ok, login in" });
-  returnToWalletHome();
+  // Whoever was on the way to pay an order is asked for the new PIN, and goes on there.
+  if (find(ZPayGlobalController).callingPage === "service_payment") place.navigator.popUntil((entry) => entry === place.entry);
+  else returnToWalletHome();
   return undefined;
 }

@@ -13,6 +13,7 @@ import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { SignUpController } from "../sign_up/sign_up_controller.tsx";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { resetPin } from "./forgot_pin.tsx";
 import { checkLogin, checkPin, unbindZelvoAnotherDevice } from "./log_in.tsx";
 
 let services: WalletServices;
@@ -69,6 +70,26 @@ test("whoever has waited in vain for their other phone to be logged out hears so
   navigator.close(navigator.top, nusratsWallet.pin);
   await vi.waitFor(() => expect(shown().props.button).toBe("Login"));
   expect(await services.requests("customer/bind-device")).toHaveLength(0);
+});
+
+test("whoever has forgotten the PIN on the way to pay an order is asked for the new one there", async () => {
+  await services.signIn(nusratsWallet);
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  navigator.open("page", "home");
+  navigator.open("page", "order", { name: "OrderPaymentView" });
+  find(ZPayGlobalController).callingPage = "service_payment";
+  const place = new ViewContext(navigator, navigator.open("page", "PIN").entry);
+  void resetPin(place);
+  await vi.waitFor(() => expect(navigator.top).not.toBe(place.entry));
+  navigator.close(navigator.top, nusratsWallet.msisdn);
+  const shown = () => (navigator.top!.content as ReactElement<Record<string, any>>).props;
+  await vi.waitFor(() => expect(shown()?.check).toBeDefined());
+  expect(await shown().check(await services.lastCode())).toBeUndefined();
+  const steps = await shown().next();
+  void steps.props.submit({ newPIN: "928374" });
+  await vi.waitFor(() => expect(shown()?.title).toBe("PIN code updated!"));
+  navigator.close(navigator.top, true);
+  await vi.waitFor(() => expect(navigator.top).toBe(place.entry));
 });
 
 const { msisdn, pin } = nusratsWallet;
