@@ -43,6 +43,16 @@ test.each<[string, Reply<unknown>, boolean]>([
   expect((await end()) !== undefined).toBe(isOpen);
 });
 
+test("a first refusal is one however slow the list of orders is; the next one like a lost order leaves a doubt", async () => {
+  const refused = () => placeOnce(booking, async () => refusal("Slot full"), () => []);
+  await marketplace.fault({ path: "/orders", waitMs: 5200, times: 99 });
+  expect(await refused()).toMatchObject({ kind: "refused", message: "Slot full" });
+  await marketplace.call("DELETE", "/_control/faults");
+  await lose();
+  await marketplace.fault({ path: "/orders", fail: "drop", times: 99 });
+  expect(await refused()).toMatchObject({ kind: "unanswered" });
+}, 12_000);
+
 describe("an order whose answer got lost", () => {
   const sums = { price: 1, original_price: 1, discount: 0, discounted_price: 1 };
   /** The phone's clock is wrong: nothing goes by it. */

@@ -68,8 +68,10 @@ export async function placeOnce<T>(ordering: Ordering, send: () => Promise<Reply
   if (mayBeDone(reply)) return reply;
   if (!reply.ok && reply.kind === "refused") {
     const found = await answerOf(() => find(order));
+    // A request is only repeated where the line breaks. A list that is merely slow casts no doubt on a first refusal.
+    const isClear = found === noAnswer && !earlier.length;
     // The same request may have come twice, and only the second been refused: as long as nobody can look, it may be placed.
-    if (found.ok || (isUnknown(found) && found !== mayBePlaced)) return { ...reply, kind: "unanswered" };
+    if (found.ok || (isUnknown(found) && found !== mayBePlaced && !isClear)) return { ...reply, kind: "unanswered" };
   }
   if (reply.ok) await hasBecome(order, madeBy(reply.data), { isSeen: true });
   else await giveUpEarlier(false);
