@@ -6,8 +6,8 @@ import second from "../../assets/pngs/service_payment_slider_image2.svg";
 import { ReusableCarouselSlider } from "../../widgets/reusable_carousel_slider.tsx";
 import { ZpayDashBoardView } from "../screens.tsx";
 
-/** What the wallet is good for, and the way to one. The payment stays below. */
-export function GoToWalletSheet() {
+/** What the wallet is good for, and the way to one. The payment stays below. `isPaidAtDoor`: an order is placed, and cash pays it. */
+export function GoToWalletSheet({ isPaidAtDoor }: { isPaidAtDoor: boolean }) {
   const { navigator, entry } = useEntry();
   const start = () => {
     const wallet = <ZpayDashBoardView openedFrom="OrderPaymentView" />;
@@ -23,8 +23,8 @@ export function GoToWalletSheet() {
         />
         <h2 className="mt-4 text-lg font-semibold">Experience with Zelvo Pay!</h2>
         <p className="mt-2 mb-6 text-sm/[1.6] text-ink-muted">
-          Your order has been placed with Cash on Delivery. To get more exciting offers and benefits, if you want to pay with Zelvo Pay for your
-          future orders.
+          {isPaidAtDoor && "Your order has been placed with Cash on Delivery. "}
+          To get more exciting offers and benefits, if you want to pay with Zelvo Pay for your future orders.
         </p>
         <Button onTap={start}>Get Started</Button>
       </div>

@@ -5,6 +5,7 @@ import { TransportFailure, wrapTransport } from "toolkit/http.ts";
 import { snackBar, toast } from "toolkit/messages.tsx";
 import { carryOn } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
+import type { WalletLogin } from "zelvo_pay_sdk/index.ts";
 import { tanvir } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { aSlot } from "../../models/schedule_response.ts";
@@ -81,6 +82,18 @@ test("an order is placed once, however often the button is tapped", async () => 
   await screen.onCodConfirm();
   expect(await placements()).toHaveLength(1);
   await vi.waitFor(() => expect(cart.cartList).toHaveLength(0));
+});
+
+test("the way to a wallet speaks of an order that is paid at the door only once there is one", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  screen.payment.wallet = { hasWalletAccess: false } as WalletLogin;
+  for (const isPaidAtDoor of [false, true]) {
+    void screen.enterWallet();
+    expect(navigator.top?.content).toMatchObject({ props: { isPaidAtDoor } });
+    navigator.pop();
+    await screen.onCodConfirm();
+  }
 });
 
 const ordersList = `/customers/${tanvir.id}/orders`;

@@ -127,7 +127,7 @@ export class OrderPaymentViewState implements ViewState {
   async enterWallet(): Promise<void> {
     const { payment, context } = this;
     if (payment.wallet?.isUnreachable) await payment.wallet.checkRegistrationSteps(context);
-    else if (payment.wallet) return void context.show("sheet", <GoToWalletSheet />);
+    else if (payment.wallet) return void context.show("sheet", <GoToWalletSheet isPaidAtDoor={!payment.isPrepaid} />);
     else {
       const wallet = (payment.wallet = await openWalletForPayment(context));
       await when(() => !wallet.isPageLoading);
