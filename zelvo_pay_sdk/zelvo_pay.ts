@@ -12,6 +12,8 @@ export interface PaidOrders {
   unpaid?: readonly { id?: number; schedule_date?: string; preferred_time?: string }[];
   /** What their bill had got in this way before. */
   paidBefore?: number;
+  /** How many payments it listed. */
+  paymentsBefore?: number;
 }
 
 /** Money for them that is at its end. */

@@ -45,9 +45,18 @@ export async function endOfPayment(money: OrderMoney, method?: string): Promise<
 
 export const endOfWalletPayment = (money: OrderMoney): Promise<Stand> => endOfPayment(money, zelvoPay);
 
+const billsIn = (bill: Bill) => (bill.orders ? Object.values(bill.orders) : [bill]);
+
+/** How many payments a bill lists. One that pays several jobs stands with each of them. */
+export function paymentsOn(bill: Bill): number {
+  const lists = billsIn(bill).map(({ payment_methods = [] }) => payment_methods.map(({ method }) => method));
+  const countOf = (way: string | undefined) => Math.max(...lists.map((list) => list.filter((method) => method === way).length));
+  return [...new Set(lists.flat())].reduce((count, way) => count + countOf(way), 0);
+}
+
 /** What a bill has got, less what it lists as paid in another way. A way that isn't known may be this one. */
 export function paidBy(method: string, bill: Bill): number {
-  const payments = (bill.orders ? Object.values(bill.orders) : [bill]).flatMap(({ payment_methods = [] }) => payment_methods);
+  const payments = billsIn(bill).flatMap(({ payment_methods = [] }) => payment_methods);
   const isOther = (way: string) => way !== method && (hasOwnPlace(way) || gatewayTitle(way) !== "");
   return payments.reduce((paid, { method: way = "", amount = 0 }) => (isOther(way.toLowerCase()) ? paid - amount : paid), bill.paid ?? 0);
 }
@@ -76,14 +85,19 @@ async function visitsOf({ jobIds, unpaid = [], paidAt }: OrderMoney, bill: Bill,
   return visits.every((visit) => visit !== undefined) ? visits : undefined;
 }
 
-function arrived({ amount }: OrderMoney, { paid = 0 }: Bill, visits: readonly Visit[]): News {
+function arrived({ amount, paymentsBefore = 0 }: OrderMoney, bill: Bill, visits: readonly Visit[]): News {
+  const { paid = 0, total = 0 } = bill;
   const cancelled = visits.filter(isCancelled);
-  const surplus = visits.reduce((left, visit) => (isCancelled(visit) ? left : left - visit.cost), paid);
+  const cost = visits.reduce((sum, visit) => (isCancelled(visit) ? sum : sum + visit.cost), 0);
+  // The common bill may charge for a delivery that no job's own has.
+  const surplus = paid - (cancelled.length ? cost : Math.max(cost, total));
+  // Whatever a bank adds to one payment, such as its interest, is no second one.
+  const isOnlyOne = paymentsOn(bill) - paymentsBefore === 1 && surplus < amount;
   const giveBack = (whom: string, sum: number) =>
     callUs(cancelledTitle, `Nobody will come${whom}. ${taka(sum)} have arrived for it. Please call us to get them back.`);
   if (cancelled.length === visits.length) return giveBack("", Math.max(surplus, amount));
   if (surplus > rounding && cancelled.length) return giveBack(` for ${namesOf(cancelled)}`, surplus);
-  if (surplus > rounding) {
+  if (surplus > rounding && !isOnlyOne) {
     return callUs(twiceTitle, `An earlier payment has arrived, too: ${taka(surplus)} more than your order costs. Please call us to get them back.`);
   }
   const late = visits.flatMap((visit) => visit.late ?? []);

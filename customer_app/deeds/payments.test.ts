@@ -18,6 +18,7 @@ import { dataOf } from "../testing/data_of.ts";
 import { Marketplace } from "../testing/marketplace.ts";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
 import { deeds } from "./all.ts";
+import { endOfPayment } from "./end_of_payment.ts";
 import { beginPayment, carryOn as standOfPayment } from "./payments.ts";
 
 vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
@@ -42,6 +43,34 @@ test("whoever has paid beside a payment that arrives after all hears that the or
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ props: { title: "Your order is paid twice" } }));
   expect(navigator.top?.content).toMatchObject({ props: { message: expect.stringContaining("৳1,000 more") } });
   expect(toast.current).toBeUndefined();
+});
+
+const by = (method: string, amount: number) => ({ method, amount });
+const job = (total: number, ...payment_methods: object[]) => ({ status: "Served", total, payment_methods });
+
+test.each<[what: string, bill: object, payment: { amount: number; paymentsBefore?: number }, isTwice: boolean]>([
+  ["with a bank’s interest", { ...job(7200, by("online", 7632)), paid: 7632 }, { amount: 7200 }, false],
+  [
+    "with a bank’s interest, for what credit has left open",
+    { ...job(7200, by("wallet", 350), by("online", 7261)), paid: 7611 },
+    { amount: 6850, paymentsBefore: 1 },
+    false,
+  ],
+  [
+    "with a bank’s interest, for two jobs",
+    { total: 7200, paid: 7632, 1: job(3600, by("online", 3600)), 2: job(3600, by("online", 4032)) },
+    { amount: 7200 },
+    false,
+  ],
+  ["for two jobs, with a delivery that only their common bill has", { total: 1460, paid: 1460, 1: job(400), 2: job(1000) }, { amount: 1460 }, false],
+  ["beside cash", { ...job(1000, by("cod", 1000), by("nagad", 1000)), paid: 2000 }, { amount: 1000 }, true],
+  ["beside credit", { ...job(1000, by("wallet", 350), by("nagad", 1000)), paid: 1350 }, { amount: 1000 }, true],
+  ["beside another, on a bill that lists none", { ...job(1000), paid: 1350 }, { amount: 1000 }, true],
+  ["beside another of its kind, listed as one", { ...job(1000, by("nagad", 2000)), paid: 2000 }, { amount: 1000 }, true],
+])("a payment %s", async (_, bill, payment, isTwice) => {
+  await marketplace.fault({ path: "/bills", body: { code: 200, message: "", bill: { due: 0, ...bill } } });
+  const { news } = await endOfPayment({ ...payment, jobIds: "1" in bill ? [1, 2] : [1], said: "yes" });
+  expect(news?.toDo?.title ?? news?.message).toBe(isTwice ? "Your order is paid twice" : "Your last payment has arrived.");
 });
 
 /** One visit for 2 May, nine to eleven, and one for the day after. */

@@ -4,7 +4,7 @@ import type { News } from "toolkit/news.tsx";
 import { type Begun, carryOn, finish, isBeingTold, lookUndisturbed, paymentsOf, type Stand, standOf, standSoon, undisturbed, waive } from "toolkit/unfinished.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import type { PaidOrders, WalletLogin } from "zelvo_pay_sdk/index.ts";
-import { paidBy } from "../../deeds/end_of_payment.ts";
+import { paidBy, paymentsOn } from "../../deeds/end_of_payment.ts";
 import { isAwaited, mayComeLate } from "../../deeds/payments.ts";
 import type { BillClearResponse } from "../../models/bill_clear_response.ts";
 import type { Bill } from "../../models/bills_response.ts";
@@ -167,7 +167,7 @@ export class OrderPayment {
   /** How things stand before a payment by this method: its end is held against it. */
   before(method: string): Omit<PaidOrders, "jobIds"> {
     const unpaid = this.unpaid.map(({ id, schedule_date, preferred_time }) => ({ id, schedule_date, preferred_time }));
-    return { unpaid, paidBefore: paidBy(method, this.bill) };
+    return { unpaid, paidBefore: paidBy(method, this.bill), paymentsBefore: paymentsOn(this.bill) };
   }
 
   /** A success is the last word. */

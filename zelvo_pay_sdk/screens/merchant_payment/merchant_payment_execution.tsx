@@ -37,8 +37,8 @@ export class MerchantPaymentExecution {
     const fill = isFromWallet ? undefined : { amount: cashInAmount, account: keyword, name: nameEn };
     const common = { kind: "pay", amount, fill } as const;
     if (order) {
-      const { jobIds, unpaid, paidBefore, transactionIdForZelvoPayServicePayment: transactionId } = order;
-      return { ...common, account: this.dest, name: "Zelvo", isReceiver: true, order: { jobIds, unpaid, paidBefore, transactionId } };
+      const { jobIds, unpaid, paidBefore, paymentsBefore, transactionIdForZelvoPayServicePayment: transactionId } = order;
+      return { ...common, account: this.dest, name: "Zelvo", isReceiver: true, order: { jobIds, unpaid, paidBefore, paymentsBefore, transactionId } };
     }
     // A shop of another institution stands in the history by its name.
     if (code?.serviceType === "bPay") return { ...common, account: code.merchantId, name: receiver.name };
