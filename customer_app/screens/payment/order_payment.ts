@@ -92,6 +92,8 @@ export class OrderPayment {
   private isAwaited = false;
   /** Who is signed in to the wallet, once the customer has asked for it: `openWalletForPayment` tells. */
   wallet: WalletLogin | undefined = undefined;
+  /** For the customer, when only a wallet that they aren't signed in to knows of a payment before. */
+  walletToAsk: string | undefined = undefined;
   /** The order was placed to be paid at once. */
   payNowSelected = false;
   paymentStatus: OrderPaymentStatus | undefined = undefined;
@@ -254,6 +256,7 @@ export class OrderPayment {
     // Where the money is then, the customer hears as anywhere else.
     if (those("not done").length) void carryOn();
     const unknown = those("unknown");
+    this.walletToAsk = payments.find(({ is, news }) => is === "unknown" && news)?.news?.message;
     // After a yes it is only the bill that isn't known.
     if (!arrived.length && unknown.length) return { state: unknown.every(({ yes }) => yes) ? await this.fail(noAnswer) : "unclear" };
     const before = this.bill;
@@ -278,7 +281,7 @@ export class OrderPayment {
     const stand = asked.yes ? undefined : await standSoon(asked);
     if (stand && stand.is !== "unknown") return { begun: asked, ...stand };
     const begun = (await paymentsOf(this.jobIds)).find(({ id }) => id === asked.id) ?? asked;
-    return { begun, ...(begun.yes ? await standOf(begun) : { is: "unknown" }) };
+    return { begun, ...(begun.yes ? await standOf(begun) : (stand ?? { is: "unknown" })) };
   }
 
   /** `left` is what they have left to do. */

@@ -135,6 +135,16 @@ export class OrderPaymentViewState implements ViewState {
     if (payment.isZelvoPayReady && context.mounted) this.setPaymentMethod();
   }
 
+  /** It knows what became of a payment before. Back from the sign-in, the page looks again. */
+  async askWallet(): Promise<void> {
+    const { payment, context } = this;
+    const wallet = (payment.wallet = await openWalletForPayment(context));
+    await when(() => !wallet.isPageLoading);
+    if (wallet.isUnreachable) toast.show("Your wallet can't be reached");
+    // A wallet that has left this phone is found again by its number.
+    else if (!wallet.hasWallet && context.isSeen) await wallet.checkRegistrationSteps(context);
+  }
+
   /** What was said of the try before no longer holds. */
   tryAgain(): void {
     toast.dismiss();
@@ -268,9 +278,14 @@ const Body = observer(function Body({ state }: { state: OrderPaymentViewState })
         picture={unclearPicture}
         width={96}
         title="Your payment isn’t confirmed yet"
-        text="We don’t know yet whether your money has moved. Please check again before you pay, so that you don’t pay twice."
+        text={payment.walletToAsk ?? "We don’t know yet whether your money has moved. Please check again before you pay, so that you don’t pay twice."}
       >
-        <Button size="medium" onTap={() => void payment.load()}>
+        {payment.walletToAsk && (
+          <Button size="medium" busy={payment.wallet?.isPageLoading} onTap={() => void state.askWallet()}>
+            Sign in to your wallet
+          </Button>
+        )}
+        <Button kind={payment.walletToAsk ? "outlined" : "filled"} size="medium" onTap={() => void payment.load()}>
           Check again
         </Button>
         <Button kind="plain" size="medium" onTap={() => void payment.insist()}>

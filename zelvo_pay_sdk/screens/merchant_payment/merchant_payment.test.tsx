@@ -163,10 +163,13 @@ test("an order's money that comes back after days is told of, with the way to th
   expect(goToPayment).toHaveBeenCalledWith([904_876]);
 });
 
-test("a payment of an order is known while its wallet is signed out", async () => {
+test("a payment of an order is known while its wallet is signed out, which alone can tell; after a week nobody is warned any more", async () => {
   await closeWhilePaying(true);
   await SharedPrefsHelper.logoutZelvoPay();
-  expect(await stand()).toBe("unknown");
+  const [move] = await paymentsOf([904_876]);
+  expect(await standOf(move!)).toMatchObject({ is: "unknown", news: { message: expect.stringContaining("Please sign in to it") } });
+  clock.set(new Date(clock.nowMs() + 8 * 86_400_000));
+  expect(await standOf(move!)).toMatchObject({ is: "not done", news: { toDo: { title: "Please check a payment" } } });
 });
 
 test.each([

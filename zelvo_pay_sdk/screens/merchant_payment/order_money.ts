@@ -2,8 +2,9 @@ import { taka } from "toolkit/amounts.ts";
 import { askAgain } from "toolkit/ask_again.ts";
 import type { News } from "toolkit/news.tsx";
 import { type Heard, isOlder, type Said, type Stand, takeStep } from "toolkit/unfinished.ts";
+import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { Fate } from "../../money/fate.ts";
-import { failed } from "../../money/money_news.tsx";
+import { failed, notFound } from "../../money/money_news.tsx";
 import { movesOf, note, type OpenMove } from "../../money/open_moves.ts";
 import { hotline } from "../../wallet_settings.ts";
 import { ZelvoPay } from "../../zelvo_pay.ts";
@@ -17,7 +18,7 @@ export async function carryOrderOn(move: OpenMove, look: () => Promise<Fate | un
   if (move.yes) return endOf(move, move.yes);
   if (move.details) return endOf(move, await tellMarketplace(move, move.details), notTaken(move));
   const fate = await look();
-  if (!fate) return { is: "unknown" };
+  if (!fate) return (await isSignedIn(move)) ? { is: "unknown" } : withoutWallet(move);
   const { is, lines } = fate;
   if (is === "not gone") return { is: "not done", news: failed(move) };
   // Another order may have cost the same: its money is refused here.
@@ -31,9 +32,20 @@ export async function carryOrderOn(move: OpenMove, look: () => Promise<Fate | un
   }
   const isYoung = !isOlder(move, mostMinutes[move.fill ? "bank" : "wallet"]);
   if (is === "on its way" || (is === "unclear" && isYoung)) return { is: "unknown" };
-  // Whoever has left a bank's page, or wants to pay anyway, doesn't wait for it.
-  const isAwaited = !move.isWaived && (!move.fill || move.gatewayEnd);
-  return { is: "not done", news: isAwaited ? failed(move) : undefined };
+  return { is: "not done", news: isAwaited(move) ? failed(move) : undefined };
+}
+
+/** Whoever has left a bank's page, or wants to pay anyway, doesn't wait for it. */
+const isAwaited = ({ isWaived, fill, gatewayEnd }: OpenMove) => !isWaived && (!fill || Boolean(gatewayEnd));
+
+const isSignedIn = async ({ wallet }: OpenMove) => wallet === (await SharedPrefsHelper.getSignedInMsisdn());
+
+/** Only its own history tells. Whoever hasn't signed in to it for a week isn't warned any more. */
+function withoutWallet(move: OpenMove): Stand {
+  if (isOlder(move, 7 * 24 * 60)) return { is: "not done", news: isAwaited(move) ? notFound(move) : undefined };
+  const number = move.wallet.replace(/^88/, "");
+  const message = `Only your wallet ${number} can tell whether your money has moved. Please sign in to it before you pay, so that you don’t pay twice.`;
+  return { is: "unknown", news: { message } };
 }
 
 /** `line` names the money where it was found in the history, and may be another order's. */
