@@ -74,9 +74,7 @@ export class NavigationUtil {
     const opened: Opened = NavigationUtil.navigatorKey.open("page", screen, { name: routeName, transition: "fade" });
     const { how } = await opened.closed;
     NotificationManager.instance.isLinkNavigation = false;
-    if (how === "popped" && screen.type !== LandingView) {
-      NavigationUtil.navigatorKey.replaceAll(<LandingView />, { transition: "platform" });
-    }
+    if (how === "popped") NavigationUtil.navigatorKey.replaceAll(<LandingView />, { transition: "platform" });
   }
 
   static async goToNextScreenFromLinkClearingHistory(landingView: ReactElement): Promise<void> {

@@ -49,9 +49,10 @@ export class DeeplinkRouter {
     return open(list, "ServiceListView");
   }
 
+  /** The only screen, as everywhere: whoever goes back to the shell looks for the first one. */
   goToHome(): Opens {
-    void NavigationUtil.goToNextScreenFromLink(<LandingView fromScreen="Deeplink" />, { routeName: "home-page" });
-    return true;
+    NavigationUtil.pushAndRemoveUntilWithFading(<LandingView fromScreen="Deeplink" />, "home-page");
+    return false;
   }
 
   goToServiceGroup(serviceGroupId: number): Opens {

@@ -153,6 +153,13 @@ test("closing a link's screen brings up a fresh shell; one that others removed d
   expect(notifications.isLinkNavigation).toBe(false);
 });
 
+test("the home that a link opens has nothing under it, least of all the splash", async () => {
+  await DeepLinkManager.instance.checkUrl(`${host}/home`);
+  await vi.advanceTimersByTimeAsync(200);
+  NavigationUtil.popUntil("checkout");
+  expect(shown()).toBe('LandingView home-page {"fromScreen":"Deeplink"}');
+});
+
 test("both reports of a link name the customer and the version", async () => {
   await SharedPreference.setValue("user_id", "");
   phoneTwin.version = "3.0.10";
