@@ -1,4 +1,4 @@
-import type { Failed } from "toolkit/answer.ts";
+import { type Failed, whyNot } from "toolkit/answer.ts";
 import { ApiFailure } from "../utils/networking/api_client.ts";
 import { type SignedIn, signedIn } from "../utils/signed_in.ts";
 
@@ -62,6 +62,9 @@ export const listOf = <T, Row>(reply: Reply<T>, rows: (data: T) => Row[] | undef
 
 /** The service's own words on why it doesn't say. */
 export const reasonOf = (reply: Failure): string | undefined => (reply.kind === "refused" ? reply.message : undefined);
+
+/** Why a change wasn't made. A reason for the customer comes with 412; beside other codes the words may be for nobody. */
+export const whyRefused = (reply: Failure): string => (reply.code === 412 ? reply.message : whyNot(reply, generalError));
 
 /** For `Loaded`. */
 export const loaded = <T>(reply: Reply<T>): T | Error => (reply.ok ? reply.data : new Error(reasonOf(reply)));

@@ -1,9 +1,8 @@
-import { whyNot } from "toolkit/answer.ts";
 import { toast } from "toolkit/messages.tsx";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { type AddressForm, AddressRepository } from "../../repository/address_repository.ts";
-import { generalError } from "../../repository/reply.ts";
+import { whyRefused } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { untilKnown } from "../../widgets/lost_answers.tsx";
@@ -82,7 +81,7 @@ export class AddNewAddressPresenter {
     const update = () => this.repository.updateAddress({ ...form, addressId: id });
     const reply = await untilKnown(this.context, "your address was changed", update);
     if (reply?.ok) this.view.onSuccessAddNewAddress(addressOf(id, form), 1);
-    else if (reply) this.view.onError(whyNot(reply, generalError));
+    else if (reply) this.view.onError(whyRefused(reply));
   }
 
   async navigateToContactPermissionView(): Promise<void> {

@@ -1,9 +1,8 @@
-import { whyNot } from "toolkit/answer.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { Address } from "../../models/address_list_response.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
 import { answerOf } from "../../repository/answer_of.ts";
-import { generalError, type Reply, success } from "../../repository/reply.ts";
+import { type Reply, success, whyRefused } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { decide } from "../orderjourney/cart_decisions.ts";
@@ -38,7 +37,7 @@ export class AddressListPresenter {
       const isGone = !deleted.ok && deleted.kind !== "unsent" && (await this.isGone(id));
       return isGone ? success(undefined) : deleted;
     });
-    if (!reply.ok) return this.view.onAddressDeleteError(whyNot(reply, generalError));
+    if (!reply.ok) return this.view.onAddressDeleteError(whyRefused(reply));
     // The cart may still name it, though the customer wants it no more.
     if (OrderDataManager.instance.selectedAddress?.id === id) await decide(CartDataManager.instance.cartId, { suggestedAddressId: id });
     this.view.onAddressDeleted(id);

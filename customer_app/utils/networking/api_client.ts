@@ -109,7 +109,10 @@ export class ApiClient {
     try {
       reply = await send(request);
     } catch (error) {
-      throw error instanceof TransportFailure ? throwError(error, request.url) : error;
+      if (!(error instanceof TransportFailure)) throw error;
+      const refusal = reasonedRefusal(error, request.url);
+      if (refusal) return refusal;
+      throw throwError(error, request.url);
     }
     return bodyOf(reply);
   }
@@ -158,6 +161,13 @@ function bodyOf({ status, body }: HttpReply): unknown {
   }
   if (status === 200 || status === 201) return value;
   throw new ApiFailure(typeof value === "string" ? value : JSON.stringify(value));
+}
+
+/** Under 412 the marketplace says why not: a reply like any other, though some leave its code to the status. */
+function reasonedRefusal({ reply }: TransportFailure, url: string): object | undefined {
+  if (reply?.status !== 412 || url.includes(UrlUtils.accountKitUrl)) return undefined;
+  const words = { code: 412, ...wordsOf(reply.body) };
+  return words.message && meaningOf(words.code) === "refused" ? words : undefined;
 }
 
 /** Records the failure and gives what the caller gets: a text, or the failure itself for the account kit. */
