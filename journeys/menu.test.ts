@@ -132,9 +132,14 @@ test("the inbox tells of campaigns that lead on and of the customer's orders", a
   // She is asked how her last order was.
   await button(page, "Close").click();
   await button(page, "Inbox").click();
-  const campaign = page.getByRole("article").filter({ hasText: "Cool rooms before the heat" });
-  await campaign.getByRole("button", { name: "View Details" }).click();
+  const openCampaign = (title: string) =>
+    page.getByRole("article").filter({ hasText: title }).getByRole("button", { name: "View Details" }).click();
+  await openCampaign("Cool rooms before the heat");
   await expect(heading(page, "AC Servicing").first()).toBeVisible();
+  await app.back();
+  // Of a single service it doesn't say the category.
+  await openCampaign("A deep clean for every corner");
+  await expect(page.getByRole("banner").getByRole("heading", { name: "Deep Clean", exact: true })).toBeVisible();
   await app.back();
   await page.getByRole("tab", { name: "Notifications" }).click();
   await button(page, /Home Cleaning is done/).click();

@@ -35,6 +35,16 @@ const campaigns = [
     target_link: null,
   },
   {
+    id: 505,
+    is_campaign: 1,
+    type: "service",
+    type_id: 12,
+    title: "A deep clean for every corner",
+    short_description: "Two people, half a day, and nothing under the cupboards any more.",
+    app_banner: "/pictures/banner_cleaning.svg",
+    target_link: null,
+  },
+  {
     id: 504,
     is_campaign: 0,
     type: "none",

@@ -1,3 +1,4 @@
+import { toast } from "toolkit/messages.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import emptyPicture from "../../assets/images/empty_campaign.svg";
@@ -10,14 +11,24 @@ import { CampaignPresenter } from "./campaign_presenter.ts";
 
 class CampaignViewState implements ViewState {
   readonly content: CustomerContent<Campaign[]>;
+  private readonly context: ViewContext;
+  private readonly presenter = new CampaignPresenter();
 
   constructor(context: ViewContext) {
-    const presenter = new CampaignPresenter();
-    this.content = new CustomerContent(context, () => presenter.getCampaigns(), { isForGuests: true });
+    this.context = context;
+    this.content = new CustomerContent(context, () => this.presenter.getCampaigns(), { isForGuests: true });
   }
 
   initState(): void {
     this.content.start();
+  }
+
+  async open({ type, typeId, targetLink }: Campaign): Promise<void> {
+    const item = { target_type: type ?? undefined, target_id: typeId?.toString(), link: targetLink ?? undefined };
+    if (type !== "service" || typeId === null) return HomeSettingsRouting.onHomeSettingsItemClick(item);
+    const reply = await this.context.whileReading("Please wait...", () => this.presenter.getCategoryId(typeId));
+    if (!reply.ok) return toast.show(reply.message);
+    await HomeSettingsRouting.onHomeSettingsItemClick({ ...item, category_id: reply.data?.toString() });
   }
 }
 
@@ -37,7 +48,7 @@ export function CampaignView() {
       {(campaigns) => (
         <div className="h-full space-y-4 overflow-y-auto p-4 pb-6">
           {campaigns.map((campaign, at) => (
-            <CampaignCard key={campaign.id ?? at} campaign={campaign} />
+            <CampaignCard key={campaign.id ?? at} campaign={campaign} onOpen={() => void state.open(campaign)} />
           ))}
         </div>
       )}
@@ -45,14 +56,8 @@ export function CampaignView() {
   );
 }
 
-function CampaignCard({ campaign }: { campaign: Campaign }) {
-  const { type, typeId, targetLink, title, shortDescription, appBanner } = campaign;
-  const open = () =>
-    void HomeSettingsRouting.onHomeSettingsItemClick({
-      target_type: type ?? undefined,
-      target_id: typeId === null ? undefined : String(typeId),
-      link: targetLink ?? undefined,
-    });
+function CampaignCard({ campaign, onOpen }: { campaign: Campaign; onOpen: () => void }) {
+  const { type, title, shortDescription, appBanner } = campaign;
   return (
     <article className="overflow-hidden rounded-2xl border border-line">
       <div className="aspect-[2/1]">{ImageViewerUtil.showNetworkImage(appBanner, "100%", "100%")}</div>
@@ -60,7 +65,7 @@ function CampaignCard({ campaign }: { campaign: Campaign }) {
         <h2 className="font-semibold text-ink">{title}</h2>
         <p className="mt-1 text-sm/[1.5] text-ink-soft">{shortDescription}</p>
         {type !== "none" && (
-          <Button className="mt-4" onTap={open}>
+          <Button className="mt-4" onTap={onOpen}>
             View Details
           </Button>
         )}
