@@ -119,8 +119,7 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
   }
 
   async chooseOnMap(): Promise<void> {
-    const empty = (["pickup", "dropOff"] as const).find((field) => !this.text[field].trim());
-    const field = this.props.isInsideCity ? "pickup" : (empty ?? this.field);
+    const field = this.text.pickup.trim() ? this.field : "pickup";
     EventsTracker.setLogForSelectAddressFromMapAtCarRental();
     const place = await this.context.push(<AddressMapView isEditFromCheckout={false} fromScreen={origins[field]} />);
     if (!isLocationMap(place) || place.lat === null || place.lng === null) return;
