@@ -91,13 +91,18 @@ test("a trip out of the city needs both points; each can be changed alone", asyn
   await page.getByText("Where to go?").click();
   const dropOff = field(page, "Enter drop off location");
   await expect(dropOff).toBeFocused();
+  const pickup = field(page, "Enter pickup location");
+  await pickup.click();
+  await button(page, "Set location on map").click();
+  await button(page, "Set Location").click();
+  // The point was for the field in use, though the other one is still empty.
+  await expect(dropOff).toBeFocused();
   // All at once, as pasted or swiped.
   await dropOff.fill("Sylhet");
   await page.getByRole("button", { name: "Sylhet Bangladesh" }).click();
   await expect(page.getByRole("button", { name: /DROP-OFF Sylhet/ })).toBeVisible();
 
   await page.getByRole("button", { name: /DROP-OFF Sylhet/ }).click();
-  const pickup = field(page, "Enter pickup location");
   await pickup.fill("Ban");
   await pickup.fill("Banani");
   await dropOff.fill("Sylhe");
