@@ -11,7 +11,7 @@ import { lookUpPlace } from "../location/look_up_place.ts";
 import { ServiceAndLocationChecker } from "../location/service_location_checker.tsx";
 import type { AddNewAddressInterface } from "./add_new_address_interface.ts";
 import { addressText, liesIn } from "./address_text.ts";
-import { findArea } from "./find_area.ts";
+import { findArea, isIn } from "./find_area.ts";
 import { chooseContact, receiverOf } from "./receiver_contact.tsx";
 
 /** What the customer has typed. */
@@ -44,7 +44,8 @@ export class AddNewAddressPresenter {
     if (!reply.ok || !this.context.mounted) return undefined;
     const found = reply.data;
     // Other words for where the place is already: it stays where the customer has pointed.
-    if (found ? liesIn(known, found.area) : place.area && liesIn(parts.area, place.area)) return asTyped(place, parts);
+    const isThere = found ? isIn(place, found) : place.area ? liesIn(parts.area, place.area) : !place.isGuessed;
+    if (isThere) return asTyped(place, parts);
     const moved = found
       ? asTyped({ ...place, address: found.address, lat: found.lat, lng: found.lng, house_no: null, road_no: null, area: null }, parts)
       : await this.pointOut(place, parts);

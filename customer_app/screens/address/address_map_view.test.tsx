@@ -132,3 +132,25 @@ test.each([
   state.setLocation();
   expect(await closed).toMatchObject({ value });
 });
+
+test.each([
+  ["Dhanmondi", false],
+  ["Mirpur", false],
+  ["House 12, Road 5, Mohammadpur", false],
+  ["House 77, Road 5", true],
+  ["Gulshan", true],
+  // There is one in Uttara, too.
+  ["Flat B4, Blue Gate Kitchen", true],
+])("over a pin in Gulshan, “%s” is an address: %s", async (text, isAddress) => {
+  vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(here);
+  const screen = open({ fromScreen: "from CarRentalDropOff" });
+  const { state, closed } = screen;
+  await expect.poll(() => state.text).toContain("Gulshan");
+  dragTo({ lat: 23.7921, lng: 90.4131 })(screen);
+  await expect.poll(() => state.loading).toBe(false);
+  toast.dismiss();
+  state.onTextChanged(text);
+  await state.setLocation();
+  expect(toast.current?.text).toBe(isAddress ? undefined : "Please choose a location");
+  if (isAddress) expect(await closed).toMatchObject({ value: { address: text } });
+});

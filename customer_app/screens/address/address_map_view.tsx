@@ -20,6 +20,7 @@ import { LocationSelectionScreen } from "../screens.tsx";
 import type { AddressMapInterface } from "./address_map_interface.ts";
 import { foundAround, type KnownPlace } from "./address_text.ts";
 import { AddressMapPresenter, clampLatitude, wrapLongitude } from "./address_map_presenter.ts";
+import { isElsewhere } from "./find_area.ts";
 
 export interface AddressMapViewProps {
   /** Where the map starts. */
@@ -163,7 +164,7 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     void this.presenter.getCurrentLocationData();
   }
 
-  setLocation(): void {
+  async setLocation(): Promise<void> {
     if (this.loading) return toast.show("Please wait...");
     if (!this.text && this.lost === "address") return this.tryAgain();
     const address = this.geoAddress?.address;
@@ -174,6 +175,7 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     const place: LocationMap = {
       address: this.text,
       isUnnamed: !address,
+      isGuessed: !this.isPinPlaced && this.known !== undefined,
       ...this.lastStop,
       house_no: houseNo,
       road_no: roadNo,
@@ -181,8 +183,20 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
       from_screen: fromScreen,
       purpose: this.purpose,
     };
+    if (this.text !== address && (await this.isElsewhere(place))) return;
     if (fromScreen === "from CarRentalPickup" || fromScreen === "from CarRentalDropOff") this.context.close(place);
     else void this.presenter.selectLocation(this.context, place);
+  }
+
+  /** A place that was only searched for is no address of the pin. Whoever has turned to something else meanwhile sets nothing. */
+  private async isElsewhere(place: LocationMap): Promise<boolean> {
+    const { text, lastStop, geoAddress } = this;
+    this.loading = true;
+    const isSearch = await isElsewhere(text, { ...place, address: geoAddress?.address });
+    this.loading = false;
+    if (this.text !== text || areApart(this.lastStop, lastStop) || !this.context.isSeen) return true;
+    if (isSearch) toast.show("Please choose a location");
+    return isSearch;
   }
 
   skip(): void {
@@ -308,7 +322,7 @@ export const AddressMapView = observer(function AddressMapView(props: AddressMap
           <Button kind="outlined" className="flex-1 whitespace-nowrap" onTap={state.skip}>
             Skip Map
           </Button>
-          <Button className="flex-2" disabled={state.loading} onTap={state.setLocation} onTapDisabled={state.setLocation}>
+          <Button className="flex-2" disabled={state.loading} onTap={() => void state.setLocation()} onTapDisabled={() => void state.setLocation()}>
             {state.loading ? "Loading..." : "Set Location"}
           </Button>
         </div>

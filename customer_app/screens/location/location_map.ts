@@ -29,6 +29,8 @@ export interface LocationMap {
   address?: string | null;
   /** The map has no address for the point: the customer has pointed at it, and written one. */
   isUnnamed?: boolean;
+  /** The app has put the pin there, and the customer has left it. */
+  isGuessed?: boolean;
   /** Only a saved address has one. */
   address_id?: number | null;
   address_name?: string | null;
