@@ -10,6 +10,7 @@ import { Marketplace } from "../../testing/marketplace.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { AddressListPresenter } from "../address/address_list_presenter.ts";
+import { CartIconViewState } from "../product/service/widgets/cart_icon_view.tsx";
 import { CartDataManager } from "./cart_data_manager.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { getAvailableDates, OrderJourneyEnum, OrderJourneyManager } from "./order_journey_manager.tsx";
@@ -151,6 +152,11 @@ test("a checkout that loads slowly doesn't open over another screen", async () =
   const journey = new OrderJourneyManager().startJourney(OrderJourneyEnum.CHECK_CHECKOUT);
   void navigator.push("elsewhere");
   await journey;
+  expect(navigator.top?.content).toBe("elsewhere");
+});
+
+test("nor does one whose cart had to be prepared first", async () => {
+  await CartIconViewState.onCartClick({ prepare: async () => void navigator.push("elsewhere") });
   expect(navigator.top?.content).toBe("elsewhere");
 });
 

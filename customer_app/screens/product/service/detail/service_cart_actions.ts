@@ -44,8 +44,8 @@ export class ServiceCartActions {
     if (!cart.cartList.length) return false;
     const isInCart = cart.getCartListFromServiceId(service.id).length > 0;
     this.setLoading(true);
-    if (isOrderNow && isInCart) await cart.setCartsForOrderNow([service.id!]);
-    await CartIconViewState.onCartClick({ fromScreen: "service-detail", onLoading: this.setLoading });
+    const prepare = isOrderNow && isInCart ? () => cart.setCartsForOrderNow([service.id!]) : undefined;
+    await CartIconViewState.onCartClick({ fromScreen: "service-detail", onLoading: this.setLoading, prepare });
     await cart.setCartsForAddToCart();
     return true;
   }

@@ -18,12 +18,15 @@ interface CartClick {
   fromScreen?: RouteName;
   onLoading?: (isLoading: boolean) => void;
   onAllChecked?: (isPassed: boolean) => void;
+  /** What the cart needs first. Whoever goes elsewhere meanwhile isn't led on. */
+  prepare?: () => Promise<void>;
 }
 
 export class CartIconViewState {
   /** The way from the cart to the checkout, wherever it begins. */
-  static async onCartClick({ fromScreen, onLoading, onAllChecked }: CartClick): Promise<void> {
+  static async onCartClick({ fromScreen, onLoading, onAllChecked, prepare }: CartClick): Promise<void> {
     const manager = new OrderJourneyManager((isLoading) => onLoading?.(isLoading));
+    await prepare?.();
     const firstStep = CartDataManager.instance.cartList.length
       ? OrderJourneyEnum.CHECK_DELIVERY_ADDRESS
       : OrderJourneyEnum.CHECK_CHECKOUT;

@@ -38,8 +38,8 @@ export const OrderBottomView = observer(function OrderBottomView(props: OrderBot
   const orderNow = async () => {
     // The cart service may take its time.
     onLoader(true);
-    await cart.setCartsForOrderNow(serviceIds, { optionArrays });
-    await CartIconViewState.onCartClick({ fromScreen, onLoading: onLoader });
+    const prepare = () => cart.setCartsForOrderNow(serviceIds, { optionArrays });
+    await CartIconViewState.onCartClick({ fromScreen, onLoading: onLoader, prepare });
     await cart.setCartsForAddToCart();
     onOrderNowDone?.();
   };
