@@ -1,5 +1,7 @@
+import { soon } from "toolkit/ask_again.ts";
 import { toast } from "toolkit/messages.tsx";
 import { aPoint, type LocationGeo } from "../../../models/car_rental_service_model.ts";
+import type { LocationModel } from "../../../models/location_model.ts";
 import { AddressRepository } from "../../../repository/address_repository.ts";
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
@@ -16,6 +18,8 @@ export interface TripPoint {
   thanaName: string;
 }
 
+type Here = Pick<LocationModel, "latitude" | "longitude" | "address"> & { isRough: boolean };
+
 export class CarRentalHomePresenter {
   private readonly view: CarRentalHomeInterface;
   private readonly repository = new CarRentalRepository();
@@ -31,25 +35,28 @@ export class CarRentalHomePresenter {
     await this.whileLoading(async () => {
       const reply = await this.repository.getCarRentalHomeSettings();
       if (!reply.ok || !reply.data.settings) return this.view.onFailureCarRentalHomeSettings();
-      const here = await this.whereTheCustomerIs();
-      if (here) void this.findPickup(here);
+      const position = await LocationUtil.getCurrentLocation();
+      const here = position ? { ...position, address: null } : { ...(await LocationUtil.checkLocation()), isRough: true };
+      const pickup = this.suggestPickup(here);
       this.view.onSuccessCarRentalHomeSettings(reply.data.settings);
+      await pickup;
     });
   }
 
   /**
-   * Where the phone is, else the place that the customer has chosen for the app. Nothing when its address isn't
-   * known: no driver would find it.
+   * Where the phone is, else the place that the customer has chosen for the app: its own address will do when the map takes
+   * too long. Without any, no driver would find it: what the map says later still counts, unless the customer was first.
    */
-  private async whereTheCustomerIs(): Promise<AddressInfo | undefined> {
-    const position = await LocationUtil.getCurrentLocation();
-    const { latitude, longitude, address } = position ? { ...position, address: null } : await LocationUtil.checkLocation();
-    if (latitude === null || longitude === null) return undefined;
-    const reply = await new AddressRepository().getGeoAddress({ latitude, longitude });
-    const found = reply.ok ? reply.data.location : undefined;
-    const isExact = position && !position.isRough;
-    const text = (found && (isExact ? found : foundAround({ address }, found)).address) || address;
-    return text ? { latitude, longitude, address: text } : undefined;
+  private async suggestPickup({ latitude, longitude, address, isRough }: Here): Promise<void> {
+    if (latitude === null || longitude === null) return;
+    const asked = new AddressRepository().getGeoAddress({ latitude, longitude }).then((reply) => {
+      const found = reply.ok ? reply.data.location : undefined;
+      return found && (isRough ? foundAround({ address }, found) : found).address;
+    });
+    const suggest = (text: string) => void this.findPickup({ latitude, longitude, address: text });
+    const known = (await soon(asked)) || address;
+    if (known) suggest(known);
+    else void asked.then((late) => late && !this.newest.pickup && suggest(late));
   }
 
   /** The drop-off follows only when the pick-up is known. */

@@ -127,8 +127,8 @@ export class CarRentalJourneyManager {
     }
     const { services = "", serviceModel } = CarRentalDataManager.instance;
     const { lat: latitude = null, lng: longitude = null } = serviceModel?.pickUpGeo ?? {};
-    // Whom the customer had before doesn't matter yet: the marketplace wants to be asked.
-    await this.repository.getPreferredPartners({ services, latitude, longitude });
+    // Whom the customer had before doesn't matter yet: the marketplace wants to be asked, and nobody waits for it.
+    void this.repository.getPreferredPartners({ services, latitude, longitude });
     return this.checkOrderPromoList();
   }
 
