@@ -4,7 +4,7 @@ import { nusrat } from "local_services/seed/people.ts";
 import { aPoint } from "../../../models/car_rental_service_model.ts";
 import { Marketplace } from "../../../testing/marketplace.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
-import { CarRentalCheckoutView } from "../../screens.tsx";
+import { CarRentalCheckoutView, PhoneView } from "../../screens.tsx";
 import { CarRentalDataManager } from "./car_rental_data_manager.ts";
 import { CarRentalJourneyEnum, CarRentalJourneyManager } from "./car_rental_journey_manager.tsx";
 
@@ -29,4 +29,9 @@ test("the way to the checkout waits for no earlier partners", async () => {
   await marketplace.signIn(nusrat);
   await marketplace.fault({ path: "/preferred-partners", fail: "hang" });
   expect(await proceed()).toMatchObject({ type: CarRentalCheckoutView });
+});
+
+test("whoever has no mobile number is asked for it, and comes back to the trip", async () => {
+  await marketplace.signIn({ ...nusrat, mobile: "" });
+  expect(await proceed()).toMatchObject({ type: PhoneView, props: { fromScreen: "CarRentalNotesView", isFromOrderJourney: true } });
 });

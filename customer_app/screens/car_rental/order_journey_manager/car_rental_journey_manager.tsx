@@ -9,9 +9,11 @@ import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { GuestUserLoginManager } from "../../../utils/guest_user_login_manager.tsx";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { Network } from "../../../utils/networking/network.ts";
+import { SharedPreference } from "../../../utils/shared_preference/shared_preference.ts";
 import { signedIn } from "../../../utils/signed_in.ts";
 import { CommonModalBottomSheetUtils } from "../../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { askAboutMissingOffers } from "../../../widgets/lost_answers.tsx";
+import { navigateToPhoneNumberView } from "../../orderjourney/order_journey_manager.tsx";
 import { CarRentalCheckoutView, CarSelectView } from "../../screens.tsx";
 import { CarRentalDataManager } from "./car_rental_data_manager.ts";
 
@@ -125,6 +127,7 @@ export class CarRentalJourneyManager {
     if (!(await signedIn())) {
       return () => GuestUserLoginManager.instance.showDialog({ onLoading: this.showLoader, fromClassRoute: route });
     }
+    if (!(await SharedPreference.getValue("phone"))) return () => navigateToPhoneNumberView(route);
     const { services = "", serviceModel } = CarRentalDataManager.instance;
     const { lat: latitude = null, lng: longitude = null } = serviceModel?.pickUpGeo ?? {};
     // Whom the customer had before doesn't matter yet: the marketplace wants to be asked, and nobody waits for it.
