@@ -5,7 +5,7 @@ import type { CarRentalOrderResponse } from "../../../models/car_rental_response
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
 import { jobsSoFar, type Ordering, placeOnce, readJobsAhead } from "../../../deeds/orders.ts";
 import { OrderJourneyRepository } from "../../../repository/order_journey_repository.ts";
-import { answerOf } from "../../../repository/answer_of.ts";
+import { patientAnswerOf } from "../../../repository/answer_of.ts";
 import { listOf, type Reply, success } from "../../../repository/reply.ts";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
@@ -23,6 +23,8 @@ export interface PlacedCarRental {
 }
 
 export type Trip = CarRentalCheckoutPresenter["confirmed"];
+
+type WaitFor = <T>(answer: Promise<T>) => Promise<T | undefined>;
 
 export class CarRentalCheckoutPresenter {
   private readonly repository = new OrderJourneyRepository();
@@ -53,15 +55,21 @@ export class CarRentalCheckoutPresenter {
     return { ...trip, car: chosenCar, promotion: selectedPromotion, total, ordering: { ...orderingOf(trip), total } };
   }
 
-  /** The trip as it can be had now, which is shown from then on. Nothing when its car isn't offered any more. */
-  async offerNow(trip: Trip): Promise<Reply<Trip | undefined>> {
+  /**
+   * The trip as it can be had now, which is shown from then on. Nothing when its car isn't offered any more, and no reply when
+   * `waitFor` has given up waiting for it.
+   */
+  async offerNow(trip: Trip, waitFor: WaitFor): Promise<Reply<Trip | undefined> | undefined> {
     const selection = CarRentalDataManager.instance;
     const { lat: latitude = null, lng: longitude = null } = selection.serviceModel?.pickUpGeo ?? {};
     const location = await LocationUtil.checkLocation();
-    const [cars, promotions] = await Promise.all([
-      answerOf(() => new CarRentalRepository().getSelectedCars({ services: trip.services, latitude, longitude })),
-      trip.promotion ? answerOf(() => this.repository.getOrderPromoList(carRentalOrder(location))) : success({ valid_promotions: [] }),
+    const asked = Promise.all([
+      patientAnswerOf(() => new CarRentalRepository().getSelectedCars({ services: trip.services, latitude, longitude })),
+      trip.promotion ? patientAnswerOf(() => this.repository.getOrderPromoList(carRentalOrder(location))) : success({ valid_promotions: [] }),
     ]);
+    const answers = await waitFor(asked);
+    if (!answers) return undefined;
+    const [cars, promotions] = answers;
     const offered = listOf(cars, (data) => (data.code === 200 ? data.cars : []));
     const valid = listOf(promotions, (data) => data.valid_promotions);
     if (!offered.ok) return offered;

@@ -174,6 +174,20 @@ describe("what is shown is what is booked", () => {
     expect(CarRentalDataManager.instance.selectedPromotion).toBeUndefined();
   });
 
+  test("the price is waited for as long as it takes, unless the customer turns back", async () => {
+    const state = await openCheckout(halfDay);
+    await marketplace.lateAnswer({ path: cars }, () => void state.placeOrder());
+    await navigator.back();
+    expect([await shown(), toast.current, await bookings()]).toEqual([undefined, undefined, 0]);
+
+    vi.useFakeTimers({ toFake: ["setTimeout"] });
+    const late = await marketplace.lateAnswer({ path: cars }, () => void state.placeOrder());
+    await vi.advanceTimersByTimeAsync(20_000);
+    vi.useRealTimers();
+    await late.arrived();
+    expect(await shown()).toMatch(/^placed/);
+  });
+
   test("without an answer nothing is sent", async () => {
     const state = await openCheckout(halfDay);
     await marketplace.fault({ path: cars, status: 502, times: 3 });

@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { taka } from "toolkit/amounts.ts";
 import { whyNot } from "toolkit/answer.ts";
+import { soon } from "toolkit/ask_again.ts";
 import { clock } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
 import { realText } from "toolkit/model.ts";
@@ -80,9 +81,10 @@ export class CarRentalCheckoutState implements ViewState {
     await this.context.show("sheet", <PromoCodeSheet title="Add new promo" onApply={this.apply} />);
   }
 
-  /** Gives what is wrong with the code, if anything is. */
+  /** Gives what is wrong with the code, if anything is: an empty text when the customer turns back before anybody knows. */
   private async apply(code: string): Promise<string | undefined> {
-    const reply = await this.presenter.applyPromo(code);
+    const reply = await this.unlessLeft(this.presenter.applyPromo(code));
+    if (!reply) return "";
     if (!reply.ok) return reply.message;
     if (reply.data) this.selectPromotion(reply.data);
     return undefined;
@@ -123,13 +125,26 @@ export class CarRentalCheckoutState implements ViewState {
    * refusal something must have changed, or the same would be refused again.
    */
   private async agreeOnOffer(trip: Trip, refusal?: string): Promise<Trip | undefined> {
-    const now = await this.presenter.offerNow(trip);
+    // Whoever was refused waits to hear so.
+    const now = await this.presenter.offerNow(trip, refusal === undefined ? this.unlessLeft : soon);
+    if (!now) return void (refusal && toast.show(refusal));
     if (!now.ok) return void toast.show(refusal ?? whyNot(now, "Your car isn’t booked: we couldn’t check its price. Please try again."));
     if (!now.data) return void this.offerOtherCars();
     const { total, promotion } = now.data;
     if (total === trip.total) return refusal === undefined ? now.data : void toast.show(refusal);
     const reason = trip.promotion && !promotion ? `Promo ${trip.promotion.code} no longer applies.` : undefined;
     return (await takesNewPrice(this.context, { shown: trip.total, now: total, reason })) ? now.data : undefined;
+  }
+
+  /** For a mere question while everything is covered: a way back gives up waiting for it. */
+  private async unlessLeft<T>(answer: Promise<T>): Promise<T | undefined> {
+    const { navigator } = this.context;
+    const { entry, closed } = navigator.open("loader", "Please wait...", { dismissible: true });
+    try {
+      return await Promise.race([answer, closed.then(() => undefined)]);
+    } finally {
+      navigator.close(entry);
+    }
   }
 
   private async offerOtherCars(): Promise<void> {
