@@ -94,6 +94,12 @@ test("leaving the shell takes two presses within two seconds", async ({ app, pag
   await app.open();
   await expect(page.getByRole("navigation", { name: "Main" })).toBeVisible();
   const hint = page.getByText("Press again to exit the program");
+  // One press ends a wait.
+  await app.fault({ path: "/v1/carts", method: "GET", fail: "hang", times: 9 });
+  await page.getByRole("button", { name: "Cart" }).click();
+  await app.back();
+  await page.getByRole("button", { name: "Menu" }).click();
+  await expect(hint).toBeHidden();
   await app.back();
   await expect(hint).toBeVisible();
   await page.clock.runFor(2500);

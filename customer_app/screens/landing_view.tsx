@@ -124,8 +124,14 @@ class LandingViewState implements ViewState {
     this.isLoading = isLoading;
   }
 
-  /** Leaving takes two presses within two seconds. */
+  /** Ends the wait for the cart. Leaving takes two presses within two seconds. */
   private onBack(): boolean {
+    if (this.isLoading) {
+      this.isLoading = false;
+      // The cart opens only where it was asked for.
+      this.context.entry.args.tab = this.view = { ...this.view };
+      return true;
+    }
     const now = performance.now();
     if (now - this.lastBack < 2000) {
       void exitApp();
