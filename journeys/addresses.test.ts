@@ -277,6 +277,11 @@ test("a newcomer takes the place where the phone is, or goes on without", async 
   await context.grantPermissions(["geolocation"]);
   await context.setGeolocation({ latitude: 23.7468, longitude: 90.3731 });
   await app.open();
+  const reverse = "/geo/geocode/reverse";
+  await app.fault({ path: reverse, fail: "hang" });
+  await button(page, "My current location").click();
+  await expect.poll(() => app.requests(reverse)).toHaveLength(1);
+  await app.back();
   await button(page, "My current location").click();
   await expect(page.getByRole("button", { name: "Location: Dhanmondi" })).toBeVisible();
   await app.back();

@@ -5,7 +5,7 @@ import type { Position } from "toolkit/position.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import picture from "../../assets/images/location_permission.svg";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
@@ -14,7 +14,7 @@ import type { LocationInterface } from "../location/location_interface.ts";
 import { LocationPresenter } from "../location/location_presenter.ts";
 import { LandingView, LocationSelectionScreen } from "../screens.tsx";
 
-class LocationPermissionScreenState implements LocationInterface {
+class LocationPermissionScreenState implements LocationInterface, ViewState {
   isLoading = false;
   private readonly context: ViewContext;
   private readonly presenter = new LocationPresenter(this);
@@ -23,6 +23,15 @@ class LocationPermissionScreenState implements LocationInterface {
   constructor(context: ViewContext) {
     this.context = context;
     observeState(this);
+  }
+
+  initState(): void {
+    this.context.guardBack(() => {
+      if (!this.isLoading) return false;
+      // What comes of the question now is for a screen that is gone.
+      this.context.navigator.replace(this.context.entry, <LocationPermissionScreen />, { transition: "none" });
+      return true;
+    });
   }
 
   takeCurrentLocation(): void {

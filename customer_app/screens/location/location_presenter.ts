@@ -47,7 +47,7 @@ export class LocationPresenter {
       latitude === null || longitude === null
         ? refusal("")
         : await lookUpPlace(this.view.onShowLoading, () => this.addressRepository.getGeoAddress({ latitude, longitude }));
-    if (isUnknown(reply)) return;
+    if (isUnknown(reply) || !context.mounted) return;
     if (!reply.ok) return this.view.onCurrentLocationError("Cant fetch address detail");
     const location = isRough && reply.data.location ? foundAround({}, reply.data.location) : reply.data.location;
     const parts = place.address ? namedParts(place.address, location) : location;
