@@ -58,7 +58,11 @@ export function parseDate(source: string, pattern: string): Date {
 
 /** Reads ISO 8601. Without a zone the text is local time, also when it is only a date. */
 export function parseIso(source: string): Date {
-  const local = /^\d{4}-\d{2}-\d{2}$/.test(source.trim()) ? `${source.trim()}T00:00:00` : source.trim().replace(" ", "T");
+  const text = source.trim();
+  // `Date` reads other texts, too, and takes 07/03/1990 for the 3rd of July.
+  const [day = ""] = /^\d{4}-\d{2}-\d{2}/.exec(text) ?? [];
+  parseDate(day, "yyyy-MM-dd");
+  const local = text === day ? `${text}T00:00:00` : text.replace(" ", "T");
   const date = new Date(local);
   if (Number.isNaN(date.getTime())) throw new RangeError("The text is no date");
   return date;

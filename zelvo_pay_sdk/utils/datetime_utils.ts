@@ -53,13 +53,13 @@ export class ZPayDateTimeUtils {
     return or(() => formatDate(parseIso(source!), pattern), "");
   }
 
-  /** "yyyy-MM-dd" of any of the usual forms, or "". */
+  /** "yyyy-MM-dd" of any of the usual forms, also with a time, or "". */
   static getDateFromStringAsYYYYMMDD(source: string): string {
     for (const pattern of writtenAs) {
       const date = or(() => formatDate(parseDate(source, pattern), ymd), "");
       if (date) return date;
     }
-    return "";
+    return ZPayDateTimeUtils.formattedDateFromDateTime(source, ymd);
   }
 
   /** "12 Oct 1977" is "1977-10-12". Any other text stays as it is. */

@@ -112,10 +112,7 @@ function nomineeOf({ form }: ZelvoPayCardNomineeProvider, card: ZelvoPayCard | u
 const toZelvoAddressJson = (AddressLine1: string, PostCode: string) => JSON.stringify({ AddressLine1, PostCode });
 
 /** "yyyy-MM-dd" of what a card or a service says, or "". */
-export function birthDate(source: string): string {
-  const text = source.trim();
-  return ZPayDateTimeUtils.getDateFromStringAsYYYYMMDD(text) || ZPayDateTimeUtils.formattedDateFromDateTime(text, "yyyy-MM-dd");
-}
+export const birthDate = (source: string): string => ZPayDateTimeUtils.getDateFromStringAsYYYYMMDD(source.trim());
 
 const firstOf = (options: Option[] | undefined) => ({ label: options?.[0]?.label ?? "0", value: options?.[0]?.value ?? "0" });
 
