@@ -1,4 +1,4 @@
-import { any, bool, type Codec, int, maybe, type Model, model, or, real, text } from "toolkit/model.ts";
+import { any, bool, type Codec, int, looseText, maybe, type Model, model, or, real, text } from "toolkit/model.ts";
 import { envelope } from "../utils/networking/api_result.ts";
 
 /** A number or its text; 0 when missing, nothing when it is no number. */
@@ -26,7 +26,7 @@ export const AmlData = model({
   ResponseCode: maybe(int),
   /** For the customer. */
   ResponseDescription: maybe(text),
-  TransactionId: maybe(text),
+  TransactionId: maybe(looseText),
   DestUserImage: maybe(text),
 });
 export type AmlData = Model<typeof AmlData>;
@@ -66,7 +66,7 @@ export interface TransferBody {
 }
 
 export const TransferResponse = model({
-  TransactionId: maybe(text),
+  TransactionId: maybe(looseText),
   /** 100: the money has moved. */
   ResponseCode: maybe(real),
   ResponseDescription: maybe(text),
@@ -83,7 +83,7 @@ export const TransactionResultResponse = model({
   /** 100: done. 998 and 999: under process. */
   ResponseCode: maybe(real),
   ResponseDescription: maybe(text),
-  TransactionId: maybe(text),
+  TransactionId: maybe(looseText),
 });
 export type TransactionResultResponse = Model<typeof TransactionResultResponse>;
 

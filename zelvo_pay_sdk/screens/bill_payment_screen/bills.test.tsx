@@ -194,6 +194,14 @@ test.each<[what: string, inputs: BillInputs, path: string, end: unknown, answer?
   expect(isValidElement(top?.content) ? top.content.type : top?.content).toBe(end);
 });
 
+test("the receipt of a bill has the transaction's id, whichever answer names it", async () => {
+  await bills.payBill({ ...breb, keyword: "DESCO_PREPAID", meter_no: "01234", amount: "500" });
+  await services.control("faults", { path: "transfer/send", body: { ResponseCode: 100 } });
+  await services.control("faults", { path: "GetTransactionResult", body: { ResponseCode: 100, TransactionId: 770077 } });
+  await pay();
+  await vi.waitFor(() => expect(shown().props.rows).toContainEqual(expect.objectContaining({ label: "Transaction ID", value: "770077" })));
+});
+
 test("a wrong PIN is refused before there is anything to confirm", async () => {
   await bills.payBill(prepaid);
   const road = shownRoad();

@@ -55,18 +55,17 @@ export class LegacyBill {
       AMOUNT: bill_amount,
       PIN,
     });
-    const read = ({ ResponseCode, TransactionId }: TransferResponse) =>
-      ResponseCode === 100 ? this.getResult(String(TransactionId)) : failed;
+    const read = ({ ResponseCode, TransactionId }: TransferResponse) => (ResponseCode === 100 ? this.getResult(TransactionId) : failed);
     return outcomeOf(sent, read, failed);
   }
 
   /** The money has been taken by now: without a word of a failure it is on its way. */
-  private async getResult(transactionId: string): Promise<Outcome> {
+  private async getResult(sentId: string | undefined): Promise<Outcome> {
     // The gateway needs a while to hear from the biller.
     await wait(5000);
-    const result = await soon(GlobalRepository.getTransactionResult(transactionId));
+    const result = await soon(GlobalRepository.getTransactionResult(sentId ?? "null"));
     if (!result?.ok) return underProcess();
-    const { ResponseCode: code, ResponseDescription: words } = result.data;
+    const { ResponseCode: code, ResponseDescription: words, TransactionId: id = sentId } = result.data;
     if (code === undefined || code === 999) return underProcess(words);
     if (code !== 100 && code !== 998) return failed;
     const { Amount = "0", ChargeAmount = 0, ConvertedAmount = "" } = this.road.charge ?? {};
@@ -80,7 +79,7 @@ export class LegacyBill {
           { label: "Service Charge", value: `৳${realText(ChargeAmount)}` },
           { label: "Total", value: `৳${ConvertedAmount}` },
         ]}
-        rows={[...this.lines, { label: "Transaction ID", value: transactionId, copies: transactionId }]}
+        rows={[...this.lines, ...(id ? [{ label: "Transaction ID", value: id, copies: id }] : [])]}
       />,
     );
   }
