@@ -27,7 +27,7 @@ export const AddContactForGroupScreen = observer(function AddContactForGroupScre
     if (group) return void ((await groups.editGroup(group, selection.members)) && navigator.close(entry));
     const name = await navigator.show("sheet", <GroupNameSheet title="Set group name" button="Save and continue" />);
     const id = name && (await groups.createGroup(String(name), selection.members));
-    if (id) navigator.close(entry, id);
+    if (id !== undefined) navigator.close(entry, id);
   };
   const chosen = selection.members;
   return (

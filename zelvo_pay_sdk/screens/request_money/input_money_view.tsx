@@ -32,7 +32,7 @@ export const InputMoneyView = observer(function InputMoneyView({ asked, groups }
   const addMore = async () => {
     const id = await ZPayNavigationUtil.goToNextScreen(<AddContactForGroupScreen groups={groups} members={members} />);
     const made = groups.group(id as string | undefined);
-    if (id && !made) ZPayToastHelper.showError("Your new group can't be loaded. Please find it among your groups.");
+    if (id !== undefined && !made) ZPayToastHelper.showError("Your new group can't be loaded. Please find it among your groups.");
     request.insertGroupRequestMoneyData(made);
   };
   const goOn = () => {

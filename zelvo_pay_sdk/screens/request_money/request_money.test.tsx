@@ -280,3 +280,13 @@ test("a group whose answer got lost is made once", async () => {
   expect(await groups.createGroup("Picnic", friends)).toBe(groups.groups[0]?.id);
   expect(groups.groups).toHaveLength(1);
 });
+
+test("a group is made and the groups are read though the answers say no more than they must", async () => {
+  const groups = new RequestMoneyGroupProvider();
+  await services.control("faults", { path: "reqmapi/v1/group", method: "POST", body: { issuccess: true }, afterwards: true });
+  const id = await groups.createGroup("Picnic", friends);
+  expect(groups.group(id)?.name).toBe("Picnic");
+  await services.control("faults", { path: "reqmapi/v1/group", method: "GET", body: { payload: [{ id: 5, name: "Flat" }] } });
+  await groups.saved.load();
+  expect(groups.group("5")?.name).toBe("Flat");
+});

@@ -12,6 +12,7 @@ import { wasDone } from "../../utils/networking/api_client.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 import {
   type CreateGroupMemberModel,
+  groupLike,
   type GroupMember,
   type RequestGroupModel,
   RequestMoneyRepository,
@@ -46,7 +47,7 @@ export class RequestMoneyGroupProvider {
     return this.groups.find((group) => group.id === id);
   }
 
-  /** Gives the new group's id, or nothing. */
+  /** Gives the new group's id, or nothing: "" for one that is made, but isn't in the list so far. */
   async createGroup(name: string, members: CreateGroupMemberModel[]): Promise<string | undefined> {
     let id: string | undefined;
     const create = async () => {
@@ -54,7 +55,8 @@ export class RequestMoneyGroupProvider {
       id = reply?.ok ? reply.data.payload?.id : undefined;
       return reply;
     };
-    await this.change("Failed to create group", create, () => false);
+    const isMade = await this.change("Failed to create group", create, () => false);
+    if (isMade) id ??= groupLike(this.groups, name, members)?.id ?? "";
     // The list may take longer than anybody waits for it.
     if (id && !this.group(id)) {
       this.saved.set([...this.groups, { id, name, groupMembers: members.map((member) => ({ id: "", ...member })) }]);

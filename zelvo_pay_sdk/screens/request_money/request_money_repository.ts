@@ -112,6 +112,12 @@ const isLost = (reply: ZPayApiResult<{ issuccess?: boolean }>) => (reply.ok ? re
 const answered = <T,>(payload: T) => ({ ok: true, statusCode: 200, data: { issuccess: true, statusCode: 200, message: "Success", payload } }) as const;
 const noAnswer = { ok: false, kind: "unanswered", statusCode: 999, message: "" } as const;
 
+const numbersOf = (people: { msisdn: string }[]) => people.map((one) => one.msisdn).sort().join(", ");
+
+/** The group of that name with these members. */
+export const groupLike = (groups: RequestGroupModel[], name: string, members: CreateGroupMemberModel[]): RequestGroupModel | undefined =>
+  groups.find((group) => group.name.trim() === name.trim() && numbersOf(group.groupMembers) === numbersOf(members));
+
 async function history(address: Address): Promise<RequestHistoryItem[] | undefined> {
   const reply = await ZPayApiClient.get(address, envelope("payload", list(RequestHistoryItem)), forPlatform);
   return reply.ok && reply.data.issuccess ? (reply.data.payload ?? []) : undefined;
@@ -191,17 +197,16 @@ export class RequestMoneyRepository {
   static async getAllRequestMoneyGroup(): Promise<RequestGroupModel[] | undefined> {
     const address = ZPayUrlUtils.groupsOf(await SharedPrefsHelper.getMsisdn());
     const reply = await ZPayApiClient.get(address, envelope("payload", list(RequestGroupModel)), forPlatform);
-    return reply.ok && reply.data.issuccess ? (reply.data.payload ?? []) : undefined;
+    if (!reply.ok || reply.data.issuccess === false) return undefined;
+    return reply.data.payload ?? (reply.data.issuccess ? [] : undefined);
   }
 
   /** A group whose answer got lost is found again instead of made twice. Gives nothing when it did and there is none. */
   static async createRequestMoneyGroup(name: string, members: CreateGroupMemberModel[]) {
     const msisdn = await SharedPrefsHelper.getMsisdn();
     const body = { name, platform: platformCode, msisdn, groupMembers: members.map(asMember) };
-    const numbersOf = (people: { msisdn: string }[]) => people.map((one) => one.msisdn).sort().join(", ");
-    const numbers = numbersOf(members);
     return sendOnce<ZPayApiResult<Model<typeof GroupMade>>>({
-      id: `group of ${msisdn}: ${numbers}`,
+      id: `group of ${msisdn}: ${numbersOf(members)}`,
       wish: name,
       send: () => ZPayApiClient.post(ZPayUrlUtils.requestMoneyGroup, body, GroupMade, forPlatform),
       isLost,
@@ -209,7 +214,7 @@ export class RequestMoneyRepository {
       find: async () => {
         const groups = await RequestMoneyRepository.getAllRequestMoneyGroup();
         if (!groups) return { is: "unclear", answer: noAnswer };
-        const made = groups.find((group) => group.name.trim() === name.trim() && numbersOf(group.groupMembers) === numbers);
+        const made = groupLike(groups, name, members);
         return made ? { is: "there", answer: answered({ id: made.id }) } : { is: "not there" };
       },
     }).catch(notSent);
