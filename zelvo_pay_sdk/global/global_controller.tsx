@@ -138,7 +138,7 @@ export class ZPayGlobalController implements Shared {
     if (way === "freeFromOtherPhone") return unbindZelvoAnotherDevice(place, this.sourceWallet, { onCancel: goBackToServicePage });
     if (way === "forget") return this.logoutZelvoPay();
     this.sourceWallet = ((await place.push(<ZelvoPayMsisdnInputScreen />)) as string | undefined) ?? "";
-    return this.take(wayIn("opening", this), place);
+    return this.take(this.sourceWallet ? "bindPhone" : wayIn("opening", this), place);
   }
 
   /** The button of the card that leads to the wallet: takes the customer one step further. */

@@ -41,7 +41,7 @@ test.each<[WayIn, WayIn, WayIn, Known[1], Known[2]?]>([
   ["bindPhone", "bindPhone", "enter", unbound("same_device", number)],
   ["forget", "askNumber", "forget", unbound("same_device")],
   ["forget", "askNumber", "forget", unbound("not_registered")],
-  ["bindPhone", "askNumber", "enter", unbound("not_registered", number)],
+  ["stay", "askNumber", "enter", unbound("not_registered", number)],
   ["stay", "askNumber", "stay", unbound(undefined)],
 ])("the way in is %s on opening, %s by the button, %s after a login, for %j", (opening, button, login, ...known) => {
   const ways = (["opening", "button", "login"] as const).map((occasion) => wayIn(occasion, ...known));

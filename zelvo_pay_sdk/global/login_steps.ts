@@ -89,9 +89,10 @@ export function wayIn(
   if (isWalletLoggedIn) return mustRegister ? "bindPhone" : "enter";
   if (!isAnswered) return "stay";
   if (bindingStatus === "other_device" || bindingStatus === "unbind_device") return "freeFromOtherPhone";
-  // A number that no phone is bound to may be an old one.
-  if (occasion === "button" && !(sourceWallet && bindingStatus === "same_device")) return "askNumber";
   // Binding once more after a login would ask for code and PIN without end.
-  if (sourceWallet) return occasion === "login" ? "enter" : "bindPhone";
-  return bindingStatus ? "forget" : "stay";
+  if (sourceWallet && occasion === "login") return "enter";
+  if (sourceWallet && bindingStatus === "same_device") return "bindPhone";
+  // A number that no phone is bound to may be an old one.
+  if (occasion === "button") return "askNumber";
+  return bindingStatus && !sourceWallet ? "forget" : "stay";
 }
