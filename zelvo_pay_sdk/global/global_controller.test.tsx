@@ -2,7 +2,7 @@ import { afterAll, beforeAll, beforeEach, describe, expect, test } from "vitest"
 import { snackBar } from "toolkit/messages.tsx";
 import { Navigator, type RouteName } from "toolkit/navigator.ts";
 import { ViewContext } from "toolkit/view_state.ts";
-import { nusratsWallet } from "local_services/wallet/wallets.ts";
+import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { find } from "../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { WalletServices } from "../testing/wallet_services.ts";
@@ -70,6 +70,19 @@ test("a service that can't be reached doesn't sign the wallet out; taking it off
   expect(await services.requests("unbind-platform")).toHaveLength(1);
   expect([login.isWalletLoggedIn, login.userAppConfig.ID_Number, login.isPinVerified]).toEqual([false, undefined, false]);
   expect(await SharedPrefsHelper.getBasicToken()).toBe("");
+});
+
+test.each([
+  ["stays signed in", nusratsWallet.msisdn, true],
+  ["is signed out where the wallet is another's", tanvirsWallet.msisdn, false],
+])("whoever has a token that the service doesn't repeat %s", async (_, msisdn, isSignedIn) => {
+  const navigator = stackOf("zelvoPayHome");
+  const login = find(ZPayGlobalController);
+  login.isPinVerified = true;
+  const payload = { platformInfo: { msisdn: `+${msisdn}` }, deviceBindingStatus: "same_device" };
+  await services.control("faults", { path: "has-wallet", body: { issuccess: true, payload } });
+  await login.open(new ViewContext(navigator, navigator.top!));
+  expect(login.isWalletLoggedIn).toBe(isSignedIn);
 });
 
 test("who has a wallet on this phone is not sent to register when the services are away, but can try again", async () => {

@@ -124,10 +124,7 @@ export class ZPayGlobalController implements Shared {
     const platformInfo = response.payload?.platformInfo;
     this.sourceWallet = (platformInfo?.msisdn ?? "").replaceAll("+", "");
     const isBound = this.bindingStatus === "same_device" && this.sourceWallet !== "";
-    if (isBound) {
-      const { basicToken = "" } = platformInfo?.activeDevice ?? {};
-      await Promise.all([SharedPrefsHelper.storeMsisdn(this.sourceWallet), SharedPrefsHelper.saveBasicTokenAfterLogin(basicToken)]);
-    }
+    if (isBound) await SharedPrefsHelper.storeWallet(this.sourceWallet, { token: platformInfo?.activeDevice?.basicToken });
     this.isWalletLoggedIn = isBound && (await SharedPrefsHelper.getBasicToken()) !== "";
   }
 

@@ -1,4 +1,5 @@
 import { type KeyValueStore, preferences, secureStore } from "toolkit/key_value_store.ts";
+import { watchLogin } from "./shared.ts";
 
 const read = async (store: KeyValueStore, key: string) => (await store.get(key)) ?? "";
 
@@ -36,6 +37,19 @@ export class SharedPrefsHelper {
   /** At once, as everything that belongs together: a sign-out that comes meanwhile removes all of it. */
   static async storeMsisdnPassword(msisdn: string, password: string): Promise<void> {
     await Promise.all([SharedPrefsHelper.storeMsisdn(msisdn), secureStore.set("password", password)]);
+  }
+
+  /** The wallet that this phone is for. What the services leave out stays as it was, but never beside another wallet's number. */
+  static async storeWallet(number: string, { password = "", token = "" }: { password?: string; token?: string }): Promise<void> {
+    const isStillHere = watchLogin();
+    const msisdn = number.replaceAll("+", "");
+    const isAnother = (await SharedPrefsHelper.getMsisdn()).replaceAll("+", "") !== msisdn;
+    if (!isStillHere()) return;
+    await Promise.all([
+      SharedPrefsHelper.storeMsisdn(msisdn),
+      (password || isAnother) && secureStore.set("password", password),
+      (token || isAnother) && SharedPrefsHelper.saveBasicTokenAfterLogin(token),
+    ]);
   }
 
   /** Without a token nobody is signed in. */

@@ -15,6 +15,7 @@ import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { resetPin } from "./forgot_pin.tsx";
 import { checkLogin, checkPin, unbindZelvoAnotherDevice } from "./log_in.tsx";
+import { OTPScreenZelvoPay } from "./otp_screen.tsx";
 
 let services: WalletServices;
 beforeAll(async () => void (services = await WalletServices.start()));
@@ -93,6 +94,17 @@ test("whoever has forgotten the PIN on the way to pay an order is asked for the 
 });
 
 const { msisdn, pin } = nusratsWallet;
+
+test("a new code can be asked for by a phone that got no password", async () => {
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  const appRegisterInfo = { ResponseCode: 102, User_Scope: "C" };
+  await services.control("faults", { path: "bind-device", body: { payload: { appRegisterInfo } } });
+  void checkLogin(new ViewContext(navigator, navigator.open("page", "wallet").entry), msisdn);
+  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: OTPScreenZelvoPay }));
+  await GlobalRepository.resendOtp();
+  expect((await services.requests("UpdatePassword"))[0]!.body.Username).toBe(msisdn);
+});
+
 const calls = {
   "device-binding": (place: ViewContext) => checkLogin(place, msisdn),
   "pin-check": (place: ViewContext) => checkPin(place, msisdn, pin),

@@ -20,10 +20,7 @@ import { PinScreenZelvoPay } from "./pin_screen.tsx";
 export async function checkLogin(place: ViewContext, number: string, { pin: knownPin = "" } = {}): Promise<void> {
   const reply = await place.whileLoading("Please Wait", () => GlobalRepository.bindDeviceForCustomer(number));
   if (!reply.ok) return void CustomAlertPopUp.errorAlert(reply.message);
-  const { Password: password } = reply.data.payload?.appRegisterInfo ?? {};
-  // The token on this phone may be another number's.
-  if (password) await Promise.all([SharedPrefsHelper.storeMsisdnPassword(number, password), SharedPrefsHelper.saveBasicTokenAfterLogin("")]);
-  const { ResponseCode: code, ResponseDescription: reason, User_Scope = "" } = reply.data.payload?.appRegisterInfo ?? {};
+  const { Password: password, ResponseCode: code, ResponseDescription: reason, User_Scope = "" } = reply.data.payload?.appRegisterInfo ?? {};
   const scope = User_Scope.toLowerCase();
   const isRegistration = code === 100 || code === 103;
   if (code === 101) return unbindZelvoAnotherDevice(place, number);
@@ -39,6 +36,8 @@ export async function checkLogin(place: ViewContext, number: string, { pin: know
     return void CustomAlertPopUp.errorAlert(words);
   }
 
+  // The right PIN brings a new token.
+  await Promise.all([SharedPrefsHelper.storeWallet(number, { password }), SharedPrefsHelper.saveBasicTokenAfterLogin("")]);
   const askForPin = <PinScreenZelvoPay submit={(pin) => checkPin(place, number, pin)} />;
   const afterCode = async () => {
     if (isRegistration) return <SignUpPage number={number} />;
@@ -94,13 +93,13 @@ export async function checkPin(
   }
   const login = find(ZPayGlobalController);
   login.isPinVerified = true;
-  const { msisdn = number, id = "", activeDevice: { basicToken = "", password = "" } = {} } = platformInfo ?? {};
-  const { storeMsisdn, storeMsisdnPassword, storeZelvoPayUserID, saveBasicTokenAfterLogin } = SharedPrefsHelper;
+  const { msisdn = number, id = "", activeDevice: { basicToken: token, password } = {} } = platformInfo ?? {};
+  const { storeMsisdn, storeWallet, storeZelvoPayUserID } = SharedPrefsHelper;
   if (verifyPinOnly) {
     await Promise.all([storeMsisdn(msisdn), storeZelvoPayUserID(id)]);
     return true;
   }
-  await Promise.all([storeMsisdnPassword(msisdn, password), storeZelvoPayUserID(id), saveBasicTokenAfterLogin(basicToken)]);
+  await Promise.all([storeWallet(msisdn, { password, token }), storeZelvoPayUserID(id)]);
   await place.whileReading("Please Wait", () => login.loginZelvoPay(place));
   return true;
 }
