@@ -1,9 +1,10 @@
+import { observable, when } from "mobx";
 import { soonWhether } from "./ask_again.ts";
 import { clock } from "./clock.ts";
 import { KeptList } from "./kept_list.ts";
 import { somethingChanged } from "./moments.ts";
 import type { News } from "./news.tsx";
-import { ofSession } from "./session.ts";
+import { inSession, ofSession } from "./session.ts";
 import type { ViewContext } from "./view_state.ts";
 
 /**
@@ -214,6 +215,9 @@ export const standSoon = async (begun: Begun): Promise<Stand> =>
 export const undisturbed = <T>(work: () => Promise<T>, screen?: Pick<ViewContext, "whenGone">): Promise<T> =>
   hold(work, somethingChanged, screen);
 
+/** Ends once nobody waits for what comes of something. For whatever would take their screen away. */
+export const whenNobodyWaits = (): Promise<void> => inSession(when(() => !ofSession(Rounds).held.size));
+
 /** The same for a screen that looks how something stands, and tells its end. It changes nothing. */
 export const lookUndisturbed = <T>(look: () => Promise<T>): Promise<T> => hold(look, () => {});
 
@@ -228,7 +232,7 @@ function hold<T>(work: () => Promise<T>, onReleased: () => void, screen?: Pick<V
 
 /** One after the other, so that nothing is told twice. */
 class Rounds {
-  readonly held = new Set<object>();
+  readonly held = observable.set<object>(undefined, { deep: false });
   /** Their end is being told. */
   readonly told = new Set<string>();
   private last: Promise<unknown> = Promise.resolve();

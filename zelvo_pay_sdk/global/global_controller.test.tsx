@@ -5,6 +5,7 @@ import { ViewContext } from "toolkit/view_state.ts";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { find } from "../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
+import { GlobalRepository } from "../global_repository/global_repository.ts";
 import { WalletServices } from "../testing/wallet_services.ts";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
 import { TransactionHistoryController } from "../screens/transaction_history/transaction_history_controller.ts";
@@ -128,6 +129,23 @@ test("a wallet that the services refuse leaves this phone, also after a guest wh
   await find(BalanceController).getBalance();
   await expect.poll(() => services.requests("unbind-platform")).toHaveLength(1);
   expect(await SharedPrefsHelper.getBasicToken()).toBe("");
+});
+
+test.each<[what: string, names: (RouteName | undefined)[], left: number, isTold: boolean]>([
+  ["leads from the wallet's pages to its home", ["landingView", "zelvoPayHome", undefined, "requestMoneyGroups"], 2, true],
+  ["leads from the wallet's pages to the order that is being paid", ["landingView", "OrderPaymentView", "walletPages", undefined], 2, true],
+  ["takes no receipt away", ["landingView", "zelvoPayHome", "walletReceipt"], 3, false],
+  ["takes no page of the host's away", ["zelvoPayHome", "OrderPaymentView", undefined], 3, false],
+])("a session that has run out %s", async (_, names, left, isTold) => {
+  const navigator = stackOf(...names);
+  const login = find(ZPayGlobalController);
+  login.isPinVerified = true;
+  await login.open(new ViewContext(navigator, navigator.entries[0]!));
+  await expect.poll(() => services.requests("has-cust-wallet")).toHaveLength(1);
+  snackBar.dismiss();
+  await services.control("faults", { path: "has-cust-wallet", status: 403, body: {} });
+  expect(await GlobalRepository.getZelvoCustomerInfo(tanvirsWallet.msisdn)).toMatchObject({ ok: false });
+  await expect.poll(() => [navigator.top?.kind, navigator.entries.length, snackBar.current !== undefined]).toEqual(["page", left, isTold]);
 });
 
 test("a wallet that another phone has taken over stays there when this one is signed out", async () => {

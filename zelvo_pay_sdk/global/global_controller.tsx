@@ -1,6 +1,7 @@
 import type { ReactElement } from "react";
 import { soon } from "toolkit/ask_again.ts";
 import { leaveMessageBehind } from "toolkit/messages.tsx";
+import { whenNobodyWaits } from "toolkit/unfinished.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { clearShared, type Shared, watchLogin } from "../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
@@ -13,9 +14,10 @@ import { PinScreenZelvoPay } from "../screens/login/pin_screen.tsx";
 import { ZelvoPayMsisdnInputScreen } from "../screens/msisdn_input_screen/msisdn_input_screen.tsx";
 import { FaceScanVerification, KYCNIDFrontImage, KycProcessing } from "../screens/screens.tsx";
 import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
-import { goBackToServicePage, returnToWalletHome, ZPayNavigationUtil } from "../utils/navigation_util.tsx";
+import { goBackToServicePage, returnToLogin, returnToWalletHome, ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import { ZelvoPay } from "../zelvo_pay.ts";
 import { type LoginStep, nextStep, type Occasion, prompts, type WayIn, wayIn } from "./login_steps.ts";
+import { sessionExpired } from "./network_exceptions.ts";
 
 /**
  * Who is signed in to the wallet, and what they may do: `find(ZPayGlobalController)`. What comes next on the way in is
@@ -166,7 +168,10 @@ export class ZPayGlobalController implements Shared {
     await this.getConfigData();
     if (!this.userAppConfig.IsRegistered || !place.mounted) return;
     if (!this.isPinVerified) {
-      await place.push(<PinScreenZelvoPay submit={(pin) => checkPin(place, this.sourceWallet, pin, { verifyPinOnly: true })} />);
+      const isStillHere = watchLogin();
+      const submit = (pin: string) => checkPin(place, this.sourceWallet, pin, { verifyPinOnly: true });
+      await place.push(<PinScreenZelvoPay submit={submit} />, { name: "walletPages" });
+      if (!isStillHere()) return;
       if (!this.isPinVerified) return goBackToServicePage();
     }
     void this.getCustomerInfo();
@@ -197,18 +202,22 @@ export class ZPayGlobalController implements Shared {
   /**
    * Takes the wallet off this phone. The phone forgets it first: when the service answers, the next customer may have
    * signed in. Of several who ask at once, as failed calls do, only the first finds a wallet. `isRefused`: the services no
-   * longer know this phone. Another one may have the wallet then, and keeps it.
+   * longer know this phone. Another one may have the wallet then, and keeps it; here the customer comes to where they can sign in.
    */
   async unbindZelvo({ routeToHome = false, isRefused = false } = {}): Promise<void> {
+    const hasExpired = isRefused && this.isWalletLoggedIn;
     await ZPayNavigationUtil.navigatorKey.whileLoading("Please Wait", async () => {
       const bound = this.hasWallet ? this.sourceWallet : await SharedPrefsHelper.getSignedInMsisdn();
       await this.logoutZelvoPay();
       const isStillHere = watchLogin();
-      if (isRefused && (await soon(ZelvoBindingRepository.isHere())) === false) return;
-      const problem = bound && (await ZelvoBindingRepository.unbindPlatform(bound));
+      if (!bound || (isRefused && (await soon(ZelvoBindingRepository.isHere())) === false)) return;
+      const problem = await ZelvoBindingRepository.unbindPlatform(bound);
       if (problem && isStillHere()) ZPayToastHelper.showError(problem);
     });
     if (routeToHome) returnToWalletHome();
+    if (!hasExpired) return;
+    await whenNobodyWaits();
+    if (returnToLogin()) ZPayToastHelper.showError(sessionExpired);
   }
 
   /** Forgets the customer on this phone. */

@@ -2,10 +2,12 @@ import { crashReporter } from "toolkit/crash_reporter.ts";
 import { type FailureKind, TransportFailure } from "toolkit/http.ts";
 import { ZelvoPay } from "../zelvo_pay.ts";
 
+export const sessionExpired = "Session Expired Please Login";
+
 const byStatus: Record<number, string> = {
   400: "Bad Request",
-  401: "Session Expired Please Login",
-  403: "Session Expired Please Login",
+  401: sessionExpired,
+  403: sessionExpired,
   404: "Bad Request",
   500: "Internal server error",
 };

@@ -192,7 +192,7 @@ export class MoneyRoad<Charge> {
   private showReceipt(receipt: ReactNode): void {
     if (!receipt) return this.leave();
     find(BalanceController).moneyHasMoved();
-    this.journey.navigator.open("page", receipt);
+    this.journey.navigator.open("page", receipt, { name: "walletReceipt" });
   }
 
   private async findOut(asked: OpenMove, wasAtGateway: boolean): Promise<void> {

@@ -38,6 +38,21 @@ export function returnToWalletHome(): void {
   if (!home) navigator.open("page", <ZpayDashBoardView />, options);
 }
 
+/**
+ * Out of the wallet's pages to the one from which they were opened: there one signs in. False, and nothing happens, when the
+ * customer has gone elsewhere or reads a receipt, whose way out leads there.
+ */
+export function returnToLogin(): boolean {
+  const { navigatorKey: navigator } = ZPayNavigationUtil;
+  const { entries } = navigator;
+  const at = entries.findLastIndex(({ name }) => name !== undefined && name !== "requestMoneyGroups");
+  const name = entries[at]?.name;
+  if (name !== "zelvoPayHome" && name !== "walletPages") return false;
+  const login = entries[name === "walletPages" ? at - 1 : at];
+  navigator.popUntil((entry) => entry === login);
+  return true;
+}
+
 /** To the order that is being paid, or else to the host's home. */
 export function goBackToServicePage(): void {
   if (!ZPayNavigationUtil.popUntil("OrderPaymentView")) ZelvoPay.host.gotoHome();

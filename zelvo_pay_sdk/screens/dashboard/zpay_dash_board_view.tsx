@@ -53,10 +53,11 @@ interface ZpayDashBoardViewProps {
 export const ZpayDashBoardView = observer(function ZpayDashBoardView({ openedFrom }: ZpayDashBoardViewProps) {
   const { isReady, page, context, show } = useViewState((place) => new ZpayDashBoardViewState(place, openedFrom));
   if (!isReady) return <LoadingView />;
-  const hasBar = find(ZPayGlobalController).hasWalletAccess && find(FeatureManagerProvider).features !== undefined;
+  const { hasWalletAccess } = find(ZPayGlobalController);
+  const hasBar = hasWalletAccess && find(FeatureManagerProvider).features !== undefined;
   return (
     <div className="relative h-full">
-      {page === "home" ? <ZpayHomeView place={context} onShowHistory={() => show("history")} /> : <TransactionHistoryScreen />}
+      {page === "home" || !hasWalletAccess ? <ZpayHomeView place={context} onShowHistory={() => show("history")} /> : <TransactionHistoryScreen />}
       {hasBar && (
         <nav className="absolute inset-x-6 bottom-6 z-10 flex rounded-full bg-white py-2 shadow-[0_4px_24px_rgb(0_0_0/16%)]">
           <BottomNavBarItem label="Home" icon={<HomeIcon />} isSelected={page === "home"} onTap={() => show("home")} />

@@ -73,7 +73,9 @@ async function call<T>(
   } catch (error) {
     const { message } = new ZPayNetworkExceptions(error, { hasLeft: !isStillHere() });
     const { reply, means: kind = "unanswered" } = error instanceof TransportFailure ? error : {};
-    const data = service.repliesWithErrors && reply && kind === "refused" ? readRefusal(reply, reads) : undefined;
+    // Who isn't known any more has had no answer to what they asked.
+    const isAnswer = service.repliesWithErrors && kind === "refused" && reply?.status !== 403;
+    const data = isAnswer && reply ? readRefusal(reply, reads) : undefined;
     if (data !== undefined) return { ok: true, statusCode: reply!.status, data };
     return { ok: false, kind, statusCode: reply?.status ?? 999, message };
   }
