@@ -21,6 +21,10 @@ test("money goes to another wallet, once its number, the amount and the PIN are 
   await says(page, "This number is not registered in ZelvoPay");
   await choose("01712345678");
   await says(page, "You can't send money to yourself");
+  // A greeting is for one person.
+  await choose("Farhana");
+  await button(page, "Birthday").click();
+  await app.back();
   await choose("01911223344");
 
   await field(page, "Amount").fill("6496");

@@ -117,6 +117,11 @@ export class SendMoneyController {
       return false;
     }
     const { First_Name = "", Last_Name = "" } = wallet.data.payload;
+    // A greeting and a note are for one person.
+    if (msisdn !== this.destination) {
+      this.eventTag = null;
+      this.reference = "";
+    }
     this.receiver = { name: `${First_Name} ${Last_Name}`, number };
     this.amount = "";
     return true;
