@@ -36,6 +36,7 @@ test("a recharge that was refused first is for one phone, once", async () => {
   void pay();
   await expect.poll(() => navigator.top?.kind).toBe("dialog");
   await navigator.back();
+  expect(visit.road.pin).toBe(nusratsWallet.pin);
   await pay();
   await visit.road.confirm();
   const [{ body } = { body: {} }, ...more] = await services.requests("ctpupsapi/recharge");

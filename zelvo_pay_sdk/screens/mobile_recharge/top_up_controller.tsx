@@ -39,6 +39,8 @@ export class TopUpController {
     this.context = context;
     this.road = new MoneyRoad(context, {
       checkCharge: () => this.checkCharge(),
+      // The check doesn't see it.
+      emptiesPin: false,
       review: <MobileRechargeSummary visit={this} />,
       purpose: () => ({ kind: "recharge", amount: this.amount, account: this.number, name: this.receiver.name }),
       move: (pin) => this.doTopUp(pin),
