@@ -5,6 +5,7 @@ import { Navigator } from "toolkit/navigator.ts";
 import { carryOn, keepUnfinished } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { snackBar, toast } from "toolkit/messages.tsx";
+import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { clearShared, find } from "../../global_binding/shared.ts";
 import { walletDeeds } from "../../index.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
@@ -243,6 +244,12 @@ test.each([
   }
   expect((await said("8801799999999"))[1]).toMatch(/not registered|does not have a wallet/);
   expect(await said(tanvirsWallet.msisdn)).toEqual([true, undefined]);
+});
+
+test("nobody asks themselves for money", async () => {
+  const { msisdn } = nusratsWallet;
+  find(ZPayGlobalController).sourceWallet = msisdn;
+  expect(await checkContactsWallet(msisdn)).toBe(false);
 });
 
 test("a change of a group whose answer got lost is read from the groups, which stay when they can't be read", async () => {

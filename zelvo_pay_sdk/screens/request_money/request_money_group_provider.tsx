@@ -3,6 +3,8 @@ import { soon } from "toolkit/ask_again.ts";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { Loaded } from "toolkit/loaded.ts";
 import { observeState } from "toolkit/view_state.ts";
+import { ZPayGlobalController } from "../../global/global_controller.tsx";
+import { find } from "../../global_binding/shared.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import type { Person } from "../../money/contact_picker.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
@@ -18,7 +20,12 @@ import {
   RequestMoneyRepository,
 } from "./request_money_repository.ts";
 
+/** True when this number can be asked for money. */
 export async function checkContactsWallet(msisdn: string): Promise<boolean> {
+  if (msisdn === find(ZPayGlobalController).sourceWallet) {
+    ZPayToastHelper.showError("You can't request money from yourself");
+    return false;
+  }
   const hasWallet = await ZPayNavigationUtil.navigatorKey.whileReading(<Spinner />, () => RequestMoneyRepository.hasWallet(msisdn));
   if (hasWallet === undefined) ZPayToastHelper.showError(numberNotChecked);
   else if (!hasWallet) ZPayToastHelper.showError("User does not have a wallet");
