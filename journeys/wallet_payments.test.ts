@@ -37,6 +37,8 @@ onPhone("on a phone, the QR code on a shop's counter says whom to pay and how mu
   await app.openWallet({ pin });
   await button(page, "Scan QR").click();
   await expect(heading(page, "The camera can’t be used")).toBeVisible();
+  await app.back();
+  await button(page, "Scan QR").click();
   await showCode(page, "https://example.com/menu");
   await button(page, "Try Again").click();
   await expect(heading(page, "Invalid QR Code")).toBeVisible();

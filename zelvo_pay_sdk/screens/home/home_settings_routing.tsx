@@ -34,10 +34,15 @@ export class ZPayHomeSettingsRouting {
     if (screen) await ZPayNavigationUtil.goToNextScreen(screen());
   }
 
-  /** Whoever turns back from the scanner can still pay a shop by its number. */
+  /** Whoever turns back from the scanner is at the home again. From the amount that it has read, the way leads to the shop. */
   static goToMerchantPaymentThenQrScan(): void {
-    void ZPayNavigationUtil.goToNextScreen(<MerchantPaymentScreenV2 />);
-    void ZPayNavigationUtil.goToNextScreen(<CommonQrScannerScreen />);
+    const { navigatorKey: navigator } = ZPayNavigationUtil;
+    const { entry: payment } = navigator.open("page", <MerchantPaymentScreenV2 />);
+    const { entry: scanner } = navigator.open("page", <CommonQrScannerScreen />);
+    navigator.guardBack(scanner, () => {
+      navigator.close(payment);
+      return false;
+    });
   }
 
   static goToSettingsPage(): void {
