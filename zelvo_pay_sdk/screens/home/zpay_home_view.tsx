@@ -3,6 +3,7 @@ import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { BackIcon } from "toolkit/ui/icons.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { PullToRefresh } from "toolkit/ui/pull_to_refresh.tsx";
+import { carryOn } from "toolkit/unfinished.ts";
 import { useFresh, type ViewContext } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
@@ -70,9 +71,14 @@ async function fetchInitialData(): Promise<void> {
 const HomeContent = observer(function HomeContent({ onShowHistory }: { onShowHistory: () => void }) {
   useFresh(fetchInitialData);
   const { features, general, hasFailed, tryAgain } = find(FeatureManagerProvider);
+  const refresh = () => {
+    // What is said of earlier payments must not be older than the list below.
+    void carryOn();
+    return fetchInitialData();
+  };
   if (!features) return hasFailed ? <NotLoaded what="services" onRetry={tryAgain} /> : <LoadingView />;
   return (
-    <PullToRefresh onRefresh={fetchInitialData} className="space-y-5 px-4 pb-28">
+    <PullToRefresh onRefresh={refresh} className="space-y-5 px-4 pb-28">
       <BalanceWithFeaturedView />
       <OpenMovesNote />
       <PendingMoneyRequestSection />
