@@ -157,7 +157,12 @@ test("cards and mobile wallets are linked with the PIN, and let go again", async
   await button(page, "Link a Card").click();
   await expect(page.getByText("Please fill all the fields")).toBeVisible();
   await button(page, "OK").click();
-  await page.getByLabel("CVV").fill("123");
+  const [number, code] = [field(page, "Card Number"), page.getByLabel("CVV")];
+  await number.fill("378282246310005");
+  await code.pressSequentially("12345");
+  await expect(code).toHaveValue("1234");
+  await number.fill("4111111111114242");
+  await code.fill("123");
   await button(page, "Link a Card").click();
   await field(page, "PIN").fill("111111");
   await button(page, "Continue").click();

@@ -42,6 +42,9 @@ expiryOf.keeps = (typed: string): string =>
 /** American Express numbers have a digit less. */
 export const cardNumberLength = (brand: string): number => (brand.toLowerCase() === "amex" ? 15 : 16);
 
+/** Theirs is on the front, and has a digit more. */
+export const securityCodeLength = (brand: string): number => (brand.toLowerCase() === "amex" ? 4 : 3);
+
 export function validateExpiryDate(expiry: string): string | undefined {
   if (!expiry) return "Write expiry date";
   const [, month = "", year] = /^(\d\d)\/(\d\d)$/.exec(expiry) ?? [];

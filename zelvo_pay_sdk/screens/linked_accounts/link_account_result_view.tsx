@@ -4,9 +4,12 @@ import { LinkPicture } from "../../global_widget/pictures.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
 
+export const cantPay = "You can’t pay with this card yet. Please save it once more later.";
+
 const texts = {
   mfs: ["You just added a new MFS account", "Enjoy hassle-free transactions with your MFS account"],
   card: ["You just added a new card", "Enjoy hassle-free transactions with your card"],
+  "card that can't pay": ["You just added a new card", cantPay],
 } as const;
 
 export function LinkAccountResultView({ type }: { type: keyof typeof texts }) {

@@ -6,7 +6,7 @@ import { TextField } from "toolkit/ui/text_field.tsx";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
-import { type BankCard, cardBrand, expiryOf, groupCardNumber, validateExpiryDate } from "../../money/bank_card.ts";
+import { type BankCard, cardBrand, expiryOf, groupCardNumber, securityCodeLength, validateExpiryDate } from "../../money/bank_card.ts";
 import { CardBrandPicture } from "../../money/card_brand_picture.tsx";
 import { gatewaysWith } from "../../money/known_accounts.ts";
 import { cardToLink } from "../../money/linked_account_repository.ts";
@@ -15,7 +15,7 @@ import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import { wasDone } from "../../utils/networking/api_client.ts";
 import { LinkAccountPinScreen } from "./link_account_pin_screen.tsx";
 import { type CardList, LinkAccountRepository } from "./link_account_repository.ts";
-import { LinkAccountResultView } from "./link_account_result_view.tsx";
+import { cantPay, LinkAccountResultView } from "./link_account_result_view.tsx";
 
 const isSame = (saved: CardList, { number, holder, expiry }: BankCard) =>
   digitsOf(saved.cardNumber ?? "") === number && saved.cardHolderName === holder && saved.expiry === expiry;
@@ -55,8 +55,8 @@ export function LinkCard({ card: old }: { card?: CardList }) {
     const saved = (await navigator.push(<LinkAccountPinScreen act={save} />)) as { canPay: boolean } | undefined;
     if (!saved) return;
     navigator.close(entry);
-    if (!saved.canPay) ZPayToastHelper.showError("You can’t pay with this card yet. Please save it once more later.");
-    if (!old) void navigator.push(<LinkAccountResultView type="card" />);
+    if (!old) void navigator.push(<LinkAccountResultView type={saved.canPay ? "card" : "card that can't pay"} />);
+    else if (!saved.canPay) ZPayToastHelper.showError(cantPay);
   };
   const field = (name: keyof BankCard, missing: string) => ({
     autoComplete: "off",
@@ -106,7 +106,7 @@ export function LinkCard({ card: old }: { card?: CardList }) {
           label="CVV"
           type="password"
           inputMode="numeric"
-          maxLength={3}
+          maxLength={securityCodeLength(cardBrand(card.number))}
           reads={digitsOf}
           value={card.cvv}
           onChanged={(cvv) => setCard({ ...card, cvv })}
