@@ -16,6 +16,8 @@ export class BillHistory {
   private middlewareBillHistory: UtilityBillHistoryPayload[] = [];
   private featureGatewayIcons: FeatureGateway[] = [];
   private lastLoad = 0;
+  /** Of the newest ones, by a load or quietly. */
+  private lastReading = 0;
 
   constructor() {
     observeState(this);
@@ -23,6 +25,7 @@ export class BillHistory {
 
   async initState(): Promise<void> {
     const mine = ++this.lastLoad;
+    this.lastReading++;
     this.hasFailed = false;
     const [icons, middleware, firstPage] = await Promise.all([
       FeatureManagerRepository.getZelvoPayAllFeatureGatewayList(),
@@ -41,6 +44,19 @@ export class BillHistory {
     this.isHistoryPageLoading = this.hasPageFailed = false;
     this.billHistory = [];
     this.mergeAndSortDataDateWise(firstPage ?? []);
+  }
+
+  /** Quietly, what may have changed since. Whoever has read on to older ones keeps them. */
+  async refresh(): Promise<void> {
+    if (!this.billHistory || this.hasFailed) return this.initState();
+    const mine = ++this.lastReading;
+    const [middleware, firstPage = []] = await Promise.all([
+      BillNewMiddlewareRepository.middlewareBillPayHistory(),
+      BillPaymentRepository.utilityBillPaymentHistoryList(1),
+    ]);
+    if (mine !== this.lastReading) return;
+    this.middlewareBillHistory = middleware ?? this.middlewareBillHistory;
+    this.mergeAndSortDataDateWise(firstPage);
   }
 
   /** The next page, once the last item has been seen. One that fails is asked for again. */

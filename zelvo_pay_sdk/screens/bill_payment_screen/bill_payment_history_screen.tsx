@@ -22,7 +22,11 @@ import type { UtilityBillHistoryPayload } from "./bill_records.ts";
 import { NewMiddlewareBillHistoryDetailsScreen } from "./middleware_bill_receipt.tsx";
 
 export const BillPaymentHistoryScreen = observer(function BillPaymentHistoryScreen() {
-  const history = useViewState(() => new BillHistory());
+  const history = useViewState((context) => {
+    const state = new BillHistory();
+    context.keepFresh(state.refresh);
+    return state;
+  });
   const { billHistory, isHistoryPageLoading, hasFailed, hasPageFailed } = history;
   // A failed payment without a biller tells nobody anything.
   const shown = billHistory?.filter(({ full_nm, Status }) => full_nm || Status !== 2);
