@@ -20,6 +20,8 @@ import { mayMoveAgain, tellWhatBecameOf } from "./unanswered.tsx";
 export interface MoneyWay<Charge> {
   /** Left out where the service checks the PIN together with the charge or with the payment itself. */
   pinCheck?: PinCheck;
+  /** Wrong PINs that are counted on beyond this road. */
+  misses?: PinMisses;
   /** Asks for the charge and the limits. What it passes with is the road's `charge`. */
   checkCharge(pin: string): Promise<Checked<Charge>>;
   /** The page that shows the figures over a slide: a `ReviewPage`. */
@@ -28,7 +30,7 @@ export interface MoneyWay<Charge> {
   purpose?(): Purpose | undefined | Promise<Purpose | undefined>;
   /** Asks for it. Called once for each completed slide. `asked` is what the phone has written down. */
   move(pin: string, asked: OpenMove | undefined): Promise<Outcome>;
-  /** The PIN is typed anew after a refused charge as well. Always so where the charge is refused for a wrong PIN, too. */
+  /** The PIN is typed anew after a refused charge as well. By itself so without a `pinCheck`: the charge is refused for a wrong PIN, too. */
   emptiesPin?: boolean;
   /** Shown while PIN and charge are checked. */
   checking?: LoaderTexts;
@@ -52,7 +54,7 @@ export class MoneyRoad<Charge> {
   charge: Charge | undefined = undefined;
   private readonly journey: ViewContext;
   private readonly way: MoneyWay<Charge>;
-  private readonly misses = new PinMisses();
+  private readonly misses: PinMisses;
   private review: Entry | undefined = undefined;
   private before: Promise<OpenMove["before"]> = Promise.resolve(undefined);
   private asked: OpenMove | undefined = undefined;
@@ -63,6 +65,7 @@ export class MoneyRoad<Charge> {
   constructor(journey: ViewContext, way: MoneyWay<Charge>) {
     this.journey = journey;
     this.way = way;
+    this.misses = way.misses ?? new PinMisses();
     journey.whenGone(() => this.end());
     observeState(this);
   }

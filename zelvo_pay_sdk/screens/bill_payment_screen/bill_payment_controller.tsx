@@ -13,6 +13,7 @@ import {
 import { find } from "../../global_binding/shared.ts";
 import type { MoneyRoad } from "../../money/money_road.tsx";
 import { reasonOf } from "../../money/outcome.ts";
+import { PinMisses } from "../../money/pin_check.ts";
 import { PinSheet } from "../../money/pin_sheet.tsx";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
@@ -39,6 +40,8 @@ export class BillPaymentController {
   /** The billers that can be paid now. */
   readonly activeGateways = new Loaded(FeatureManagerRepository.getFeaturesStatus);
   readonly context: ViewContext;
+  /** For the bills of credit cards. */
+  private readonly cardPinMisses = new PinMisses();
 
   constructor(context: ViewContext) {
     this.context = context;
@@ -145,7 +148,7 @@ export class BillPaymentController {
   }
 
   creditCardPayment(way: SourceGateWay): Promise<void> {
-    return new CreditCardBill(this.context, way).chooseCard();
+    return new CreditCardBill(this.context, way, this.cardPinMisses).chooseCard();
   }
 
   open(screen: ReactElement): void {

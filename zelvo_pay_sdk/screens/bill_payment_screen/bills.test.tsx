@@ -226,6 +226,18 @@ test("a card's checkout waits for its token, and the bill is checked by the rule
   expect(check!.body.keyword).toBe("CCBP");
 });
 
+test("wrong PINs for the bill of a card are counted until the bills are left", async () => {
+  phoneTwin.cardCheckout = { status: "success", cardToken: "token-1111" };
+  for (const left of [2, 1]) {
+    await bills.creditCardPayment({ id: "75341" });
+    const { road } = shown().props.visit;
+    road.setPin("111111");
+    void road.goToReview();
+    await expect.poll(() => shown().props.message).toContain(`you have ${left} attempt`);
+    navigator.popUntil((page) => page === bills.context.entry);
+  }
+});
+
 test("a saved bill is deleted and changed only when the service has done so", async () => {
   const [home] = bills.savedBills;
   await services.control("faults", { method: "DELETE", status: 500 });
