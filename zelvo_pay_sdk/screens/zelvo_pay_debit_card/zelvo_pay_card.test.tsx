@@ -161,6 +161,24 @@ test("a fee whose answer got lost is taken again when it was paid back", async (
   expect(await services.requests(path)).toHaveLength(2);
 });
 
+test.each([
+  ["check of the charge", 0],
+  ["payment of the fee", 1],
+])("a PIN that the %s calls wrong is typed anew", async (_, sent) => {
+  await services.signIn(nusratsWallet);
+  if (sent) await services.control("faults", { path: "config/aml", body: { issuccess: true } });
+  const context = openScreen();
+  const { road } = new ZelvoPayCardPaymentProvider(context, await filledApplication(context, msisdn));
+  const { navigator } = context;
+  road.setPin("111111");
+  const checking = road.goToReview();
+  if (sent) await checking.then(() => void road.confirm());
+  await expect.poll(() => navigator.top?.content).toMatchObject({ props: { message: "Your PIN is wrong." } });
+  navigator.close(navigator.top, true);
+  await expect.poll(() => [context.onTop, road.pin]).toEqual([true, ""]);
+  expect(await services.requests("subscription-transaction")).toHaveLength(sent);
+});
+
 test("a catalogue that comes twice doesn't change the chosen card", async () => {
   await services.signIn(nusratsWallet);
   const card = new ZelvoPayCardProvider(openScreen());

@@ -67,7 +67,9 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     });
     if (!reply.ok) return chargeNotChecked;
     if (!reply.data.issuccess) return refused(reply.data.message || "An error occurred. Please try again.");
-    const charge = reply.data.payload?.data?.ChargeAmount;
+    const { ChargeAmount: charge, ResponseCode: code, ResponseDescription: reason } = reply.data.payload?.data ?? {};
+    // Whatever else is wrong, the payment says.
+    if (code === wrongPin) return refused(reason || "Pin verification error");
     return passed(charge === undefined ? "0" : realText(charge));
   }
 
@@ -121,11 +123,13 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
       const found = await paidFee();
       return found ? { id: found.paidAs } : unknown;
     }
-    const refusal = refused((reply.ok && reply.data.message) || "We Couldn't find your subscription. Please try again.");
+    // Another slide would send the same PIN.
+    const refusal = refused((reply.ok && reply.data.message) || "We Couldn't find your subscription. Please try again.", { leadsTo: "pin" });
     return reply.ok ? refusal : notBegun(reply, refusal);
   }
 }
 
+const wrongPin = 102;
 const unclear = "We don't know yet whether the bank has your application. The card's page will tell, and the fee won't be taken twice.";
 
 /** Behind the payment. The way leads home, and the next attempt goes with the same fee. */
