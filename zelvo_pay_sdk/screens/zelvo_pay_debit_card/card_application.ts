@@ -86,9 +86,9 @@ function bodyOf({ wallet, card, personalInfo, nominee, delivery }: Gathered, app
   };
 }
 
-function nomineeOf({ form }: ZelvoPayCardNomineeProvider, card: ZelvoPayCard | undefined) {
-  const { name, nid, dateOfBirth, phone, fatherName, motherName, relation } = form.values;
-  const relationship = card?.additionalConfig?.nomineeRelationship?.find(({ label }) => label === relation);
+function nomineeOf(nominee: ZelvoPayCardNomineeProvider, card: ZelvoPayCard | undefined) {
+  const { name, nid, dateOfBirth, phone, fatherName, motherName, relation } = nominee.form.values;
+  const relationship = nominee.relationsFor(card).find(({ label }) => label === relation);
   return {
     fullName: name.trim(),
     relationship: relation,

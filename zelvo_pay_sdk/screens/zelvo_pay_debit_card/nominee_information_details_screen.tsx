@@ -11,7 +11,7 @@ import type { ZelvoPayCardProvider } from "./zelvo_pay_card_provider.tsx";
 export const NomineeInformationDetailsScreen = observer(function NomineeInformationDetailsScreen({ card }: { card: ZelvoPayCardProvider }) {
   const { nominee } = card;
   const { form } = nominee;
-  const relations = labelsOf(card.selectedCard?.additionalConfig?.nomineeRelationship);
+  const relations = labelsOf(nominee.relationsFor(card.selectedCard));
   return (
     <CardStepPage title="Nominee info Details" step={3} onContinue={() => nominee.validateAll() && card.gotoDeliveryInformation()}>
       <Card className="space-y-5 pt-5">

@@ -10,7 +10,7 @@ import { ViewContext } from "toolkit/view_state.ts";
 import { walletDeeds } from "../../index.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
-import { birthDate } from "./card_application.ts";
+import { birthDate, getResubmitBody } from "./card_application.ts";
 import { paidFee } from "./card_fee.tsx";
 import { applicationStatusOf, cardStatusOf } from "./card_status.ts";
 import { ZelvoPayCardOtpVerificationScreen } from "./otp_verification_screen.tsx";
@@ -177,6 +177,20 @@ test.each([
   navigator.close(navigator.top, true);
   await expect.poll(() => [context.onTop, road.pin]).toEqual([true, ""]);
   expect(await services.requests("subscription-transaction")).toHaveLength(sent);
+});
+
+test.each([
+  ["Husband", "3", "goes back as it came"],
+  ["Spouse", "7", "goes back as it came"],
+  ["Husband", "0", "is asked for"],
+])("a nominee's relation that the bank keeps as %s (%s) %s", async (relationship, relationshipCode, what) => {
+  await services.signIn(nusratsWallet);
+  const card = await filledApplication(openScreen(), msisdn);
+  const application = { nomineeInfo: { relationship, relationshipCode } };
+  card.nominee.refill(application, card.selectedCard!);
+  const isAsked = what === "is asked for";
+  expect(card.nominee.form.values.relation).toBe(isAsked ? "" : relationship);
+  if (!isAsked) expect(getResubmitBody(card.gathered(msisdn), application)).toMatchObject(application);
 });
 
 test("a catalogue that comes twice doesn't change the chosen card", async () => {

@@ -3,7 +3,7 @@ import { observeState } from "toolkit/view_state.ts";
 import type { IdCard } from "../../id_card/id_card_text.ts";
 import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import { type DocumentName, storedDocument, type UserDocInfoReqbody } from "./card_document.ts";
-import type { ApplicationData } from "./card_models.ts";
+import type { ApplicationData, Option, ZelvoPayCard } from "./card_models.ts";
 import { Form, latinName, required } from "./form.ts";
 
 export const nomineeDocumentNames = ["Nominee NID Front", "Nominee NID Rear", "Nominee Photo"] as const satisfies DocumentName[];
@@ -37,13 +37,17 @@ export class ZelvoPayCardNomineeProvider {
   idCard: IdCard | undefined = undefined;
   /** A number that was read wrongly may be typed, and stays open while it is. */
   isNidOpen = false;
+  /** In the bank's own word and code, which the card may not offer. */
+  private storedRelation: Option | undefined = undefined;
 
   constructor() {
     observeState(this);
   }
 
-  refill(application: ApplicationData): void {
+  refill(application: ApplicationData, card: ZelvoPayCard): void {
     const { nomineeInfo = {} } = application;
+    const { relationship: label, relationshipCode: value } = nomineeInfo;
+    this.storedRelation = label && value && value !== "0" ? { label, value } : undefined;
     this.form.fill({
       name: nomineeInfo.fullName,
       nid: nomineeInfo.nationalId,
@@ -51,12 +55,19 @@ export class ZelvoPayCardNomineeProvider {
       phone: nomineeInfo.mobileNumber,
       fatherName: nomineeInfo.fatherName,
       motherName: nomineeInfo.motherName,
-      relation: nomineeInfo.relationship,
+      relation: this.relationsFor(card).some((relation) => relation.label === label) ? label : "",
     });
     // A new back alone is held against the card as it was sent.
     const dateOfBirth = ZPayDateTimeUtils.formattedDateFromDateTime(nomineeInfo.dateOfBirth, "dd MMM yyyy");
     this.idCard = { name: nomineeInfo.fullName ?? "", number: nomineeInfo.nationalId ?? "", dateOfBirth, isSmart: undefined };
     for (const name of nomineeDocumentNames) this.documents[name] = storedDocument(application, name);
+  }
+
+  /** Those that can be chosen. */
+  relationsFor(card: ZelvoPayCard | undefined): Option[] {
+    const offered = card?.additionalConfig?.nomineeRelationship ?? [];
+    const { storedRelation: stored } = this;
+    return stored ? [stored, ...offered.filter(({ label }) => label !== stored.label)] : offered;
   }
 
   setIdCard(idCard: IdCard): void {

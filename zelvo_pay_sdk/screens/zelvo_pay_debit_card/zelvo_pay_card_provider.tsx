@@ -160,7 +160,7 @@ export class ZelvoPayCardProvider implements ViewState {
     }
     this.selectedCard = card;
     this.personalInfo.refill(applicationData, find(ZPayGlobalController).userAppConfig, card);
-    this.nominee.refill(applicationData);
+    this.nominee.refill(applicationData, card);
     this.delivery.refill(applicationData);
     void this.context.push(<PersonalInformationScreen card={this} />);
   }
