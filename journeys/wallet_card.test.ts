@@ -64,6 +64,10 @@ test("a customer applies for a card; the bank asks for more, gets it and sends t
   await addPicture(page, "Nominee front side of NID", "Name\nRAFIQ HASAN\nDate of Birth 12 Oct 1990\nNID No 123 456 7890");
   // Only then has it been read: the next picture brings its own text.
   await expect(button(page, "Nominee front side of NID")).not.toContainText("Take photo");
+  // A card whose picture got lost isn't the nominee's.
+  await app.fault({ path: "image-upload", status: 503 });
+  await addPicture(page, "Nominee front side of NID", "Name\nSALMA BEGUM\nDate of Birth 02 Jan 1985\nNID No 555 666 7777");
+  await button(page, "OK").click();
   await addPicture(page, "Nominee back side of NID", "Issue Date 03 Mar 2019\nI<BGD1234567890<<<");
   await addPicture(page, "Nominee photo");
   await goOn(page);

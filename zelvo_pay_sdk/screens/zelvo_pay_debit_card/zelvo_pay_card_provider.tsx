@@ -6,6 +6,7 @@ import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { returnToWalletHome } from "../../utils/navigation_util.tsx";
+import type { IdCard } from "../../id_card/id_card_text.ts";
 import { checkBack, checkFront, uploadImageApi } from "../../id_card/photographed_card.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { CommonImagePicker } from "../../global_widget/common_image_picker.tsx";
@@ -175,22 +176,24 @@ export class ZelvoPayCardProvider implements ViewState {
   async addNomineePicture(name: NomineeDocumentName): Promise<void> {
     const photo = await CommonImagePicker.showImagePicker();
     if (!photo) return;
-    if (name === "Nominee NID Front" && !(await this.readNominee(photo))) return;
+    const idCard = name === "Nominee NID Front" ? await this.readNominee(photo) : undefined;
+    if (name === "Nominee NID Front" && !idCard) return;
     if (name === "Nominee NID Rear" && !(await checkBack(this.context, photo, this.nominee.idCard))) return;
     const address = await uploadImageApi(this.context, photo);
-    if (address) this.nominee.setDocument(name, this.documentOf(name, address));
+    if (!address) return;
+    // Name and picture change together.
+    if (idCard) this.nominee.setIdCard(idCard);
+    this.nominee.setDocument(name, this.documentOf(name, address));
   }
 
-  private async readNominee(photo: File): Promise<boolean> {
+  private async readNominee(photo: File): Promise<IdCard | undefined> {
     const idCard = await checkFront(this.context, photo);
-    if (!idCard) return false;
+    if (!idCard) return undefined;
     // An old card leaves out the year of birth, with which the wallet's number begins.
     if (find(ZPayGlobalController).userAppConfig.ID_Number?.endsWith(idCard.number)) {
-      void CustomAlertPopUp.errorAlert("You Cannot make yourself as nominee");
-      return false;
+      return void CustomAlertPopUp.errorAlert("You Cannot make yourself as nominee");
     }
-    this.nominee.setIdCard(idCard);
-    return true;
+    return idCard;
   }
 
   gotoDeliveryInformation(): void {
