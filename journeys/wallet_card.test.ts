@@ -85,8 +85,15 @@ test("a customer applies for a card; the bank asks for more, gets it and sends t
   await app.slideToConfirm();
   await expect(page.getByText("Resend code in 0")).toBeVisible();
   await page.clock.fastForward(121_000);
-  await button(page, "Resend OTP").click();
+  await field(page, "OTP code").fill("000000");
+  await button(page, "Verify OTP").click();
   await button(page, "OK").click();
+  for (let times = 0; times < 2; times++) {
+    await button(page, "Resend OTP").click();
+    await button(page, "OK").click();
+    await expect(page.getByText("Resend code in 0")).toBeVisible();
+    await page.clock.fastForward(121_000);
+  }
   await typeBankCode(app, page);
   await expect(page.getByText("Application Submitted Successfully!")).toBeVisible();
   await button(page, "Track status").click();

@@ -26,7 +26,7 @@ class OtpTimerProvider {
   enteredOtp = "";
   private isChecked = false;
   endsAt = clock.nowMs() + resendAfterMs;
-  /** Until the bank has said something about a code. */
+  /** Until the bank has said something about the latest code. */
   isRunning = true;
   private readonly context: ViewContext;
   private readonly card: ZelvoPayCardProvider;
@@ -54,6 +54,7 @@ class OtpTimerProvider {
     );
     if (problem) return void CustomAlertPopUp.errorAlert(problem);
     this.endsAt = clock.nowMs() + resendAfterMs;
+    this.isRunning = true;
     void CustomAlertPopUp.successAlert("OTP sent successfully!");
   }
 
