@@ -101,3 +101,44 @@ onPhone("on a phone, its own reader reads the card", async ({ app, page }) => {
   expect(app.asked("Filesystem.deleteFile")).toEqual([{ path: "file:///data/cache/card%201.svg" }]);
   await expect(button(page, "Next")).toBeVisible();
 });
+
+onPhone("each side of the card outlives the app, which Android ends behind the camera", async ({ app, page }) => {
+  await app.rememberWallet(tanvir);
+  await app.control("wallet", { msisdn, kyc: 0 });
+  const texts = { front: "Name: TANVIR AHMED\n14 Apr 1990\n123 456 7890", back: "Issue Date: 03 Mar 2016\nI<BGD1234567890" };
+  let text = "";
+  app.answers["CapacitorPluginMlKitTextRecognition.detectText"] = () => ({ text, blocks: [] });
+  app.answers["Camera.getPhoto"] = () => new Promise(() => {});
+  const endBehindCamera = async (side: "front" | "back") => {
+    const taken = app.asked("Camera.getPhoto").length;
+    await button(page, "Camera").click();
+    await expect.poll(() => app.asked("Camera.getPhoto")).toHaveLength(taken + 1);
+    const data = { path: `file:///data/cache/${side}.svg`, webPath: `${app.url}/pictures/id_card_${side}.svg` };
+    await page.route(data.webPath, (route) => {
+      text = texts[side];
+      return route.continue();
+    });
+    app.restartWith("App.appRestoredResult", { pluginId: "Camera", methodName: "getPhoto", success: true, data });
+    await app.openWallet({ pin });
+    await button(page, "Complete eKYC").click();
+  };
+
+  await app.openWallet({ pin });
+  await button(page, "Complete eKYC").click();
+  await button(page, "NID Front Image").click();
+  await endBehindCamera("front");
+  await button(page, "NID Front Image").click();
+  await takePhoto(page, { isWebcam: false });
+  await button(page, "Next").click();
+  await button(page, "NID Back Image").click();
+  await endBehindCamera("back");
+  await button(page, "Next").click();
+  await button(page, "NID Back Image").click();
+  await takePhoto(page, { isWebcam: false });
+  await button(page, "Next").click();
+  await page.getByLabel("Male", { exact: true }).check();
+  await button(page, "Next").click();
+  await expect(page.getByText("Your NID verification is successful")).toBeVisible();
+  expect(app.asked("Camera.getPhoto")).toHaveLength(2);
+  expect(await app.stored("id_card_front")).toBe("");
+});

@@ -57,8 +57,13 @@ export class SharedPrefsHelper {
   static storeFcmToken = (token: string) => preferences.set("fcm", token);
   static storeZelvoPayUserID = (id: string) => preferences.set("zelvo_pay_user_id", id);
 
+  /** The front of the customer's ID card, as long as the card isn't handed in. */
+  static getIdCardFront = () => read(secureStore, "id_card_front");
+  static storeIdCardFront = (front: string) => secureStore.set("id_card_front", front);
+
   static async logoutZelvoPay(): Promise<void> {
-    await Promise.all([SharedPrefsHelper.storeMsisdnPassword("", ""), secureStore.set("token", "")]);
+    const secrets = [secureStore.set("token", ""), SharedPrefsHelper.storeIdCardFront("")];
+    await Promise.all([SharedPrefsHelper.storeMsisdnPassword("", ""), ...secrets]);
   }
 
   /** What is kept stays: who signs in again must not pay twice. */

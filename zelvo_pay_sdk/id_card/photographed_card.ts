@@ -8,7 +8,7 @@ import { birthDateOf, faultOfBack, type IdCard, readFront } from "./id_card_text
 
 // How an ID card gets from the customer's hand to the services:
 //
-//   const photo = await CommonImagePicker.showImagePicker();
+//   const photo = await CommonImagePicker.showImagePicker("ID card front");
 //   const front = photo && (await checkFront(context, photo));
 //   const address = front && (await uploadImageApi(context, photo));
 //

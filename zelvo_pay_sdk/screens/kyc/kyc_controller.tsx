@@ -2,6 +2,7 @@ import { observable } from "mobx";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
+import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { CommonImagePicker } from "../../global_widget/common_image_picker.tsx";
 import type { Gender } from "../../global_widget/gender_choice.tsx";
@@ -13,7 +14,10 @@ import { KycRepository } from "./kyc_repository.ts";
 
 export type Side = "front" | "back";
 
-/** The customer's ID card, from its first photo until it is handed in. */
+/**
+ * The customer's ID card, from its first photo until it is handed in. Android may end the app behind the camera: the front is
+ * kept for the back that follows, until the customer leaves.
+ */
 export class KYCController {
   /** As read from the front. */
   card: IdCard | undefined = undefined;
@@ -21,8 +25,16 @@ export class KYCController {
   readonly images: Record<Side, string> = observable({ front: "", back: "" });
   selectedGender: Gender | undefined = undefined;
 
-  constructor() {
+  constructor(context: ViewContext) {
+    context.whenGone(forgetFront);
     observeState(this);
+  }
+
+  async initState(): Promise<void> {
+    const { wallet, card, image } = JSON.parse((await SharedPrefsHelper.getIdCardFront()) || "{}");
+    if (wallet !== find(ZPayGlobalController).sourceWallet) return;
+    this.card = card;
+    this.images.front = image;
   }
 
   /** "yyyy-MM-dd", or "" */
@@ -35,7 +47,7 @@ export class KYCController {
   }
 
   async openImageChooserDialog(context: ViewContext, side: Side): Promise<void> {
-    const photo = await CommonImagePicker.showImagePicker();
+    const photo = await CommonImagePicker.showImagePicker(`ID card ${side}`);
     if (!photo || !context.mounted) return;
     if (side === "back") {
       const fits = await checkBack(context, photo, this.card);
@@ -45,11 +57,13 @@ export class KYCController {
     // Another card may follow, and the old back doesn't belong to it.
     this.card = undefined;
     Object.assign(this.images, { front: "", back: "" });
+    forgetFront();
     const card = await checkFront(context, photo);
     const address = card && (await uploadImageApi(context, photo));
     if (!address) return;
     this.card = card;
     this.images.front = address;
+    void SharedPrefsHelper.storeIdCardFront(JSON.stringify({ wallet: find(ZPayGlobalController).sourceWallet, card, image: address }));
   }
 
   /** Hands the card in. The selfie comes when the service asks for it. */
@@ -75,7 +89,10 @@ export class KYCController {
       ),
     );
     if (problem) return ZPayToastHelper.showError(problem);
+    forgetFront();
     await CustomAlertPopUp.successAlert("Your NID verification is successful", { title: "Congratulations!", mustAnswer: true });
     context.navigator.replace(context.entry, <KycProcessing />);
   }
 }
+
+const forgetFront = () => void SharedPrefsHelper.storeIdCardFront("");

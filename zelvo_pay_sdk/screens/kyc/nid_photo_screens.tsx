@@ -1,5 +1,4 @@
 import { observer } from "mobx-react-lite";
-import { useState } from "react";
 import { useViewState, type ViewContext } from "toolkit/view_state.ts";
 import { Card } from "../../global_widget/card.tsx";
 import { CameraIcon } from "../../global_widget/icons.tsx";
@@ -11,7 +10,7 @@ import { DoneMark } from "./pictures.tsx";
 
 /** Without a visit, a new one begins. */
 export function KYCNIDFrontImage({ visit }: { visit?: KYCController }) {
-  const [kyc] = useState(() => visit ?? new KYCController());
+  const kyc = useViewState((context) => visit ?? new KYCController(context));
   return <NidPhoto kyc={kyc} side="front" onNext={(context) => void context.push(<NidPhoto kyc={kyc} side="back" onNext={review(kyc)} />)} />;
 }
 

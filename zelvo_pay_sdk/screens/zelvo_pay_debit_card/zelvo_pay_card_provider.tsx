@@ -168,13 +168,13 @@ export class ZelvoPayCardProvider implements ViewState {
 
   /** Gives the address of a new signature once it is uploaded. */
   async chooseSignature(): Promise<string | undefined> {
-    const photo = await CommonImagePicker.showImagePicker();
+    const photo = await CommonImagePicker.showImagePicker("Signature");
     return photo && uploadImageApi(this.context, photo, "The signature", "Failed to upload signature. Please try again.");
   }
 
   /** Reads an ID card before it is taken: the front says who the nominee is, the back must belong to it. */
   async addNomineePicture(name: NomineeDocumentName): Promise<void> {
-    const photo = await CommonImagePicker.showImagePicker();
+    const photo = await CommonImagePicker.showImagePicker(name);
     if (!photo) return;
     const idCard = name === "Nominee NID Front" ? await this.readNominee(photo) : undefined;
     if (name === "Nominee NID Front" && !idCard) return;
