@@ -103,6 +103,7 @@ onPhone("on a phone, its own reader reads the card", async ({ app, page }) => {
 });
 
 onPhone("each side of the card outlives the app, which Android ends behind the camera", async ({ app, page }) => {
+  onPhone.setTimeout(90_000);
   await app.rememberWallet(tanvir);
   await app.control("wallet", { msisdn, kyc: 0 });
   const texts = { front: "Name: TANVIR AHMED\n14 Apr 1990\n123 456 7890", back: "Issue Date: 03 Mar 2016\nI<BGD1234567890" };

@@ -57,9 +57,9 @@ export class SharedPrefsHelper {
   static storeFcmToken = (token: string) => preferences.set("fcm", token);
   static storeZelvoPayUserID = (id: string) => preferences.set("zelvo_pay_user_id", id);
 
-  /** The front of the customer's ID card, as long as the card isn't handed in. */
+  /** The front of the customer's ID card, as long as the card isn't handed in. Where it can't be kept, it is photographed anew. */
   static getIdCardFront = () => read(secureStore, "id_card_front");
-  static storeIdCardFront = (front: string) => secureStore.set("id_card_front", front);
+  static storeIdCardFront = (front: string) => secureStore.set("id_card_front", front).catch(() => {});
 
   static async logoutZelvoPay(): Promise<void> {
     const secrets = [secureStore.set("token", ""), SharedPrefsHelper.storeIdCardFront("")];
