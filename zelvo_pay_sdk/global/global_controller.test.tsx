@@ -100,9 +100,11 @@ test("who has a wallet on this phone is not sent to register when the services a
     await login.checkRegistrationSteps(place);
     expect([path, login.hasWalletAccess, namesOn(navigator)]).toEqual([path, true, ["zelvoPayHome"]]);
     // What is known outlives a later silence.
-    await services.control("faults", { path, status: 502 });
-    await login.open(place);
-    expect([path, login.hasWalletAccess]).toEqual([path, true]);
+    for (const fault of [{ status: 502 }, { body: { issuccess: false, statusCode: 500 } }]) {
+      await services.control("faults", { path, ...fault });
+      await login.open(place);
+      expect([path, login.hasWalletAccess]).toEqual([path, true]);
+    }
   }
   expect(await services.requests("bind-device")).toHaveLength(0);
 });

@@ -65,7 +65,6 @@ export function atGateway<Result>(page: GatewayPage<Result>, settle: Settle<Resu
 
 interface Verdict {
   issuccess?: boolean;
-  statusCode?: unknown;
   ResponseCode?: number;
   payload?: unknown;
 }
@@ -77,8 +76,8 @@ interface Verdict {
  */
 export async function outcomeOf<T>(reply: ZPayApiResult<T>, read: (answer: T) => Outcome | Promise<Outcome>, otherwise?: Refused): Promise<Outcome> {
   if (reply.ok) {
-    const { issuccess, statusCode, ResponseCode, payload } = (reply.data ?? {}) as Verdict;
-    if (issuccess === false && Number(statusCode) >= 500) return unknown;
+    if (reply.statusCode >= 500) return unknown;
+    const { issuccess, ResponseCode, payload } = (reply.data ?? {}) as Verdict;
     const outcome = await read(reply.data);
     const verdict = issuccess ?? ResponseCode ?? (payload as Verdict | undefined)?.ResponseCode;
     return outcome.is === "refused" && verdict === undefined ? unknown : outcome;

@@ -62,6 +62,15 @@ test("a shop is paid once or not at all, and the customer is told which", { time
   });
 });
 
+test("a shop that was paid isn't called unpaid by a service that reports a failure of its own", async () => {
+  const { visit, navigator } = open({ receiver: shop, presetAmount: "10" });
+  visit.road.setPin(nusratsWallet.pin);
+  await visit.road.goToReview();
+  await services.control("faults", { path: "wallet-transactions/payment", body: { issuccess: false, statusCode: 500 }, afterwards: true });
+  void visit.road.confirm();
+  await vi.waitFor(() => expect(props(navigator).title).toBe("Successful"));
+});
+
 const job = `/v2/customers/${nusrat.id}/jobs/904876/bills`;
 const ask = async (path: string) => (await fetch(`${FlavourConfig.text("base_url")}${path}?remember_token=${nusrat.rememberToken}`)).json();
 

@@ -124,7 +124,7 @@ export class MerchantPaymentRepository {
   /** `number` in its "88" form. Nothing when there is no answer. */
   static async hasMerchantWallet(number: string): Promise<boolean | undefined> {
     const reply = await ZPayApiClient.get(ZPayUrlUtils.zelvoPayHasMerchantData(number), model({ payload: optional(any) }));
-    return reply.ok ? reply.data.payload !== undefined && reply.data.payload !== null : undefined;
+    return reply.ok && !hasNoVerdict(reply) ? reply.data.payload !== undefined && reply.data.payload !== null : undefined;
   }
 
   static amlForMerchantPaymentAndPassThrough = (body: AmlForMerchantPayment) =>
@@ -152,7 +152,7 @@ export class MerchantPaymentRepository {
   /** Tells the marketplace that an order has been paid. True when it agrees, nothing when it didn't answer. */
   static async validateServicePaymentWithZelvoPay(body: { status: "success"; tran_id: string | null; details: object }): Promise<boolean | undefined> {
     const reply = await ZPayApiClient.post(ZPayUrlUtils.validateServicePaymentWithZelvoPay, body, model({ status: optional(looseText) }));
-    if (!reply.ok) return hasNoVerdict(reply) ? undefined : false;
-    return reply.statusCode === 200 && reply.data.status === "success";
+    if (hasNoVerdict(reply)) return undefined;
+    return reply.ok && reply.statusCode === 200 && reply.data.status === "success";
   }
 }

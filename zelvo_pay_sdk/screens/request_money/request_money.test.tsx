@@ -238,7 +238,7 @@ test.each([
     for (const line of [toast, snackBar]) line.dismiss();
     return [await check(number), (toast.current ?? snackBar.current)?.text];
   };
-  for (const fault of [{ fail: "drop" }, { status: 502 }]) {
+  for (const fault of [{ fail: "drop" }, { status: 502 }, { body: { issuccess: false, statusCode: 500, payload: {} } }]) {
     await services.control("faults", { path, ...fault });
     expect(await said(tanvirsWallet.msisdn)).toEqual([false, numberNotChecked]);
   }

@@ -6,7 +6,7 @@ import { describeDevice } from "../../global/app_and_device_info.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { Person } from "../../money/contact_picker.tsx";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
-import { envelope, notSent, type ZPayApiResult } from "../../utils/networking/api_result.ts";
+import { envelope, hasNoVerdict, notSent, type ZPayApiResult } from "../../utils/networking/api_result.ts";
 import type { Address } from "../../utils/networking/services.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
 import { platformCode } from "../../wallet_settings.ts";
@@ -156,7 +156,7 @@ export class RequestMoneyRepository {
   static async hasWallet(msisdn: string): Promise<boolean | undefined> {
     const reads = envelope("payload", model({ hasWallet: maybe(bool) }));
     const reply = await ZPayApiClient.post(ZPayUrlUtils.requestMoneyUserWalletCheck, { msisdn }, reads, forPlatform);
-    return reply.ok && reply.data.payload ? reply.data.payload.hasWallet === true : undefined;
+    return reply.ok && reply.data.payload && !hasNoVerdict(reply) ? reply.data.payload.hasWallet === true : undefined;
   }
 
   /** Once, though the answer gets lost. Gives nothing when it did and the request isn't there. */

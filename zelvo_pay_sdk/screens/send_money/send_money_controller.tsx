@@ -14,6 +14,7 @@ import { pinOfCustomer } from "../../money/pin_check.ts";
 import { chargeNotChecked } from "../../money/read_charge.ts";
 import { sumFault } from "../../money/sum_fault.ts";
 import { ZPayToastHelper } from "../../utils/helpers/toast_helper.ts";
+import { hasNoVerdict } from "../../utils/networking/api_result.ts";
 import { numberNotChecked, ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { RequestHistoryProvider } from "../request_money/request_history_provider.tsx";
@@ -104,7 +105,7 @@ export class SendMoneyController {
   async checkUserHasWallet({ number }: Person): Promise<boolean> {
     const msisdn = ZPayNumberFormatterUtil.formatNumberWith88(number);
     const wallet = await this.context.whileReading(<Spinner />, () => GlobalRepository.getZelvoCustomerInfo(msisdn));
-    if (!wallet.ok) {
+    if (!wallet.ok || hasNoVerdict(wallet)) {
       ZPayToastHelper.showError(numberNotChecked);
       return false;
     }

@@ -253,9 +253,11 @@ test("who can't be told whether there is an application is not asked to apply", 
   await services.signIn(tanvirsWallet);
   const card = new ZelvoPayCardProvider(openScreen());
   const status = { method: "GET", path: `zelvo-card-onboarding/${tanvirsWallet.msisdn}` };
-  await services.control("faults", { ...status, status: 500 });
-  await card.setApplicationStatus();
-  expect(card).toMatchObject({ hasFailed: true, applicationData: undefined });
+  for (const fault of [{ status: 500 }, { body: { issuccess: false, statusCode: 500 } }]) {
+    await services.control("faults", { ...status, ...fault });
+    await card.setApplicationStatus();
+    expect(card).toMatchObject({ hasFailed: true, applicationData: undefined });
+  }
 
   await card.setApplicationStatus();
   expect(card).toMatchObject({ hasFailed: false, cardStatus: "activated" });

@@ -1,5 +1,6 @@
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
+import { hasNoVerdict } from "../../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
 import type { CardOnboardingBody } from "./card_application.ts";
 import {
@@ -39,7 +40,7 @@ export class ZelvoPayCardRepository {
   /** The application as the service keeps it: empty when there is none, and nothing when that isn't known. */
   static async getUserApplicationStatus(): Promise<ApplicationData | undefined> {
     const reply = await ZPayApiClient.get(ZPayUrlUtils.cardApplication(await SharedPrefsHelper.getMsisdn()), ZelvoPayCardOnboardingStatus);
-    if (!reply.ok || reply.data.issuccess === undefined || [401, 403].includes(reply.statusCode)) return undefined;
+    if (!reply.ok || reply.data.issuccess === undefined || hasNoVerdict(reply)) return undefined;
     return (reply.data.issuccess && reply.data.data) || {};
   }
 

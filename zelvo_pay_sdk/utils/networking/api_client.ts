@@ -6,7 +6,7 @@ import { type HttpReply, type HttpRequest, send, TransportFailure, withQuery } f
 import type { Codec } from "toolkit/model.ts";
 import { ZPayNetworkExceptions } from "../../global/network_exceptions.ts";
 import { watchLogin } from "../../global_binding/shared.ts";
-import type { ZPayApiResult } from "./api_result.ts";
+import type { Answered, ZPayApiResult } from "./api_result.ts";
 import type { Address } from "./services.ts";
 
 interface More {
@@ -69,22 +69,27 @@ async function call<T>(
       once: method !== "GET",
     };
     const { status, body: answer } = await send(request);
-    return { ok: true, statusCode: status, data: reads.read(decoded(answer)) };
+    return answered(status, decoded(answer), reads);
   } catch (error) {
     const { message } = new ZPayNetworkExceptions(error, { hasLeft: !isStillHere() });
     const { reply, means: kind = "unanswered" } = error instanceof TransportFailure ? error : {};
     // Who isn't known any more has had no answer to what they asked.
     const isAnswer = service.repliesWithErrors && kind === "refused" && reply?.status !== 403;
-    const data = isAnswer && reply ? readRefusal(reply, reads) : undefined;
-    if (data !== undefined) return { ok: true, statusCode: reply!.status, data };
-    return { ok: false, kind, statusCode: reply?.status ?? 999, message };
+    const refusal = isAnswer && reply ? readRefusal(reply, reads) : undefined;
+    return refusal ?? { ok: false, kind, statusCode: reply?.status ?? 999, message };
   }
 }
 
-function readRefusal<T>({ body }: HttpReply, reads: Codec<T>): T | undefined {
+function answered<T>(status: number, value: unknown, reads: Codec<T>): Answered<T> {
+  const { issuccess, statusCode } = (value ?? {}) as { issuccess?: unknown; statusCode?: unknown };
+  const hasFailed = issuccess === false && Number(statusCode) >= 500;
+  return { ok: true, statusCode: hasFailed ? Number(statusCode) : status, data: reads.read(value) };
+}
+
+function readRefusal<T>({ status, body }: HttpReply, reads: Codec<T>): Answered<T> | undefined {
   try {
     const value = decoded(body);
-    return value && typeof value === "object" ? reads.read({ issuccess: false, ...value }) : undefined;
+    return value && typeof value === "object" ? answered(status, { issuccess: false, ...value }, reads) : undefined;
   } catch {
     return undefined;
   }

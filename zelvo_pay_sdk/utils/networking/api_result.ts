@@ -5,8 +5,9 @@ import { type Codec, bool, int, maybe, model, text } from "toolkit/model.ts";
 /** What became of a call: the reply's data, or a text for the customer. Nothing is thrown. */
 export type ZPayApiResult<T> = Answered<T> | ZPayFailure;
 
-interface Answered<T> {
+export interface Answered<T> {
   ok: true;
+  /** From 500 on, the service tells of a failure of its own in a reply with a good status. */
   statusCode: number;
   data: T;
   message?: undefined;
@@ -18,8 +19,9 @@ export interface ZPayFailure extends Failed {
   statusCode: number;
 }
 
-/** Of a step: it has no answer, either, when the service wasn't reached or doesn't know who asks. */
-export const hasNoVerdict = (reply: ZPayFailure): boolean => isUnknown(reply) || [401, 403].includes(reply.statusCode);
+/** Of a step or a question: nobody has said yes or no when the service wasn't reached, has failed or doesn't know who asks. */
+export const hasNoVerdict = (reply: ZPayApiResult<unknown>): boolean =>
+  isUnknown(reply) || [401, 403].includes(reply.statusCode) || reply.statusCode >= 500;
 
 /** For `sendOnce`: what the phone can't write down isn't sent. */
 export function notSent(error: unknown): ZPayFailure {
