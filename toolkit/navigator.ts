@@ -221,6 +221,18 @@ export class Navigator {
     }
   }
 
+  /** As `whileReading`, for whoever has to go on either way: gives nothing when the question is given up. */
+  async unlessLeft<T>(loader: ReactNode, read: () => Promise<T>): Promise<T | undefined> {
+    const page = this.topPage;
+    const { entry, closed } = this.open("loader", loader, { dismissible: true });
+    try {
+      const answer = await Promise.race([read(), closed.then(() => undefined)]);
+      return this.topPage === page ? answer : undefined;
+    } finally {
+      this.close(entry);
+    }
+  }
+
   /** Every way back ends here: Android's key, the browser's button, the arrow of an app bar. */
   async back(): Promise<void> {
     this.wentBackAt = performance.now();

@@ -28,6 +28,8 @@ export interface MoneyWay<Charge> {
   review: ReactNode;
   /** What money is to move. Nothing where none does. */
   purpose?(): Purpose | undefined | Promise<Purpose | undefined>;
+  /** Asked right before the money is: a text says why it may not go. */
+  mayGo?(): Promise<string | undefined>;
   /** Asks for it. Called once for each completed slide. `asked` is what the phone has written down. */
   move(pin: string, asked: OpenMove | undefined): Promise<Outcome>;
   /** The PIN is typed anew after a refused charge as well. By itself so without a `pinCheck`: the charge is refused for a wrong PIN, too. */
@@ -111,9 +113,18 @@ export class MoneyRoad<Charge> {
       const purpose = await this.way.purpose?.();
       const mayMove = !purpose || (await mayMoveAgain(this.journey, purpose));
       // Who has gone back meanwhile doesn't want to pay any more.
-      if (mayMove && this.isReviewed) await this.arrive(await this.ask(() => this.send(pin)));
+      if (mayMove && (await this.mayGo()) && this.isReviewed) await this.arrive(await this.ask(() => this.send(pin)));
     }, this.journey);
     this.isBusy = false;
+  }
+
+  /** False, too, when the customer turns back: nothing has been asked for yet. */
+  private async mayGo(): Promise<boolean> {
+    const { mayGo } = this.way;
+    if (!mayGo) return true;
+    const answer = await this.journey.navigator.unlessLeft(this.moving, async () => ({ objection: await mayGo() }));
+    if (answer?.objection) await this.tell(refused(answer.objection, { title: "Nothing was paid", leadsTo: "home" }));
+    return answer !== undefined && !answer.objection;
   }
 
   private async send(pin: string): Promise<Outcome> {
@@ -139,9 +150,12 @@ export class MoneyRoad<Charge> {
     }
   }
 
+  private get moving(): ReactNode {
+    return <BottomSheetLoader {...(this.way.moving ?? { title: "Please Wait", message: "Processing your request..." })} />;
+  }
+
   private ask(step: () => Promise<Outcome>): Promise<Outcome> {
-    const loader = <BottomSheetLoader {...(this.way.moving ?? { title: "Please Wait", message: "Processing your request..." })} />;
-    return this.journey.whileLoading(loader, async () => {
+    return this.journey.whileLoading(this.moving, async () => {
       try {
         return await step();
       } catch (error) {

@@ -11,7 +11,7 @@ import type { Bill } from "../../models/bills_response.ts";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
 import type { Orders } from "../../models/place_order/place_order_response.ts";
-import { answerOf, noAnswer } from "../../repository/answer_of.ts";
+import { noAnswer, patientAnswerOf } from "../../repository/answer_of.ts";
 import { type BillClearRequest, PaymentRepository } from "../../repository/payment_repository.ts";
 import { type Failure, isNone, type Reply } from "../../repository/reply.ts";
 import { EmiCalculation } from "../../utils/emi_calculation.ts";
@@ -106,6 +106,8 @@ export class OrderPayment {
   private emiThreshold = Infinity;
   /** While the bill is read anew. */
   private reading: Promise<Reading> | undefined = undefined;
+  /** From the look before a payment: nothing has been sent, and nobody waits for it any more. */
+  private hasTurnedBack = false;
 
   constructor(context: ViewContext, orders: OrdersToPay) {
     this.context = context;
@@ -233,22 +235,28 @@ export class OrderPayment {
     if ((this.state !== "ready" && this.state !== "unclear") || this.beforeOrderPlace || !this.context.isSeen) return;
     if (hasActed && this.state === "ready") this.state = "reading";
     const before = this.state;
-    const reading = (this.reading ??= this.read());
-    const { state } = await reading;
-    if (this.reading === reading) this.reading = undefined;
+    const { state } = await this.look();
     // A tap may have waited for it. What can't be read leaves the page as it is, unless somebody waits: paying looks again.
     if (this.state === before && (hasActed || state === "ready")) this.state = state;
+  }
+
+  /** One at a time. What the customer has turned back from changes nothing any more. */
+  private look(): Promise<Reading> {
+    if (this.reading) return this.reading;
+    const isWanted = () => this.reading === reading;
+    const reading: Promise<Reading> = this.read(isWanted).finally(() => isWanted() && (this.reading = undefined));
+    return (this.reading = reading);
   }
 
   /**
    * Finds out how the payments before stand, and reads the bill. Tells of a payment that has arrived. As long as either is
    * unknown, nothing more can be paid without the customer's word.
    */
-  private read(): Promise<Reading> {
-    return lookUndisturbed(() => this.readNow());
+  private read(isWanted = () => true): Promise<Reading> {
+    return lookUndisturbed(() => this.readNow(isWanted));
   }
 
-  private async readNow(): Promise<Reading> {
+  private async readNow(isWanted: () => boolean): Promise<Reading> {
     const payments = await this.payments();
     const those = (is: Stand["is"]) => payments.filter((payment) => payment.is === is).map(({ begun }) => begun);
     const left = payments.find(({ is, news }) => is === "done" && news?.toDo)?.news;
@@ -261,6 +269,7 @@ export class OrderPayment {
     if (!arrived.length && unknown.length) return { state: unknown.every(({ yes }) => yes) ? await this.fail(noAnswer) : "unclear" };
     const before = this.bill;
     const reply = await this.repository.getBillAndUnpaid({ jobIds: this.jobIds });
+    if (!isWanted()) return { state: this.state };
     if (!reply.ok) return { state: await this.fail(reply) };
     ({ bill: this.bill, unpaid: this.unpaid } = reply.data);
     this.isAwaited = those("not so far").some(isAwaited);
@@ -318,21 +327,30 @@ export class OrderPayment {
   async act(action: () => Promise<unknown>): Promise<void> {
     if (this.state !== "ready" && this.state !== "reading") return;
     this.state = "acting";
+    this.hasTurnedBack = false;
     const { navigator } = this.context;
     try {
       await undisturbed(() => navigator.whileLoading("Please wait...", () => this.actOnShown(action)), this.context);
     } finally {
       if (this.state === "acting") this.state = "ready";
     }
-    await this.refresh({ hasActed: true });
+    await this.refresh({ hasActed: !this.hasTurnedBack });
+  }
+
+  /** As long as nothing that moves money has been sent, the customer may turn back. */
+  private async unlessLeft<T>(work: () => Promise<T>): Promise<T | undefined> {
+    const answer = await this.context.navigator.unlessLeft("Please wait...", work);
+    this.hasTurnedBack = answer === undefined;
+    if (this.hasTurnedBack) this.reading = undefined;
+    return answer;
   }
 
   /** What is read meanwhile may end it: the customer agreed to what the page showed. */
   private async actOnShown(action: () => Promise<unknown>): Promise<void> {
     const shown = this.bill;
-    const { state = "ready", hasArrived } = (await this.reading) ?? {};
+    const { state = "ready", hasArrived } = (this.reading && (await this.unlessLeft(this.look))) ?? {};
     if (state !== "ready") return void (this.state = state);
-    if (hasArrived) return;
+    if (hasArrived || this.hasTurnedBack) return;
     if (this.bill.due !== shown.due) return this.tellChanged(shown);
     await action();
   }
@@ -340,20 +358,22 @@ export class OrderPayment {
   /**
    * Where each payment begins: the marketplace is told how the orders will be paid. Gives nothing when that must not go on:
    * without a network, when a payment before it went through after all or may still do so, when the bill isn't the one that
-   * the customer sees any more, and when the time to be paid for has passed.
+   * the customer sees any more, when the time to be paid for has passed, and when they turn back.
    */
   async begin<T>(clear: () => Promise<Reply<T>>): Promise<Reply<T> | undefined> {
     const shown = this.bill;
     if (!(await Network.instance.checkNetworkWithToast())) return undefined;
     for (let isUnpaid = false; ; ) {
-      const { state, hasArrived, open = [] } = await this.read();
+      const reading = await this.unlessLeft(this.look);
+      if (!reading) return undefined;
+      const { state, hasArrived, open = [] } = reading;
       if (state !== "ready") return void (this.state = state);
       if (hasArrived || !this.context.mounted) return undefined;
       if (this.due !== shown.due) return void this.tellChanged(shown);
       if (this.missed) return void this.tellMissed(this.missed);
       const late = open.filter(mayComeLate);
       if (isUnpaid) for (const payment of late) await waive(payment);
-      if (isUnpaid || !late.length) return clear();
+      if (isUnpaid || !late.length) return this.unlessLeft(clear);
       const choice = await askBeforeRepeating(this.context, paidAlready);
       if (!choice) return undefined;
       // Whatever they say, it may have arrived meanwhile.
@@ -377,7 +397,7 @@ export class OrderPayment {
 
   /** To be asked right before money leaves: her other phone may have paid meanwhile. Gives what stands in the way. */
   async whyNotNow(): Promise<string | undefined> {
-    const reply = await answerOf(() => this.repository.getBillAndUnpaid({ jobIds: this.jobIds }));
+    const reply = await patientAnswerOf(() => this.repository.getBillAndUnpaid({ jobIds: this.jobIds }));
     if (!reply.ok) return reply.message;
     const { bill, unpaid } = reply.data;
     const missed = unpaid.find(isMissed);

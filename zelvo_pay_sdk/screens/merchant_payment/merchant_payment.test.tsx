@@ -195,13 +195,18 @@ test("what stands against the payment of an order is asked after the slide, and 
   const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
   const page = new ViewContext(navigator, navigator.open("page", "order", { name: "OrderPaymentView" }).entry);
   const { order, presetAmount } = await orderToPay();
-  const mayGo = vi.fn(async () => "Your bill has changed.");
+  const mayGo = vi.fn(async () => "Your bill has changed.").mockReturnValueOnce(new Promise(() => {}));
   const paid = payOrderFromWallet(page, order, presetAmount, mayGo);
   const entry = navigator.top!;
   const visit = new MerchantPaymentController(new ViewContext(navigator, entry), (entry.content as ReactElement<ToPay>).props);
   visit.road.setPin(nusratsWallet.pin);
   await visit.road.goToReview();
   expect(mayGo).not.toHaveBeenCalled();
+  // A silent service holds nobody: who turns back may slide again.
+  const confirmed = visit.road.confirm();
+  await vi.waitFor(() => expect(mayGo).toHaveBeenCalled());
+  await navigator.back();
+  await confirmed;
   void visit.road.confirm();
   await vi.waitFor(() => expect(props(navigator).message).toBe("Your bill has changed."));
   navigator.close(navigator.top, true);

@@ -46,7 +46,6 @@ export class MerchantPaymentController {
   readonly sources: PaymentSources;
   readonly code: BanglaQrCode | undefined;
   readonly order: OrderData | undefined;
-  readonly mayGo: ToPay["mayGo"];
   readonly isAmountFixed: boolean;
   /** What the code or the order asks for: that may be a fraction. */
   private readonly askedAmount: string;
@@ -57,7 +56,6 @@ export class MerchantPaymentController {
     this.sources = new PaymentSources(order && "1");
     this.code = code;
     this.order = order;
-    this.mayGo = mayGo;
     this.receiver = receiver ?? { name: code?.merchantName ?? "", number: order?.zelvoMerchantNumber ?? code?.mobileNumber ?? "" };
     this.amount = this.askedAmount = presetAmount ?? code?.amount ?? "";
     this.isAmountFixed = order !== undefined || (code?.serviceType === "mPay" && code.amount !== "");
@@ -71,6 +69,7 @@ export class MerchantPaymentController {
       review: <MerchantPaymentReviewSummary visit={this} />,
       moving: { title: "Please Wait", message: "Processing your payment..." },
       purpose: () => execution.purpose,
+      mayGo,
       move: (pin, asked) => execution.makePaymentTrigger(pin, asked),
       leave: order && (() => void ZPayNavigationUtil.popUntil("OrderPaymentView", execution.end)),
     });

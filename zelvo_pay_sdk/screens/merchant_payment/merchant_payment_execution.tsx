@@ -63,9 +63,7 @@ export class MerchantPaymentExecution {
 
   async makePaymentTrigger(pin: string, asked: OpenMove | undefined): Promise<Outcome> {
     this.asked = asked;
-    const { isFromWallet, code, mayGo } = this.visit;
-    const objection = await mayGo?.();
-    if (objection) return refused(objection, { title: "Nothing was paid", leadsTo: "home" });
+    const { isFromWallet, code } = this.visit;
     if (!isFromWallet) return this.makePaymentPassThrough(pin);
     return code?.serviceType === "bPay" ? this.makeMerchantPaymentBqrOffUs(code, pin) : this.makeMerchantPayment(pin);
   }

@@ -69,12 +69,24 @@ test("a payment that the marketplace doesn't accept has failed; one that was nev
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFailureScreen }));
 });
 
-test("the last look at the bill holds nobody under the loader of a payment for long", async () => {
+test("the looks at the bill before a payment are waited for however slow the line is, and hold nobody", async () => {
   const payment = await openPayment();
-  vi.spyOn(payment.repository, "getBills").mockReturnValue(new Promise(() => {}));
+  const bills = await payment.repository.getBills(payment);
+  const reading = vi.spyOn(payment.repository, "getBills");
+  let answer: (reply: typeof bills) => void = () => {};
+  reading.mockReturnValueOnce(new Promise((resolve) => (answer = resolve))).mockReturnValueOnce(new Promise(() => {}));
   vi.useFakeTimers({ toFake: ["setTimeout"] });
   const objection = payment.whyNotNow();
   await vi.advanceTimersByTimeAsync(10_000);
   vi.useRealTimers();
-  expect(await objection).toBe("The service did not answer in time");
+  answer(bills);
+  expect(await objection).toBeUndefined();
+
+  const paying = payment.act(() => payByWallet(payment));
+  await vi.waitFor(() => expect(reading).toHaveBeenCalledTimes(2));
+  await navigator.back();
+  await paying;
+  expect([navigator.top, payment.state]).toEqual([payment.context.entry, "ready"]);
+  await payment.act(() => payByWallet(payment));
+  expect(fromWallet).toHaveBeenCalledTimes(1);
 });
