@@ -33,6 +33,8 @@ export interface Begun {
   yes?: Heard;
   /** What has come of its step otherwise, by each way in which it was tried. */
   tries?: Record<string, Try>;
+  /** It is over, and the customer has heard in these words that their money is gone in vain: see `lostFor`. */
+  lost?: string;
 }
 
 /**
@@ -61,6 +63,8 @@ export interface Stand {
   is: "done" | "not done" | "not so far" | "unknown";
   /** For the customer, when it is the end and none of their screens tells it. Who asks by themselves hears obstacles, too. */
   news?: News;
+  /** With "not done": the money has left the customer all the same. */
+  isLost?: boolean;
 }
 
 /** What each deed brings: a module of its own, loaded with the first one. */
@@ -111,8 +115,9 @@ export class Unfinished<Name extends DeedName> {
 export const isOlder = ({ begunMs }: Pick<Begun, "begunMs">, thanMinutes: number): boolean =>
   clock.nowMs() - begunMs > thanMinutes * 60_000;
 
-/** The end is known, and the customer has heard it. */
-export const finish = ({ id }: Pick<Begun, "id">): Promise<void> => kept.drop(id);
+/** The end is known, and the customer has heard it. What they have lost stays known for a while: see `lostFor`. */
+export const finish = ({ id, isWaived }: Pick<Begun, "id" | "isWaived">, { isLost, news }: Partial<Stand> = {}): Promise<void> =>
+  isLost && news && !isWaived ? kept.update({ id, lost: news.message }) : kept.drop(id);
 
 /** The customer's word: another one may go beside it. */
 export const waive = ({ id }: Pick<Begun, "id">): Promise<void> => kept.update({ id, isWaived: true });
@@ -120,16 +125,27 @@ export const waive = ({ id }: Pick<Begun, "id">): Promise<void> => kept.update({
 /** One from a future, which a clock that was put right leaves behind, has begun now. */
 async function all(): Promise<Begun[]> {
   const now = clock.nowMs();
-  return Promise.all((await kept.all()).map(async (begun) => {
+  const open = (await kept.all()).filter(({ lost }) => !lost);
+  return Promise.all(open.map(async (begun) => {
     if (begun.begunMs <= now) return begun;
     await kept.update({ id: begun.id, begunMs: now });
     return { ...begun, begunMs: now };
   }));
 }
 
+const isFor = (jobIds: readonly number[]) => (begun: Begun) => begun.jobIds?.some((id) => jobIds.includes(id));
+
 /** What pays any of these orders, by whatever means. */
-export const paymentsOf = async (jobIds: readonly number[]): Promise<Begun[]> =>
-  (await all()).filter((begun) => begun.jobIds?.some((id) => jobIds.includes(id)));
+export const paymentsOf = async (jobIds: readonly number[]): Promise<Begun[]> => (await all()).filter(isFor(jobIds));
+
+/** Payments of these orders that took the customer's money in vain. Nothing else is to be paid for them without the customer's word. */
+export const lostFor = async (jobIds: readonly number[]): Promise<Begun[]> =>
+  (await kept.all()).filter(({ lost }) => lost).filter(isFor(jobIds));
+
+/** After a week nobody is reminded any more. */
+async function forgetLost(): Promise<void> {
+  for (const begun of await kept.all()) if (begun.lost && isOlder(begun, 7 * 24 * 60)) await finish(begun);
+}
 
 // ---- Its step
 
@@ -251,20 +267,21 @@ class Rounds {
 
   /** Gives whether something is still open. */
   private async next(): Promise<boolean> {
-    const ended: { begun: Begun; news?: News }[] = [];
+    const ended: { begun: Begun; stand: Stand }[] = [];
     let isAnyOpen = false;
     const round = {};
+    await forgetLost();
     for (const { id } of await all()) {
       // An end may say something of the others.
       const begun = (await all()).find((one) => one.id === id);
       if (!begun || this.told.has(id)) continue;
       if (this.held.size) return true;
-      const { is, news } = await standOf(begun, round).catch((error: unknown): Stand => {
+      const stand = await standOf(begun, round).catch((error: unknown): Stand => {
         console.warn(`"${begun.deed}" can't be carried on:`, String(error));
         return { is: "unknown" };
       });
       if (this.held.size) return true;
-      if (is === "done" || is === "not done") ended.push({ begun, news });
+      if (stand.is === "done" || stand.is === "not done") ended.push({ begun, stand });
       else isAnyOpen = true;
     }
     if (!ended.length) return isAnyOpen;
@@ -276,11 +293,11 @@ class Rounds {
     return isAnyOpen;
   }
 
-  private async tell(ended: readonly { begun: Begun; news?: News }[]): Promise<void> {
+  private async tell(ended: readonly { begun: Begun; stand: Stand }[]): Promise<void> {
     for (const { begun } of ended) this.told.add(begun.id);
     somethingChanged();
-    await keeping.tell(ended.flatMap(({ begun, news }) => (news?.toDo ? { jobIds: begun.jobIds, ...news } : (news ?? []))));
-    for (const { begun } of ended) await finish(begun);
+    await keeping.tell(ended.flatMap(({ begun, stand: { news } }) => (news?.toDo ? { jobIds: begun.jobIds, ...news } : (news ?? []))));
+    for (const { begun, stand } of ended) await finish(begun, stand);
   }
 }
 

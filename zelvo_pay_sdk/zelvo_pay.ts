@@ -24,8 +24,8 @@ export interface OrderMoney extends PaidOrders {
   paidAt?: Date;
   /** For the customer, if it hasn't arrived. */
   missed?: News;
-  /** The customer is without it, whether or not it has arrived. */
-  hasLeft?: boolean;
+  /** The customer is without it, whether or not it has arrived. "maybe": unless another payment of the same kind has taken it. */
+  hasLeft?: boolean | "maybe";
 }
 
 /** What the wallet needs of the app around it, whichever way it is opened. */

@@ -38,7 +38,9 @@ export async function endOfPayment(money: OrderMoney, method?: string): Promise<
   const isOff = visits.every(isCancelled);
   const isOpen = !isOff && (bill.due ?? 0) > 0;
   // What has left the customer is never forgotten in silence.
-  if (hasLeft) return { is: "not done", news: isOpen ? missed : missed && callUs(isOff ? cancelledTitle : twiceTitle, missed.message) };
+  if (missed && (hasLeft === "maybe" ? !hasGrown : hasLeft)) {
+    return { is: "not done", isLost: true, news: isOpen ? missed : callUs(isOff ? cancelledTitle : twiceTitle, missed.message) };
+  }
   // Where a later try has paid, nothing is missing.
   return { is: "not done", news: isOpen && !hasGrown ? missed : undefined };
 }

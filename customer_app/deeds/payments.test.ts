@@ -224,6 +224,28 @@ describe("credit of ৳350", () => {
     expect([await reopenAt("01T08:01", "01T08:11"), await sent()]).toEqual([["Your order isn’t paid"], 1]);
   });
 
+  test.each<[what: string, fault: () => unknown]>([
+    ["was taken", () => {}],
+    ["was taken without an answer", () => cut(purchase, true)],
+  ])("that %s in vain lets nothing else be paid without the customer's word, and not for ever", async (_, fault) => {
+    const payment = await openBill([904_876]);
+    await fault();
+    await marketplace.fault({ path: validate, body: { code: 400, message: "No" }, times: 9 });
+    void pay(payment);
+    await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ props: { lost: { message: expect.stringContaining("left your credit") } } }));
+    await reopenAt("01T08:01");
+
+    const payAgain = async (word?: string) => {
+      const cleared = (await openBill([904_876])).clearBill({ method: "nagad" });
+      await vi.waitFor(() => expect(shown()).toBe("Pay once more?"));
+      navigator.close(navigator.top!, word);
+      return cleared;
+    };
+    expect(await payAgain()).toBeUndefined();
+    expect(await payAgain("repeat")).toMatchObject({ ok: true });
+    expect(await (await openBill([904_876])).clearBill({ method: "nagad" })).toMatchObject({ ok: true });
+  });
+
   test.each<[what: string, meanwhile: (jobIds: number[]) => unknown, at: string, told: string, payType?: string]>([
     ["in time", () => {}, "01T09:00", arrived],
     ["after the expert has taken cash", ([job]) => marketplace.control("orders", { job, until: "work_completed" }), "01T09:00", "Your order is paid twice", "pay_later"],

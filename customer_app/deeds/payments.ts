@@ -3,12 +3,13 @@ import { taka } from "toolkit/amounts.ts";
 import { askAgain } from "toolkit/ask_again.ts";
 import type { News } from "toolkit/news.tsx";
 import { type Begun, type Heard, isOlder, noteYes, type Said, type Stand, takeStep, Unfinished } from "toolkit/unfinished.ts";
-import type { PaidOrders } from "zelvo_pay_sdk/index.ts";
+import type { OrderMoney, PaidOrders } from "zelvo_pay_sdk/index.ts";
 import type { CheckTransactionResponse } from "../models/check_transaction_response.ts";
 import { patientAnswerOf } from "../repository/answer_of.ts";
 import { PaymentRepository } from "../repository/payment_repository.ts";
 import { isNone, notNoted, type Reply, success } from "../repository/reply.ts";
 import { zelvoCredit } from "../screens/payment/payment_methods.ts";
+import { hotline } from "../utils/launch_utils.ts";
 import { signedIn } from "../utils/signed_in.ts";
 import { callUs, endOfPayment } from "./end_of_payment.ts";
 import { goToCredit, goToPayment } from "./ways.tsx";
@@ -90,10 +91,11 @@ export function validate(payment: OpenPayment, way?: string): Promise<Heard | un
 
 async function standOfCredit(payment: OpenPayment): Promise<Stand> {
   const { jobIds = [], creditBefore } = payment;
-  const endOf = async (heard: Heard | undefined): Promise<Stand> =>
-    heard
-      ? endOfPayment({ ...payment, jobIds, said: heard.is, paidAt: new Date(heard.sentMs), missed: missed(payment) }, zelvoCredit)
-      : { is: "unknown" };
+  const endOf = async (heard: Heard | undefined, hasLeft: OrderMoney["hasLeft"] = payment.hasLeft): Promise<Stand> => {
+    if (!heard) return { is: "unknown" };
+    const news = missed({ ...payment, hasLeft: Boolean(hasLeft) });
+    return endOfPayment({ ...payment, jobIds, said: heard.is, paidAt: new Date(heard.sentMs), missed: news, hasLeft }, zelvoCredit);
+  };
   const first = await endOf(await validate(payment));
   if (first.is !== "not done" || creditBefore === undefined) return first;
 
@@ -101,13 +103,14 @@ async function standOfCredit(payment: OpenPayment): Promise<Stand> {
   const reply = await patientAnswerOf(() => new PaymentRepository().getZelvoCredit());
   if (!reply.ok && !isNone(reply)) return { is: "unknown" };
   const credit = (reply.ok && reply.data.settings?.credit) || 0;
-  const last = credit === creditBefore ? first : await endOf(await validate(payment, `with ${credit} left`));
-  return last.is === "not done" && !isSettled(payment) ? { is: "not so far" } : last;
+  const hasLeft = credit <= creditBefore - payment.amount && "maybe";
+  const last = credit === creditBefore ? first : await endOf(await validate(payment, `with ${credit} left`), hasLeft);
+  return last.is === "not done" && !last.isLost && !isSettled(payment) ? { is: "not so far" } : last;
 }
 
 /** Only for who waits for it, or is without it. */
 function missed({ by, amount, hasLeft, isMade, isWaived, jobIds, giftCardId }: OpenPayment): News | undefined {
-  if (hasLeft) return callUs("Your order isn’t paid", `${taka(amount)} have left your credit, but your order didn’t get them. Please call us.`);
+  if (hasLeft) return callUs("Your order isn’t paid", `${taka(amount)} have left your credit, but your order didn’t get them. Please call us at ${hotline}.`);
   if (!isMade || isWaived) return undefined;
   const title = "Your payment hasn’t arrived";
   const message = `We haven’t received the ${taka(amount)} that you paid`;

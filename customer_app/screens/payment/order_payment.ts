@@ -1,7 +1,7 @@
 import { clock, wait } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
 import type { News } from "toolkit/news.tsx";
-import { type Begun, carryOn, finish, isBeingTold, lookUndisturbed, paymentsOf, type Stand, standOf, standSoon, undisturbed, waive } from "toolkit/unfinished.ts";
+import { type Begun, carryOn, finish, isBeingTold, lookUndisturbed, lostFor, paymentsOf, type Stand, standOf, standSoon, undisturbed, waive } from "toolkit/unfinished.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import type { PaidOrders, WalletLogin } from "zelvo_pay_sdk/index.ts";
 import { paidBy, paymentsOn } from "../../deeds/end_of_payment.ts";
@@ -69,6 +69,8 @@ interface Reading {
   hasArrived?: boolean;
   /** Those that nobody knows of so far. */
   open?: readonly Begun[];
+  /** Those that have taken the customer's money in vain, and that they haven't heard of. */
+  lost?: readonly (Stand & { begun: Begun })[];
 }
 
 /**
@@ -276,7 +278,7 @@ export class OrderPayment {
     if (before.due === undefined) logBill(this.bill, this.orderIds, this.categoryIds);
     if (arrived.length) await this.tellArrived(arrived, before, left);
     this.offerMethods();
-    return { state: "ready", hasArrived: arrived.length > 0, open: those("not so far") };
+    return { state: "ready", hasArrived: arrived.length > 0, open: those("not so far"), lost: payments.filter(({ isLost }) => isLost) };
   }
 
   /** Those whose end the customer hasn't heard, by whatever means they pay, and how they stand. */
@@ -366,11 +368,20 @@ export class OrderPayment {
     for (let isUnpaid = false; ; ) {
       const reading = await this.unlessLeft(this.look);
       if (!reading) return undefined;
-      const { state, hasArrived, open = [] } = reading;
+      const { state, hasArrived, open = [], lost = [] } = reading;
       if (state !== "ready") return void (this.state = state);
       if (hasArrived || !this.context.mounted) return undefined;
       if (this.due !== shown.due) return void this.tellChanged(shown);
       if (this.missed) return void this.tellMissed(this.missed);
+      // They read it in the question.
+      for (const { begun, ...stand } of lost) await finish(begun, stand);
+      const [inVain] = await lostFor(this.jobIds);
+      if (inVain) {
+        const choice = await askBeforeRepeating(this.context, { ...payOnceMore, message: inVain.lost });
+        if (!choice) return undefined;
+        if (choice === "repeat") await finish(inVain);
+        continue;
+      }
       const late = open.filter(mayComeLate);
       if (isUnpaid) for (const payment of late) await waive(payment);
       if (isUnpaid || !late.length) return this.unlessLeft(clear);
@@ -416,6 +427,8 @@ export class OrderPayment {
 }
 
 const billChanged = "Your bill has changed. Please check it again.";
+
+const payOnceMore = { title: "Pay once more?", repeatText: "Pay once more" };
 
 const paidAlready = {
   title: "Have you paid already?",

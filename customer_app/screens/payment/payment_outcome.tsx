@@ -1,11 +1,13 @@
+import type { ComponentProps } from "react";
 import { formatAmount } from "toolkit/amounts.ts";
 import type { News } from "toolkit/news.tsx";
 import { type Message, MessageSheet } from "toolkit/ui/message_sheet.tsx";
+import { type Begun, finish, type Stand } from "toolkit/unfinished.ts";
 import errorPicture from "../../assets/images/bill_clear_error.svg";
 import partialPicture from "../../assets/images/partial_success.svg";
 import type { Bill } from "../../models/bills_response.ts";
 import { waitingText } from "../../utils/unpaid_visits.ts";
-import { PaidTooLateView, PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
+import { PaidTooLateView, PaymentFailureScreen, PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
 import type { OrderPayment } from "./order_payment.ts";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
 import { logPaymentResultEvent } from "./payment_events.ts";
@@ -31,6 +33,14 @@ export function showPaid(payment: OrderPayment, before: Bill | undefined, left?:
   } else {
     void context.push(<PaymentSuccessScreen amount={paid} from="toOrderPayment" jobIds={jobIds} bill={before ?? bill} />);
   }
+}
+
+type Failed = Pick<ComponentProps<typeof PaymentFailureScreen>, "amount" | "from">;
+
+/** A payment has failed. Who reads there that the money has left all the same has heard it once they go on. */
+export async function showFailed({ context, bill }: OrderPayment, failed: Failed, begun?: Begun, { isLost, news }: Partial<Stand> = {}): Promise<void> {
+  await context.push(<PaymentFailureScreen {...failed} bill={bill} lost={isLost ? news : undefined} />);
+  if (begun && isLost) await finish(begun, { isLost, news });
 }
 
 /** The marketplace doesn't let the payment begin. */

@@ -1,6 +1,7 @@
 import { useEffect } from "react";
 import { formatAmount } from "toolkit/amounts.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
+import type { News } from "toolkit/news.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
 import successPicture from "../../assets/images/payment_success.svg";
@@ -15,13 +16,14 @@ import { showOrderList } from "./view_orders.tsx";
 
 interface ResultProps {
   isSuccess: boolean;
+  title?: string;
   note: string;
   buttonText: string;
   onTap: () => void;
 }
 
 /** How a payment ended. Back leads home: what lies below belongs to a payment that is over. */
-function PaymentResult({ isSuccess, note, buttonText, onTap }: ResultProps) {
+function PaymentResult({ isSuccess, title = isSuccess ? "Payment Successful" : "Payment Failed", note, buttonText, onTap }: ResultProps) {
   const fromScreen = isSuccess ? "PaymentSuccessView" : "PaymentFailureView";
   useBackHome(fromScreen);
   const backToHome = () => {
@@ -32,7 +34,7 @@ function PaymentResult({ isSuccess, note, buttonText, onTap }: ResultProps) {
     <StatusPage
       picture={isSuccess ? successPicture : failurePicture}
       width={160}
-      title={isSuccess ? "Payment Successful" : "Payment Failed"}
+      title={title}
       text={note}
     >
       {buttonText && <Button onTap={onTap}>{buttonText}</Button>}
@@ -101,9 +103,11 @@ interface PaymentFailureProps {
   amount?: number;
   from: ReturnTo | "service_payment_via_zelvo_pay";
   bill?: Bill;
+  /** When the money has left the customer all the same. */
+  lost?: News;
 }
 
-export function PaymentFailureScreen({ amount = 0, from, bill }: PaymentFailureProps) {
+export function PaymentFailureScreen({ amount = 0, from, bill, lost }: PaymentFailureProps) {
   const { navigator, entry } = useEntry();
   useEffect(() => {
     if (from !== "toVoucherPurchase") logPaymentResultView(bill, 0);
@@ -112,5 +116,6 @@ export function PaymentFailureScreen({ amount = 0, from, bill }: PaymentFailureP
     from === "toVoucherPurchase"
       ? "Your payment request has failed."
       : `Your payment request of ${formatAmount(amount)} has failed.`;
-  return <PaymentResult isSuccess={false} note={note} buttonText="Try Again" onTap={() => navigator.close(entry)} />;
+  const tryAgain = { buttonText: "Try Again", onTap: () => void navigator.close(entry) };
+  return <PaymentResult isSuccess={false} title={lost?.toDo?.title} note={lost?.message ?? note} {...tryAgain} />;
 }

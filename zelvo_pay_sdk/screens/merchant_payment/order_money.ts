@@ -32,7 +32,9 @@ export async function carryOrderOn(move: OpenMove, look: () => Promise<Fate | un
   }
   const isYoung = !isOlder(move, mostMinutes[move.fill ? "bank" : "wallet"]);
   if (is === "on its way" || (is === "unclear" && isYoung)) return { is: "unknown" };
-  return { is: "not done", news: isAwaited(move) ? failed(move) : undefined };
+  if (!isAwaited(move)) return { is: "not done" };
+  // Money that the marketplace has refused may be this one's.
+  return is === "gone" ? { is: "not done", isLost: true, news: notFound(move) } : { is: "not done", news: failed(move) };
 }
 
 /** Whoever has left a bank's page, or wants to pay anyway, doesn't wait for it. */

@@ -3,8 +3,7 @@ import { soon } from "toolkit/ask_again.ts";
 import { finish, standSoon, waive } from "toolkit/unfinished.ts";
 import { beginPayment, noteAnswered, validate } from "../../../deeds/payments.ts";
 import { generalFailure } from "../../../repository/reply.ts";
-import { PaymentFailureScreen } from "../../screens.tsx";
-import { showNotInitiated } from "../payment_outcome.tsx";
+import { showFailed, showNotInitiated } from "../payment_outcome.tsx";
 import type { OrderPayment } from "../order_payment.ts";
 import { OrderPaymentStatus } from "../order_payment_status.ts";
 import { logPaymentResultEvent, logPaymentStart } from "../payment_events.ts";
@@ -35,11 +34,11 @@ export async function payByCredit(payment: OrderPayment): Promise<void> {
   const heard = await soon(validate(open));
   // The page tells of a yes, and warns where no answer came.
   if (!heard || heard.is === "yes") return;
-  const { is } = await standSoon(open);
-  if (is === "done" || is === "unknown") return;
+  const stand = await standSoon(open);
+  if (stand.is === "done" || stand.is === "unknown") return;
 
-  await waive(open);
+  if (!stand.isLost) await waive(open);
   logPaymentResultEvent(payment, 0);
-  await payment.context.push(<PaymentFailureScreen amount={amount} from="toOrderPayment" bill={payment.bill} />);
+  await showFailed(payment, { amount, from: "toOrderPayment" }, open, stand);
   payment.changePaymentStatus(OrderPaymentStatus.paymentFailed);
 }

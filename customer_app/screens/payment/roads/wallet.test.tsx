@@ -69,6 +69,20 @@ test("a payment that the marketplace doesn't accept has failed; one that was nev
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFailureScreen }));
 });
 
+test("money that the marketplace refuses is told of, and nothing more leaves unasked", async () => {
+  const payment = await openPayment();
+  const lost: Stand = { is: "not done", isLost: true, news: { message: "Your order didn’t get it." } };
+  keepUnfinished({ deeds: { money: async () => ({ carryOn: async () => lost }) }, tell: async () => {} });
+  fromWallet.mockImplementation(async () => !(await takeMoney()));
+  void payment.act(() => payByWallet(payment));
+  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFailureScreen, props: { lost: lost.news } }));
+  navigator.close(navigator.top);
+  await vi.waitFor(() => expect(payment.state).toBe("ready"));
+  void payment.act(() => payByWallet(payment));
+  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ props: { title: "Pay once more?", message: lost.news?.message } }));
+  expect(fromWallet).toHaveBeenCalledTimes(1);
+});
+
 test("the looks at the bill before a payment are waited for however slow the line is, and hold nobody", async () => {
   const payment = await openPayment();
   const bills = await payment.repository.getBills(payment);

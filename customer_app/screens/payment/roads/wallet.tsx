@@ -1,11 +1,11 @@
 import { realText } from "toolkit/model.ts";
+import { paymentsOf, standSoon } from "toolkit/unfinished.ts";
 import { payOrderFromWallet } from "zelvo_pay_sdk/index.ts";
-import { PaymentFailureScreen } from "../../screens.tsx";
 import type { OrderPayment } from "../order_payment.ts";
 import { OrderPaymentStatus } from "../order_payment_status.ts";
 import { logPaymentStart } from "../payment_events.ts";
 import { zelvoPay } from "../payment_methods.ts";
-import { showNotInitiated } from "../payment_outcome.tsx";
+import { showFailed, showNotInitiated } from "../payment_outcome.tsx";
 
 /** The whole bill from the customer's wallet. Money that has left it, or may have, is the wallet's to carry on. */
 export async function payByWallet(payment: OrderPayment): Promise<void> {
@@ -16,11 +16,16 @@ export async function payByWallet(payment: OrderPayment): Promise<void> {
   if (!cleared.ok) return showNotInitiated(payment, cleared.message);
   const transactionId = cleared.data.payment?.transaction_id;
   if (transactionId) {
-    const { due, bill } = payment;
+    const { due } = payment;
     const { zelvo_pay_marchant_number: zelvoMerchantNumber = "" } = cleared.data;
     const order = { jobIds, ...payment.before(zelvoPay), transactionIdForZelvoPayServicePayment: transactionId, zelvoMerchantNumber };
     const isPaid = await payOrderFromWallet(context, order, realText(due), () => payment.whyNotNow());
-    if (isPaid === false) await context.push(<PaymentFailureScreen amount={due} from="service_payment_via_zelvo_pay" bill={bill} />);
+    if (isPaid === false) {
+      // The money has left the wallet by then.
+      const begun = (await paymentsOf(jobIds)).findLast(({ deed }) => deed === "money");
+      const stand = begun && (await standSoon(begun));
+      if (stand?.is !== "unknown") await showFailed(payment, { amount: due, from: "service_payment_via_zelvo_pay" }, begun, stand);
+    }
   }
   payment.changePaymentStatus(OrderPaymentStatus.paymentCancelled);
 }
