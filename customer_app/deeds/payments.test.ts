@@ -159,6 +159,24 @@ test.each([
   expect(await marketplace.requests("/v2/transactions/")).toHaveLength(1);
 });
 
+test.each<[what: string, meanwhile: (jobIds: number[]) => unknown]>([
+  ["an order that is cancelled", ([job]) => cancel(job!)],
+  [
+    "one whose last payment nobody answers for",
+    async (jobIds) => {
+      await beginPayment("T1", { by: "gateway", amount: 1, jobIds });
+      await marketplace.fault({ path: "/v2/transactions/", fail: "drop", times: 99 });
+    },
+  ],
+])("the page says why %s can't be paid, though an amount is being chosen over it", async (_, meanwhile) => {
+  const jobIds = (await order("pay_later")).slice(0, 1);
+  const payment = await openBill(jobIds);
+  navigator.open("page", "How much?");
+  await meanwhile(jobIds);
+  expect(await payment.clearBill({ method: "nagad" })).toBeUndefined();
+  expect(navigator.top).toBe(payment.context.entry);
+});
+
 describe("credit of ৳350", () => {
   const [purchase, validate] = ["/wallet/purchase", "/wallet/validate"];
   const cut = (path: string, afterwards = false) => marketplace.fault({ path, fail: "drop", times: 99, afterwards });

@@ -369,7 +369,7 @@ export class OrderPayment {
       const reading = await this.unlessLeft(this.look);
       if (!reading) return undefined;
       const { state, hasArrived, open = [], lost = [] } = reading;
-      if (state !== "ready") return void (this.state = state);
+      if (state !== "ready") return void this.stopAt(state);
       if (hasArrived || !this.context.mounted) return undefined;
       if (this.due !== shown.due) return void this.tellChanged(shown);
       if (this.missed) return void this.tellMissed(this.missed);
@@ -392,11 +392,21 @@ export class OrderPayment {
     }
   }
 
+  private stopAt(state: PageState): void {
+    this.state = state;
+    if (state === "unclear") this.uncover();
+  }
+
+  /** The page says why nothing can be paid: back to it from one on which an amount or instalments are chosen. */
+  private uncover(): void {
+    const { navigator, entry, mounted, isSeen } = this.context;
+    if (mounted && !isSeen) navigator.popUntil((one) => one === entry);
+  }
+
   /** Something was added to the order, their other phone has paid, or nobody will come any more. */
   private tellChanged(before: Bill): void {
     if (this.due > 0) return this.tell(billChanged);
-    // The page says why nothing is to be paid.
-    if ((this.bill.paid ?? 0) <= (before.paid ?? 0)) return;
+    if ((this.bill.paid ?? 0) <= (before.paid ?? 0)) return this.uncover();
     this.changePaymentStatus(OrderPaymentStatus.paymentSuccess);
     showPaid(this, before);
   }
