@@ -316,6 +316,18 @@ describe("credit of ৳350", () => {
     expect([tell.mock.calls.length, isOnPage]).toEqual(first === "the page" ? [0, true] : [1, false]);
   });
 
+  test("that was spent on another phone is neither asked for nor promised", async () => {
+    const [payment, ordering] = [await openBill([905_187]), await openBill([])];
+    payment.choice.select({ method_name: "wallet" });
+    const [repository, jobIds] = [new PaymentRepository(), [904_876]];
+    const { transaction_id: transactionId = "" } = dataOf(await repository.billClear({ jobIds, method: "wallet" })).payment!;
+    dataOf(await repository.purchase({ transactionId }));
+    await pay(payment);
+    expect(await marketplace.requests(purchase)).toHaveLength(1);
+    await ordering.refresh();
+    await vi.waitFor(() => expect(ordering.choice.credit).toBe(0));
+  });
+
   test("that nobody knows of stays a warning when the check fails, too", async () => {
     const payment = await openBill([904_876]);
     await cut(validate);

@@ -23,6 +23,7 @@ import { askBeforeRepeating } from "./ask_before_repeating.tsx";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
 import { PaymentChoice } from "./payment_choice.ts";
 import { logBill } from "./payment_events.ts";
+import { zelvoCredit } from "./payment_methods.ts";
 import { showPaid } from "./payment_outcome.tsx";
 
 export const known = <T,>(list: readonly (T | null | undefined)[] = []) =>
@@ -216,8 +217,20 @@ export class OrderPayment {
   }
 
   private async loadCredit(): Promise<void> {
+    this.choice.credit = await this.readCredit();
+  }
+
+  private async readCredit(): Promise<number | undefined> {
     const reply = await this.repository.getZelvoCredit();
-    this.choice.credit = reply.ok ? (reply.data.settings?.credit ?? 0) : isNone(reply) ? 0 : undefined;
+    return reply.ok ? (reply.data.settings?.credit ?? 0) : isNone(reply) ? 0 : undefined;
+  }
+
+  /** It may have been spent elsewhere. As long as nobody knows better, what is shown stays. */
+  private async refreshCredit(): Promise<void> {
+    const credit = await this.readCredit();
+    if (credit === undefined || credit === this.choice.credit) return;
+    this.choice.credit = credit;
+    this.offerMethods();
   }
 
   /** The customer wants another try. */
@@ -234,7 +247,9 @@ export class OrderPayment {
   async refresh({ hasActed = false } = {}): Promise<void> {
     if (this.state === "failed" || this.state === "offline") return this.load();
     // What a payment has come to is told where the customer sees it.
-    if ((this.state !== "ready" && this.state !== "unclear") || this.beforeOrderPlace || !this.context.isSeen) return;
+    if ((this.state !== "ready" && this.state !== "unclear") || !this.context.isSeen) return;
+    if (!hasActed) void this.refreshCredit();
+    if (this.beforeOrderPlace) return;
     if (hasActed && this.state === "ready") this.state = "reading";
     const before = this.state;
     const { state } = await this.look();
@@ -364,15 +379,18 @@ export class OrderPayment {
    */
   async begin<T>(clear: () => Promise<Reply<T>>): Promise<Reply<T> | undefined> {
     const shown = this.bill;
+    const { credit, selectedMethodName } = this.choice;
+    const isByCredit = selectedMethodName === zelvoCredit;
     if (!(await Network.instance.checkNetworkWithToast())) return undefined;
     for (let isUnpaid = false; ; ) {
-      const reading = await this.unlessLeft(this.look);
+      const [reading] = (await this.unlessLeft(() => Promise.all([this.look(), isByCredit && this.refreshCredit()]))) ?? [];
       if (!reading) return undefined;
       const { state, hasArrived, open = [], lost = [] } = reading;
       if (state !== "ready") return void this.stopAt(state);
       if (hasArrived || !this.context.mounted) return undefined;
       if (this.due !== shown.due) return void this.tellChanged(shown);
       if (this.missed) return void this.tellMissed(this.missed);
+      if (isByCredit && this.choice.credit !== credit) return void this.tell(creditChanged);
       // They read it in the question.
       for (const { begun, ...stand } of lost) await finish(begun, stand);
       const [inVain] = await lostFor(this.jobIds);
@@ -437,6 +455,7 @@ export class OrderPayment {
 }
 
 const billChanged = "Your bill has changed. Please check it again.";
+const creditChanged = "Your credit has changed. Please check it again.";
 
 const payOnceMore = { title: "Pay once more?", repeatText: "Pay once more" };
 
