@@ -113,7 +113,7 @@ export class MoneyRoad<Charge> {
       const purpose = await this.way.purpose?.();
       const mayMove = !purpose || (await mayMoveAgain(this.journey, purpose));
       // Who has gone back meanwhile doesn't want to pay any more.
-      if (mayMove && (await this.mayGo()) && this.isReviewed) await this.arrive(await this.ask(() => this.send(pin)));
+      if (mayMove && this.isReviewed && (await this.mayGo())) await this.arrive(await this.ask(() => this.send(pin)));
     }, this.journey);
     this.isBusy = false;
   }
