@@ -183,18 +183,20 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
       from_screen: fromScreen,
       purpose: this.purpose,
     };
-    if (this.text !== address && (await this.isElsewhere(place))) return;
+    if (this.text !== address && (await this.isSearch(place))) return;
     if (fromScreen === "from CarRentalPickup" || fromScreen === "from CarRentalDropOff") this.context.close(place);
     else void this.presenter.selectLocation(this.context, place);
   }
 
   /** A place that was only searched for is no address of the pin. Whoever has turned to something else meanwhile sets nothing. */
-  private async isElsewhere(place: LocationMap): Promise<boolean> {
+  private async isSearch(place: LocationMap): Promise<boolean> {
     const { text, lastStop, geoAddress } = this;
     this.loading = true;
     const isSearch = await isElsewhere(text, { ...place, address: geoAddress?.address });
+    // The address of the new point ends the loading.
+    if (areApart(this.lastStop, lastStop)) return true;
     this.loading = false;
-    if (this.text !== text || areApart(this.lastStop, lastStop) || !this.context.isSeen) return true;
+    if (this.text !== text || !this.context.isSeen) return true;
     if (isSearch) toast.show("Please choose a location");
     return isSearch;
   }
