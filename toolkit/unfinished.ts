@@ -231,11 +231,11 @@ export const standSoon = async (begun: Begun): Promise<Stand> =>
 export const undisturbed = <T>(work: () => Promise<T>, screen?: Pick<ViewContext, "whenGone">): Promise<T> =>
   hold(work, somethingChanged, screen);
 
-/** Ends once nobody waits for what comes of something. For whatever would take their screen away. */
-export const whenNobodyWaits = (): Promise<void> => inSession(when(() => !ofSession(Rounds).held.size));
-
 /** The same for a screen that looks how something stands, and tells its end. It changes nothing. */
 export const lookUndisturbed = <T>(look: () => Promise<T>): Promise<T> => hold(look, () => {});
+
+/** Ends once nobody waits for what comes of something. For whatever would take their screen away. */
+export const whenNobodyWaits = (): Promise<void> => inSession(when(() => !ofSession(Rounds).held.size));
 
 function hold<T>(work: () => Promise<T>, onReleased: () => void, screen?: Pick<ViewContext, "whenGone">): Promise<T> {
   const rounds = ofSession(Rounds);
