@@ -137,14 +137,8 @@ export class CarRentalCheckoutState implements ViewState {
   }
 
   /** For a mere question while everything is covered: a way back gives up waiting for it. */
-  private async unlessLeft<T>(answer: Promise<T>): Promise<T | undefined> {
-    const { navigator } = this.context;
-    const { entry, closed } = navigator.open("loader", "Please wait...", { dismissible: true });
-    try {
-      return await Promise.race([answer, closed.then(() => undefined)]);
-    } finally {
-      navigator.close(entry);
-    }
+  private unlessLeft<T>(answer: Promise<T>): Promise<T | undefined> {
+    return this.context.navigator.unlessLeft("Please wait...", () => answer);
   }
 
   private async offerOtherCars(): Promise<void> {
