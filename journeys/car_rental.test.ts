@@ -94,6 +94,7 @@ test("a trip out of the city needs both points; each can be changed alone", asyn
   const pickup = field(page, "Enter pickup location");
   await pickup.click();
   await button(page, "Set location on map").click();
+  await expect(field(page, "Address")).toHaveValue(/Gulshan/);
   await button(page, "Set Location").click();
   // The point was for the field in use, though the other one is still empty.
   await expect(dropOff).toBeFocused();
