@@ -324,7 +324,7 @@ export const AddressMapView = observer(function AddressMapView(props: AddressMap
           <Button kind="outlined" className="flex-1 whitespace-nowrap" onTap={state.skip}>
             Skip Map
           </Button>
-          <Button className="flex-2" disabled={state.loading} onTap={() => void state.setLocation()} onTapDisabled={() => void state.setLocation()}>
+          <Button className="flex-2" disabled={state.loading} onTap={state.setLocation} onTapDisabled={state.setLocation}>
             {state.loading ? "Loading..." : "Set Location"}
           </Button>
         </div>
