@@ -61,14 +61,20 @@ test("a customer applies for a card; the bank asks for more, gets it and sends t
   await addPicture(page, "Nominee front side of NID", "Name\nRAFIQ HASAN\nDate of Birth 12 Qct 1990\nNID No 123 456 7890");
   await expect(page.getByText("We could not read the data on the front of your card")).toBeVisible();
   await button(page, "OK").click();
-  await addPicture(page, "Nominee front side of NID", "Name\nRAFIQ HASAN\nDate of Birth 12 Oct 1990\nNID No 123 456 7890");
+  const rafiq = "Name\nRAFIQ HASAN\nDate of Birth 12 Oct 1990\nNID No 123 456 7890";
+  await app.fault({ path: "image-upload", status: 503 });
+  await addPicture(page, "Nominee front side of NID", rafiq);
+  await button(page, "OK").click();
+  // The front has been read, and its back may come first.
+  await addPicture(page, "Nominee back side of NID", "Issue Date 03 Mar 2019\nI<BGD1234567890<<<");
   // Only then has it been read: the next picture brings its own text.
+  await expect(button(page, "Nominee back side of NID")).not.toContainText("Take photo");
+  await addPicture(page, "Nominee front side of NID", rafiq);
   await expect(button(page, "Nominee front side of NID")).not.toContainText("Take photo");
   // A card whose picture got lost isn't the nominee's.
   await app.fault({ path: "image-upload", status: 503 });
   await addPicture(page, "Nominee front side of NID", "Name\nSALMA BEGUM\nDate of Birth 02 Jan 1985\nNID No 555 666 7777");
   await button(page, "OK").click();
-  await addPicture(page, "Nominee back side of NID", "Issue Date 03 Mar 2019\nI<BGD1234567890<<<");
   await addPicture(page, "Nominee photo");
   await goOn(page);
   await fill(page, { "Phone number": "01911000000", "Nominee Father's name": "Abdul Hasan", "Nominee Mother's name": "Salma Hasan" });

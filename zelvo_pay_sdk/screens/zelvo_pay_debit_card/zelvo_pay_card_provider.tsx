@@ -180,10 +180,9 @@ export class ZelvoPayCardProvider implements ViewState {
     if (name === "Nominee NID Front" && !idCard) return;
     if (name === "Nominee NID Rear" && !(await checkBack(this.context, photo, this.nominee.idCard))) return;
     const address = await uploadImageApi(this.context, photo);
-    if (!address) return;
-    // Name and picture change together.
-    if (idCard) this.nominee.setIdCard(idCard);
-    this.nominee.setDocument(name, this.documentOf(name, address));
+    // Name and picture change together. Until there is a picture, the back is held against what was read.
+    if (idCard && (address || !this.nominee.documents[name])) this.nominee.setIdCard(idCard);
+    if (address) this.nominee.setDocument(name, this.documentOf(name, address));
   }
 
   private async readNominee(photo: File): Promise<IdCard | undefined> {
