@@ -162,6 +162,7 @@ test("cards and mobile wallets are linked with the PIN, and let go again", async
   await code.pressSequentially("12345");
   await expect(code).toHaveValue("1234");
   await number.fill("4111111111114242");
+  await expect(code).toHaveValue("");
   await code.fill("123");
   await button(page, "Link a Card").click();
   await field(page, "PIN").fill("111111");

@@ -38,6 +38,11 @@ export function LinkCard({ card: old }: { card?: CardList }) {
     expiry: expiryOf(old?.expiry ?? ""),
     cvv: "",
   });
+  const setNumber = (number: string) => {
+    const [before, now] = [card.number, number].map((digits) => securityCodeLength(cardBrand(digits)));
+    // A code that was cut, or is too long by now, is typed anew.
+    setCard({ ...card, number, cvv: now === before ? card.cvv : "" });
+  };
   const expiryFault = card.expiry ? validateExpiryDate(card.expiry) : "Please enter validity";
   const title = old ? "Update Card" : "Link a Card";
 
@@ -88,7 +93,7 @@ export function LinkCard({ card: old }: { card?: CardList }) {
         shows={groupCardNumber}
         value={card.number}
         suffix={card.number.length > 5 && <CardBrandPicture brand={cardBrand(card.number)} />}
-        onChanged={(number) => setCard({ ...card, number })}
+        onChanged={setNumber}
       />
       <div className="grid grid-cols-[3fr_2fr] gap-3">
         <TextField
