@@ -48,15 +48,17 @@ export class BillHistory {
 
   /** Quietly, what may have changed since. Whoever has read on to older ones keeps them. */
   async refresh(): Promise<void> {
-    if (!this.billHistory || this.hasFailed) return this.initState();
+    const hasReadOn = this.historyPage > 1;
+    if (!this.billHistory || (this.hasFailed && !hasReadOn)) return this.initState();
     const mine = ++this.lastReading;
-    const [middleware, firstPage = []] = await Promise.all([
+    const [middleware, firstPage] = await Promise.all([
       BillNewMiddlewareRepository.middlewareBillPayHistory(),
       BillPaymentRepository.utilityBillPaymentHistoryList(1),
     ]);
     if (mine !== this.lastReading) return;
+    this.hasFailed &&= !middleware || !firstPage;
     this.middlewareBillHistory = middleware ?? this.middlewareBillHistory;
-    this.mergeAndSortDataDateWise(firstPage);
+    this.mergeAndSortDataDateWise(firstPage ?? []);
   }
 
   /** The next page, once the last item has been seen. One that fails is asked for again. */

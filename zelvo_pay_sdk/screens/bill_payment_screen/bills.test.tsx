@@ -285,6 +285,8 @@ test("a history page that fails is asked for again, and every payment is listed 
   expect(history.billHistory?.map(({ Id }) => Id)).toEqual(["b", "c", "a"]);
   expect((await services.requests("get-billhistory")).map(({ query }) => query.page)).toEqual(["1", "2", "2"]);
 
+  await services.control("faults", { path: "get-billhistory", status: 500 });
+  await history.initState();
   await answer("get-billhistory", { ...payment("b", 5), Status: 2 });
   await history.refresh();
   expect(history.billHistory?.map(({ Id, Status }) => [Id, Status])).toEqual([["b", 2], ["c", 1], ["a", 1]]);
