@@ -1,4 +1,5 @@
 import { observable } from "mobx";
+import { clock } from "toolkit/clock.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
 import { find } from "../../global_binding/shared.ts";
@@ -31,8 +32,10 @@ export class KYCController {
   }
 
   async initState(): Promise<void> {
-    const { wallet, card, image } = JSON.parse((await SharedPrefsHelper.getIdCardFront()) || "{}");
+    const { wallet, takenMs, card, image } = JSON.parse((await SharedPrefsHelper.getIdCardFront()) || "{}");
     if (wallet !== find(ZPayGlobalController).sourceWallet) return;
+    // Nobody has been behind the camera for so long, and the picture may be gone from its address.
+    if (clock.nowMs() - takenMs > 60 * 60_000) return forgetFront();
     this.card = card;
     this.images.front = image;
   }
@@ -63,7 +66,8 @@ export class KYCController {
     if (!address) return;
     this.card = card;
     this.images.front = address;
-    void SharedPrefsHelper.storeIdCardFront(JSON.stringify({ wallet: find(ZPayGlobalController).sourceWallet, card, image: address }));
+    const kept = { wallet: find(ZPayGlobalController).sourceWallet, takenMs: clock.nowMs(), card, image: address };
+    void SharedPrefsHelper.storeIdCardFront(JSON.stringify(kept));
   }
 
   /** Hands the card in. The selfie comes when the service asks for it. */

@@ -1,14 +1,19 @@
+import { clock } from "toolkit/clock.ts";
 import { Navigator } from "toolkit/navigator.ts";
+import { phoneTwin } from "toolkit/phone.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { afterEach, expect, test, vi } from "vitest";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
+import { CommonImagePicker } from "../../global_widget/common_image_picker.tsx";
 import { FaceScanVerification } from "../screens.tsx";
+import { KYCController } from "./kyc_controller.tsx";
 import { KycProcessingController } from "./kyc_processing.tsx";
 import { Liveness } from "./liveness.ts";
 
 afterEach(() => {
   vi.useRealTimers();
   vi.restoreAllMocks();
+  clock.reset();
 });
 
 const eyes = (open: number) => ({ left: open, right: open });
@@ -78,4 +83,22 @@ test("nobody asks for a screen that is gone", async () => {
   context.leave();
   await vi.advanceTimersByTimeAsync(60_000);
   expect(ask).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  [5, "/front.jpg"],
+  [61, ""],
+])("after %i minutes without the app, the front of a card is %j", async (minutes, expected) => {
+  const navigator = new Navigator();
+  const open = () => new ViewContext(navigator, navigator.open("page", "check").entry);
+  phoneTwin.textOnPictures = "Name: TANVIR AHMED\n14 Apr 1990\n123 456 7890";
+  vi.spyOn(CommonImagePicker, "showImagePicker").mockResolvedValue(new File([], "front.jpg"));
+  const data = { issuccess: true, payload: { image_url: "/front.jpg", message: undefined } };
+  vi.spyOn(GlobalRepository, "uploadImageFile").mockResolvedValue({ ok: true, statusCode: 200, data });
+  const context = open();
+  await new KYCController(context).openImageChooserDialog(context, "front");
+  clock.set(new Date(clock.nowMs() + minutes * 60_000));
+  const later = new KYCController(open());
+  await later.initState();
+  expect(later.images.front).toBe(expected);
 });
