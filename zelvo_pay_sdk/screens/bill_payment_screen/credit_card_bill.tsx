@@ -8,7 +8,7 @@ import type { AmlData } from "../../global_model/money.ts";
 import { chooseCardAtCheckout, type Settlement } from "../../money/card_checkout.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { done, type Outcome, outcomeOf, pending, refused } from "../../money/outcome.ts";
-import { PinMisses, pinOfGateway } from "../../money/pin_check.ts";
+import { type PinMisses, pinOfGateway } from "../../money/pin_check.ts";
 import { sumFault } from "../../money/sum_fault.ts";
 import type { CreditCardPaymentSSLSuccess } from "../../utils/ssl_payment_sdk.ts";
 import { BalanceController } from "../get_balance/balance_controller.ts";
@@ -25,7 +25,7 @@ export class CreditCardBill {
   private settlement: Settlement = {};
   private readonly context: ViewContext;
 
-  constructor(context: ViewContext, way: SourceGateWay, misses = new PinMisses()) {
+  constructor(context: ViewContext, way: SourceGateWay, misses?: PinMisses) {
     this.context = context;
     this.way = way;
     this.road = new MoneyRoad(context, {
