@@ -18,6 +18,7 @@ test.each<[what: string, answers: ZPayApiResult<Answer>[], is: string]>([
   ["is called a failure", [answer({ issuccess: false, message: "Your transaction has been declined." })], "refused"],
   ["can't be asked about: the token has ended", [answer({ issuccess: false, message: "Authentication failed" })], "unknown"],
   ["can't be asked about: there is no network", [offline], "unknown"],
+  ["can't be asked about: the service has failed", [{ ...answer({ issuccess: false, message: "Transaction failed" }), statusCode: 500 }], "unknown"],
 ])("money from a gateway that %s", async (_, answers, is) => {
   const ask = async () => (answers.length > 1 ? answers.shift()! : answers[0]!);
   expect((await outcomeAtGateway(ask, ({ issuccess }) => (issuccess ? done() : undefined))).is).toBe(is);

@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { isUnsent, mayBeDone } from "toolkit/answer.ts";
 import { askAgain, soon } from "toolkit/ask_again.ts";
-import { storageFull, type ZPayApiResult, type ZPayFailure } from "../utils/networking/api_result.ts";
+import { hasNoVerdict, storageFull, type ZPayApiResult, type ZPayFailure } from "../utils/networking/api_result.ts";
 import type { GatewayPage } from "./gateway_page.tsx";
 import type { OpenMove } from "./open_moves.ts";
 
@@ -107,7 +107,7 @@ export async function outcomeAtGateway<T extends { message?: string }>(
 ): Promise<Outcome> {
   const look = async (): Promise<Outcome> => {
     const reply = await ask();
-    if (!reply.ok) return unknown;
+    if (!reply.ok || hasNoVerdict(reply)) return unknown;
     return (await read(reply.data)) ?? (paymentFailed.test(reply.data.message ?? "") ? refused("Failed, please try again") : unknown);
   };
   return (await soon(askAgain(look, ({ is }) => is !== "unknown" && is !== "pending"))) ?? unknown;

@@ -121,10 +121,13 @@ test.each([
   expect((await paidFee()) !== undefined).toBe(title.includes("ordered"));
 });
 
-test("a fee whose answer got lost goes with the application once the history has it", async () => {
+test.each([
+  ["answer got lost", { fail: "drop" }],
+  ["service reports a failure of its own", { body: { issuccess: false, statusCode: 500 } }],
+])("a fee whose %s goes with the application once the history has it", async (_, fault) => {
   await services.signIn(nusratsWallet);
   const path = "subscription-transaction";
-  await services.control("faults", { path, fail: "drop", afterwards: true });
+  await services.control("faults", { path, ...fault, afterwards: true });
   const refusal = { issuccess: false, message: "Busy" };
   await services.control("faults", { method: "POST", path: "zelvo-card-onboarding", status: 400, body: refusal });
   await pay();

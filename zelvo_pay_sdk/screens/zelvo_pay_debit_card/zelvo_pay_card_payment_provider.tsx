@@ -1,4 +1,4 @@
-import { mayBeDone, whyNot } from "toolkit/answer.ts";
+import { whyNot } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
 import { clock } from "toolkit/clock.ts";
 import { formatDate } from "toolkit/dates.ts";
@@ -10,7 +10,7 @@ import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import type { OpenMove } from "../../money/open_moves.ts";
-import { type Checked, done, notBegun, type Outcome, passed, refused, type Refused, unknown } from "../../money/outcome.ts";
+import { type Checked, done, type Outcome, outcomeOf, passed, refused, type Refused, unknown } from "../../money/outcome.ts";
 import { chargeNotChecked } from "../../money/read_charge.ts";
 import { getCardOnboardingBody } from "./card_application.ts";
 import { feeOf, forgetFee, isWithBank, keepFee, onlyCodeIsLeft, paidFee, withWordOfFee } from "./card_fee.tsx";
@@ -116,16 +116,14 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
       await keepFee(asked, id).catch(() => {});
       return { id };
     }
-    const isRefusal = reply.ok ? reply.data.issuccess === false : !mayBeDone(reply);
-    if (!isRefusal) {
-      // The history may have it already.
-      await standSoon(asked);
-      const found = await paidFee();
-      return found ? { id: found.paidAs } : unknown;
-    }
     // Another slide would send the same PIN.
     const refusal = refused((reply.ok && reply.data.message) || "We Couldn't find your subscription. Please try again.", { leadsTo: "pin" });
-    return reply.ok ? refusal : notBegun(reply, refusal);
+    const outcome = await outcomeOf(reply, ({ issuccess }) => (issuccess ? unknown : refusal), refusal);
+    if (outcome.is === "refused") return outcome;
+    // The history may have it already.
+    await standSoon(asked);
+    const found = await paidFee();
+    return found ? { id: found.paidAs } : unknown;
   }
 }
 
