@@ -234,12 +234,13 @@ export const undisturbed = <T>(work: () => Promise<T>, screen?: Pick<ViewContext
 /** The same for a screen that looks how something stands, and tells its end. It changes nothing. */
 export const lookUndisturbed = <T>(look: () => Promise<T>): Promise<T> => hold(look, () => {});
 
-/** Ends once nobody waits for what comes of something. For whatever would take their screen away. */
-export const whenNobodyWaits = (): Promise<void> => inSession(when(() => !ofSession(Rounds).held.size));
+/** Ends once nobody waits for what comes of something, unless on one of the screens that stay. For whatever would take the others away. */
+export const whenNobodyWaits = (staying: ReadonlySet<unknown>): Promise<void> =>
+  inSession(when(() => [...ofSession(Rounds).held].every(({ screen }) => staying.has(screen))));
 
 function hold<T>(work: () => Promise<T>, onReleased: () => void, screen?: Pick<ViewContext, "whenGone">): Promise<T> {
   const rounds = ofSession(Rounds);
-  const held = {};
+  const held = { screen };
   const release = () => void (rounds.held.delete(held) && onReleased());
   rounds.held.add(held);
   screen?.whenGone(release);
@@ -248,7 +249,7 @@ function hold<T>(work: () => Promise<T>, onReleased: () => void, screen?: Pick<V
 
 /** One after the other, so that nothing is told twice. */
 class Rounds {
-  readonly held = observable.set<object>(undefined, { deep: false });
+  readonly held = observable.set<{ screen: unknown }>(undefined, { deep: false });
   /** Their end is being told. */
   readonly told = new Set<string>();
   private last: Promise<unknown> = Promise.resolve();

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from "vitest";
 import { snackBar } from "toolkit/messages.tsx";
 import { Navigator, type RouteName } from "toolkit/navigator.ts";
+import { undisturbed } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { find } from "../global_binding/shared.ts";
@@ -142,12 +143,17 @@ test.each<[what: string, names: (RouteName | undefined)[], left: number, isTold:
   const navigator = stackOf(...names);
   const login = find(ZPayGlobalController);
   login.isPinVerified = true;
-  await login.open(new ViewContext(navigator, navigator.entries[0]!));
+  const place = new ViewContext(navigator, navigator.entries[0]!);
+  // As the page of an order does while it is paid from the wallet.
+  let stopWaiting = () => {};
+  void undisturbed(() => new Promise<void>((resolve) => (stopWaiting = resolve)), place);
+  await login.open(place);
   await expect.poll(() => services.requests("has-cust-wallet")).toHaveLength(1);
   snackBar.dismiss();
   await services.control("faults", { path: "has-cust-wallet", status: 403, body: {} });
   expect(await GlobalRepository.getZelvoCustomerInfo(tanvirsWallet.msisdn)).toMatchObject({ ok: false });
   await expect.poll(() => [navigator.top?.kind, navigator.entries.length, snackBar.current !== undefined]).toEqual(["page", left, isTold]);
+  stopWaiting();
 });
 
 test("a wallet that another phone has taken over stays there when this one is signed out", async () => {

@@ -216,7 +216,7 @@ export class ZPayGlobalController implements Shared {
     });
     if (routeToHome) returnToWalletHome();
     if (!hasExpired) return;
-    await whenNobodyWaits();
+    await whenNobodyWaits(this.places);
     if (returnToLogin()) ZPayToastHelper.showError(sessionExpired);
   }
 
