@@ -4,8 +4,9 @@ import { Navigator } from "./navigator.ts";
 import { tellNews } from "./news.tsx";
 import { endSession } from "./session.ts";
 
-test("what is left to do is told after a question, again when a link clears it away, and to nobody else who signs in", async () => {
+test("what is left to do is told after a question, again when it goes with its page, and to nobody else who signs in", async () => {
   const navigator = new Navigator();
+  const { entry: first } = navigator.open("page", null);
   navigator.open("page", null);
   const shownAfter = async (change: () => void) => {
     change();
@@ -15,6 +16,7 @@ test("what is left to do is told after a question, again when a link clears it a
   const { entry: question } = navigator.open("dialog", null);
   void tellNews(navigator, [{ message: "", toDo: { title: "", button: "", go() {} } }]);
   expect(await shownAfter(() => navigator.close(question))).toBe("sheet");
+  expect(await shownAfter(() => navigator.popUntil((entry) => entry === first))).toBe("sheet");
   expect(await shownAfter(() => navigator.replaceAll(null))).toBe("sheet");
   endSession();
   expect(await shownAfter(() => navigator.replaceAll(null))).toBe("page");

@@ -39,8 +39,9 @@ async function tellWhatIsLeft(navigator: Navigator, message: string, { title, bu
   for (;;) {
     // Not over a question or a loader: what they speak of comes first. Whoever signs in meanwhile has no part in it.
     await inSession(when(() => navigator.top !== undefined && navigator.top === navigator.topPage));
+    const page = navigator.top!;
     const closed = await inSession(navigator.open("sheet", sheet).closed);
-    // A link that clears everything away has taken it from them unread.
-    if (closed.how === "popped") return closed.value ? go() : undefined;
+    // What has cleared its page away has taken it from them unread.
+    if (closed.how === "popped" && navigator.isOpen(page)) return closed.value ? go() : undefined;
   }
 }
