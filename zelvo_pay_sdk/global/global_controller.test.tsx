@@ -75,13 +75,14 @@ test("a service that can't be reached doesn't sign the wallet out; taking it off
 });
 
 test.each([
-  ["stays signed in", nusratsWallet.msisdn, true],
-  ["is signed out where the wallet is another's", tanvirsWallet.msisdn, false],
+  ["stays signed in", `+${nusratsWallet.msisdn}`, true],
+  ["stays signed in, however the number is written", nusratsWallet.msisdn.slice(2), true],
+  ["is signed out where the wallet is another's", `+${tanvirsWallet.msisdn}`, false],
 ])("whoever has a token that the service doesn't repeat %s", async (_, msisdn, isSignedIn) => {
   const navigator = stackOf("zelvoPayHome");
   const login = find(ZPayGlobalController);
   login.isPinVerified = true;
-  const payload = { platformInfo: { msisdn: `+${msisdn}` }, deviceBindingStatus: "same_device" };
+  const payload = { platformInfo: { msisdn }, deviceBindingStatus: "same_device" };
   await services.control("faults", { path: "has-wallet", body: { issuccess: true, payload } });
   await login.open(new ViewContext(navigator, navigator.top!));
   expect(login.isWalletLoggedIn).toBe(isSignedIn);

@@ -43,7 +43,8 @@ export class SharedPrefsHelper {
   static async storeWallet(number: string, { password = "", token = "" }: { password?: string; token?: string }): Promise<void> {
     const isStillHere = watchLogin();
     const msisdn = number.replaceAll("+", "");
-    const isAnother = (await SharedPrefsHelper.getMsisdn()).replaceAll("+", "") !== msisdn;
+    // Not every service writes the "88".
+    const isAnother = (await SharedPrefsHelper.getMsisdn()).slice(-11) !== msisdn.slice(-11);
     if (!isStillHere()) return;
     await Promise.all([
       SharedPrefsHelper.storeMsisdn(msisdn),
