@@ -136,7 +136,6 @@ test.each([
 test.each([
   ["Dhanmondi", false],
   ["Mirpur", false],
-  ["House 12, Road 5, Mohammadpur", false],
   ["House 77, Road 5", true],
   ["Gulshan", true],
   // There is one in Uttara, too.

@@ -1,4 +1,6 @@
+import { when } from "mobx";
 import { observer } from "mobx-react-lite";
+import { soon } from "toolkit/ask_again.ts";
 import { Debouncer } from "toolkit/debouncer.ts";
 import { type MapController, type MapPoint, type MapRegion, MapView } from "toolkit/map.tsx";
 import { toast } from "toolkit/messages.tsx";
@@ -18,9 +20,8 @@ import type { LocationMap, LocationPurpose, LocationSource } from "../location/l
 import { namedParts } from "../location/named_parts.ts";
 import { LocationSelectionScreen } from "../screens.tsx";
 import type { AddressMapInterface } from "./address_map_interface.ts";
-import { foundAround, type KnownPlace } from "./address_text.ts";
+import { foundAround, isNumbered, type KnownPlace, liesIn } from "./address_text.ts";
 import { AddressMapPresenter, clampLatitude, wrapLongitude } from "./address_map_presenter.ts";
-import { isElsewhere } from "./find_area.ts";
 
 export interface AddressMapViewProps {
   /** Where the map starts. */
@@ -54,6 +55,8 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   missing = "";
   /** The customer is writing: no address takes the place of their words until they turn to the map. */
   private isTyping = false;
+  /** Nobody knows yet which places bear the name that is written. */
+  private isSearching = false;
   private location: LocationModel = aLocation();
   /** What is known of the location, unless the phone is there. */
   private known: KnownPlace | undefined = {};
@@ -118,17 +121,20 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     this.isTyping = true;
     this.lost = undefined;
     this.missing = "";
-    if (text.trim().length > 3) this.debouncer.run(this.search);
+    this.isSearching = text.trim().length > 3;
+    if (this.isSearching) this.debouncer.run(this.search);
   }
 
-  private search(): void {
-    void this.presenter.autoCompleteSearch(this.places, this.text);
+  private async search(): Promise<void> {
+    const { text } = this;
+    await this.presenter.autoCompleteSearch(this.places, text);
+    if (this.text === text) this.isSearching = false;
   }
 
   tryAgain(): void {
     const { lost, lastStop } = this;
     this.lost = undefined;
-    if (lost === "search") this.search();
+    if (lost === "search") void this.search();
     else void this.presenter.getAddress(lastStop.lat, lastStop.lng);
   }
 
@@ -169,6 +175,10 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     if (!this.text && this.lost === "address") return this.tryAgain();
     const address = this.geoAddress?.address;
     if (!this.text.trim() || (this.text !== address && !this.isPinPlaced)) return toast.show("Please choose a location");
+    if (this.text !== address && !isNumbered(this.text)) {
+      if (this.isSearching) await this.context.whileReading("Please wait...", () => soon(when(() => !this.isSearching)));
+      if (this.isElsewhere) return toast.show("Please choose a location");
+    }
     const { fromScreen } = this.props;
     // A number that the customer has corrected away isn't theirs.
     const { houseNo, roadNo, area } = this.text === address ? this.geoAddress! : namedParts(this.text, this.geoAddress);
@@ -183,22 +193,16 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
       from_screen: fromScreen,
       purpose: this.purpose,
     };
-    if (this.text !== address && (await this.isSearch(place))) return;
     if (fromScreen === "from CarRentalPickup" || fromScreen === "from CarRentalDropOff") this.context.close(place);
     else void this.presenter.selectLocation(this.context, place);
   }
 
-  /** A place that was only searched for is no address of the pin. Whoever has turned to something else meanwhile sets nothing. */
-  private async isSearch(place: LocationMap): Promise<boolean> {
-    const { text, lastStop, geoAddress } = this;
-    this.loading = true;
-    const isSearch = await isElsewhere(text, { ...place, address: geoAddress?.address });
-    // The address of the new point ends the loading.
-    if (areApart(this.lastStop, lastStop)) return true;
-    this.loading = false;
-    if (this.text !== text || !this.context.isSeen) return true;
-    if (isSearch) toast.show("Please choose a location");
-    return isSearch;
+  /** What is written is the name of a place in another area: it was searched for, and nothing was chosen. */
+  private get isElsewhere(): boolean {
+    const { address, area } = this.geoAddress ?? {};
+    const namesakes = this.predictions.filter(({ mainText = "" }) => liesIn(mainText, this.text));
+    const isHere = namesakes.some(({ mainText, secondaryText }) => liesIn([mainText, secondaryText].join(), area ?? ""));
+    return namesakes.length > 0 && !isHere && !liesIn([address, area].join(), this.text);
   }
 
   skip(): void {
