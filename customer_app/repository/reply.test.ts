@@ -14,6 +14,7 @@ beforeEach(() => marketplace.reset());
 test.each([
   [{ status: 422, body: { code: 422, message: "Too late" } }, { kind: "refused", code: 422 }],
   [{ status: 412, body: { message: "First orders only" } }, { kind: "refused", code: 412, message: "First orders only" }],
+  [{ status: 412, body: { code: 412, message: { code: ["Used up"] } } }, { kind: "refused", code: 412 }],
   [{ status: 412, body: { code: 500, message: "Busy" } }, { kind: "unanswered" }],
   [{ status: 429, body: { code: 429, message: "Later" } }, { kind: "unsent" }],
   [{ status: 404, body: "<html>" }, { kind: "unanswered" }],

@@ -167,7 +167,7 @@ function bodyOf({ status, body }: HttpReply): unknown {
 function reasonedRefusal({ reply }: TransportFailure, url: string): object | undefined {
   if (reply?.status !== 412 || url.includes(UrlUtils.accountKitUrl)) return undefined;
   const words = { code: 412, ...wordsOf(reply.body) };
-  return words.message && meaningOf(words.code) === "refused" ? words : undefined;
+  return words.message && typeof words.message === "string" && meaningOf(words.code) === "refused" ? words : undefined;
 }
 
 /** Records the failure and gives what the caller gets: a text, or the failure itself for the account kit. */
