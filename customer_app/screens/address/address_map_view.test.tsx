@@ -1,6 +1,7 @@
 import { afterAll, expect, test, vi } from "vitest";
 import { toast } from "toolkit/messages.tsx";
 import { ViewContext } from "toolkit/view_state.ts";
+import { anAddress } from "../../models/address_list_response.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
@@ -152,4 +153,15 @@ test.each([
   await state.setLocation();
   expect(toast.current?.text).toBe(isAddress ? undefined : "Please choose a location");
   if (isAddress) expect(await closed).toMatchObject({ value: { address: text } });
+});
+
+test.each([
+  ["toEditSaveAddress", false],
+  ["toNewAddressSet", true],
+] as const)("a pin that is left at a saved address is a guess, unless that address is being edited: %s", async (purpose, isGuessed) => {
+  const address = anAddress({ address: "House 11, Gulshan 2", geoInformations: { lat: 23.7921, lng: 90.4131 } });
+  const { state, closed } = open({ fromScreen: "from CarRentalDropOff", purpose, address });
+  await expect.poll(() => state.text).toContain("Gulshan");
+  void state.setLocation();
+  expect(await closed).toMatchObject({ value: { isGuessed } });
 });

@@ -145,6 +145,7 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   }
 
   private endSearch(): void {
+    this.isSearching = false;
     this.predictions = [];
     this.missing = "";
     this.debouncer.cancel();
@@ -182,10 +183,11 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     const { fromScreen } = this.props;
     // A number that the customer has corrected away isn't theirs.
     const { houseNo, roadNo, area } = this.text === address ? this.geoAddress! : namedParts(this.text, this.geoAddress);
+    const isAtEdited = this.purpose === "toEditSaveAddress" && this.known === this.props.address;
     const place: LocationMap = {
       address: this.text,
       isUnnamed: !address,
-      isGuessed: !this.isPinPlaced && this.known !== undefined,
+      isGuessed: !this.isPinPlaced && !isAtEdited && this.known !== undefined,
       ...this.lastStop,
       house_no: houseNo,
       road_no: roadNo,
