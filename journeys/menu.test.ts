@@ -141,6 +141,10 @@ test("the inbox tells of campaigns that lead on and of the customer's orders", a
   await openCampaign("A deep clean for every corner");
   await expect(page.getByRole("banner").getByRole("heading", { name: "Deep Clean", exact: true })).toBeVisible();
   await app.back();
+  await app.fault({ path: "/v3/services/12", body: { code: 404, message: "Not found" } });
+  await openCampaign("A deep clean for every corner");
+  await expect(heading(page, "Unavailable Service")).toBeVisible();
+  await app.back();
   await page.getByRole("tab", { name: "Notifications" }).click();
   await button(page, /Home Cleaning is done/).click();
   await expect(page.locator('[data-entry="orderDetail"]')).toBeVisible();

@@ -1,3 +1,4 @@
+import { isUnknown } from "toolkit/answer.ts";
 import { toast } from "toolkit/messages.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
@@ -27,8 +28,9 @@ class CampaignViewState implements ViewState {
     const item = { target_type: type ?? undefined, target_id: typeId?.toString(), link: targetLink ?? undefined };
     if (type !== "service" || typeId === null) return HomeSettingsRouting.onHomeSettingsItemClick(item);
     const reply = await this.context.whileReading("Please wait...", () => this.presenter.getCategoryId(typeId));
-    if (!reply.ok) return toast.show(reply.message);
-    await HomeSettingsRouting.onHomeSettingsItemClick({ ...item, category_id: reply.data?.toString() });
+    if (!reply.ok && isUnknown(reply)) return toast.show(reply.message);
+    // Without a category it isn't to be had any more, which its screen says.
+    await HomeSettingsRouting.onHomeSettingsItemClick({ ...item, category_id: reply.ok ? reply.data?.toString() : undefined });
   }
 }
 
