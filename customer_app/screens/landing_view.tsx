@@ -61,7 +61,7 @@ function clearOrderJourney(): void {
   void CartDataManager.instance.clearCart();
 }
 
-class LandingViewState implements ViewState {
+export class LandingViewState implements ViewState {
   selectedIndex: number;
   /** Made anew at each switch: tabs don't keep their state. */
   view: { element: ReactElement; serial: number };
@@ -104,9 +104,11 @@ class LandingViewState implements ViewState {
 
   async onItemTapped(index: number): Promise<void> {
     if (index === cartIndex) {
+      const { view } = this;
       await CartIconViewState.onCartClick({
         fromScreen: "landingView",
-        onLoading: this.setLoading,
+        // A wait that was given up doesn't end the next one.
+        onLoading: (isLoading) => this.view === view && this.setLoading(isLoading),
         onAllChecked: (passed) => passed && this.setTab(cartIndex),
       });
       return;
@@ -128,7 +130,7 @@ class LandingViewState implements ViewState {
   private onBack(): boolean {
     if (this.isLoading) {
       this.isLoading = false;
-      // The cart opens only where it was asked for.
+      // To whoever still waits for the cart this is another screen, over which nothing opens.
       this.context.entry.args.tab = this.view = { ...this.view };
       return true;
     }

@@ -10,6 +10,7 @@ import { Marketplace } from "../../testing/marketplace.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { AddressListPresenter } from "../address/address_list_presenter.ts";
+import { LandingViewState } from "../landing_view.tsx";
 import { CartIconViewState } from "../product/service/widgets/cart_icon_view.tsx";
 import { CartDataManager } from "./cart_data_manager.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
@@ -158,6 +159,21 @@ test("a checkout that loads slowly doesn't open over another screen", async () =
 test("nor does one whose cart had to be prepared first", async () => {
   await CartIconViewState.onCartClick({ prepare: async () => void navigator.push("elsewhere") });
   expect(navigator.top?.content).toBe("elsewhere");
+});
+
+test("a wait for the cart's tab that was given up doesn't end the next one", async () => {
+  const shell = new LandingViewState(new ViewContext(navigator, navigator.replaceAll("shell").entry), { initialIndex: 1 });
+  shell.initState();
+  await cart().getCartFromApi();
+  const tapCart = () => marketplace.lateAnswer({ path: "/delivery-addresses" }, () => void shell.onItemTapped(3));
+  const first = await tapCart();
+  await navigator.back();
+  expect(shell.isLoading).toBe(false);
+  const second = await tapCart();
+  await first.arrived();
+  expect(shell).toMatchObject({ isLoading: true, selectedIndex: 1 });
+  await second.arrived();
+  await expect.poll(() => shell).toMatchObject({ isLoading: false, selectedIndex: 3 });
 });
 
 test("days that load slowly are offered only on the screen that asked for them", async () => {
