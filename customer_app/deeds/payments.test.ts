@@ -251,6 +251,7 @@ describe("credit of ৳350", () => {
     await marketplace.fault({ path: validate, body: { code: 400, message: "No" }, times: 9 });
     void pay(payment);
     await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ props: { lost: { message: expect.stringContaining("left your credit") } } }));
+    await vi.waitFor(() => expect(payment.choice.credit).toBe(0));
     await reopenAt("01T08:01");
 
     const payAgain = async (word?: string) => {
@@ -324,8 +325,9 @@ describe("credit of ৳350", () => {
     dataOf(await repository.purchase({ transactionId }));
     await pay(payment);
     expect(await marketplace.requests(purchase)).toHaveLength(1);
+    ordering.choice.select({ method_name: "cod" });
     await ordering.refresh();
-    await vi.waitFor(() => expect(ordering.choice.credit).toBe(0));
+    await vi.waitFor(() => expect(ordering.choice).toMatchObject({ credit: 0, selectedMethodName: "cod" }));
   });
 
   test("that nobody knows of stays a warning when the check fails, too", async () => {

@@ -226,11 +226,12 @@ export class OrderPayment {
   }
 
   /** It may have been spent elsewhere. As long as nobody knows better, what is shown stays. */
-  private async refreshCredit(): Promise<void> {
+  async refreshCredit(): Promise<void> {
     const credit = await this.readCredit();
-    if (credit === undefined || credit === this.choice.credit) return;
+    if (credit === undefined) return;
     this.choice.credit = credit;
-    this.offerMethods();
+    // Any other choice stays: a new one would take the place of cash.
+    if (!this.choice.hasCredit && this.choice.selectedMethodName === zelvoCredit) this.offerMethods();
   }
 
   /** The customer wants another try. */

@@ -37,7 +37,8 @@ export async function payByCredit(payment: OrderPayment): Promise<void> {
   const stand = await standSoon(open);
   if (stand.is === "done" || stand.is === "unknown") return;
 
-  if (!stand.isLost) await waive(open);
+  if (stand.isLost) void payment.refreshCredit();
+  else await waive(open);
   logPaymentResultEvent(payment, 0);
   await showFailed(payment, { amount, from: "toOrderPayment" }, open, stand);
   payment.changePaymentStatus(OrderPaymentStatus.paymentFailed);
