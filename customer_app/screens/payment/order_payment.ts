@@ -343,7 +343,7 @@ export class OrderPayment {
 
   /** Orders or pays, one at a time, under a loader that nobody leaves. Afterwards the page shows what is due now. */
   async act(action: () => Promise<unknown>): Promise<void> {
-    if (this.state !== "ready" && this.state !== "reading") return;
+    if ((this.state !== "ready" && this.state !== "reading") || !this.context.mounted) return;
     this.state = "acting";
     this.hasTurnedBack = false;
     const { navigator } = this.context;

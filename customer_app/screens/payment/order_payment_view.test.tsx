@@ -84,6 +84,19 @@ test("an order is placed once, however often the button is tapped", async () => 
   await vi.waitFor(() => expect(cart.cartList).toHaveLength(0));
 });
 
+test("whoever goes home while the bill of a new order loads isn't covered there by its payment", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  await marketplace.control("faults", { path: "/bills", waitMs: 300, times: 9 });
+  const paying = screen.onPay();
+  await vi.waitFor(() => expect(screen.payment.state).toBe("reading"));
+  await navigator.back();
+  const opening = vi.spyOn(navigator, "open");
+  await paying;
+  expect(opening).not.toHaveBeenCalled();
+  opening.mockRestore();
+});
+
 test("the way to a wallet speaks of an order that is paid at the door only once there is one", async () => {
   await fillCart();
   const screen = await openScreen();
