@@ -32,6 +32,7 @@ class PinState {
   }
 
   reset(): void {
+    this.pin = "";
     void resetPin(this.context);
   }
 }
