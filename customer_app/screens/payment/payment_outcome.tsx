@@ -37,9 +37,10 @@ export function showPaid(payment: OrderPayment, before: Bill | undefined, left?:
 
 type Failed = Pick<ComponentProps<typeof PaymentFailureScreen>, "amount" | "from">;
 
-/** A payment has failed. Who reads there that the money has left all the same has heard it once they go on. */
+/** A payment has failed. Who reads there that the money has left all the same has heard it once they go on, be it home. */
 export async function showFailed({ context, bill }: OrderPayment, failed: Failed, begun?: Begun, { isLost, news }: Partial<Stand> = {}): Promise<void> {
-  await context.push(<PaymentFailureScreen {...failed} bill={bill} lost={isLost ? news : undefined} />);
+  if (!context.mounted) return;
+  await context.navigator.open("page", <PaymentFailureScreen {...failed} bill={bill} lost={isLost ? news : undefined} />).closed;
   if (begun && isLost) await finish(begun, { isLost, news });
 }
 

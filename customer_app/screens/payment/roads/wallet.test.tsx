@@ -1,5 +1,5 @@
 import { afterAll, beforeEach, expect, test, vi } from "vitest";
-import { keepUnfinished, type Stand, Unfinished } from "toolkit/unfinished.ts";
+import { keepUnfinished, lostFor, paymentsOf, type Stand, Unfinished } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { payOrderFromWallet } from "zelvo_pay_sdk/index.ts";
 import { nusrat } from "local_services/seed/people.ts";
@@ -81,6 +81,17 @@ test("money that the marketplace refuses is told of, and nothing more leaves una
   void payment.act(() => payByWallet(payment));
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ props: { title: "Pay once more?", message: lost.news?.message } }));
   expect(fromWallet).toHaveBeenCalledTimes(1);
+});
+
+test("who goes home from the page that tells of lost money has heard of it", async () => {
+  const payment = await openPayment();
+  const lost: Stand = { is: "not done", isLost: true, news: { message: "Your order didn’t get it." } };
+  keepUnfinished({ deeds: { money: async () => ({ carryOn: async () => lost }) }, tell: async () => {} });
+  fromWallet.mockImplementation(async () => !(await takeMoney()));
+  void payment.act(() => payByWallet(payment));
+  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFailureScreen }));
+  navigator.replaceAll(null);
+  await vi.waitFor(async () => expect([await paymentsOf([904_876]), await lostFor([904_876])]).toMatchObject([[], [{ lost: lost.news?.message }]]));
 });
 
 test("the looks at the bill before a payment are waited for however slow the line is, and hold nobody", async () => {
