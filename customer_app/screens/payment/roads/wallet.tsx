@@ -21,9 +21,9 @@ export async function payByWallet(payment: OrderPayment): Promise<void> {
     const order = { jobIds, ...payment.before(zelvoPay), transactionIdForZelvoPayServicePayment: transactionId, zelvoMerchantNumber };
     const isPaid = await payOrderFromWallet(context, order, realText(due), () => payment.whyNotNow());
     if (isPaid === false) {
-      // The money has left the wallet by then.
+      // The money has left the wallet by then. The way back from there has closed the loader.
       const begun = (await paymentsOf(jobIds)).findLast(({ deed }) => deed === "money");
-      const stand = begun && (await standSoon(begun));
+      const stand = begun && (await context.whileLoading("Please wait...", () => standSoon(begun)));
       if (stand?.is !== "unknown") await showFailed(payment, { amount: due, from: "service_payment_via_zelvo_pay" }, begun, stand);
     }
   }
