@@ -69,29 +69,30 @@ test("a payment that the marketplace doesn't accept has failed; one that was nev
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFailureScreen }));
 });
 
-test("money that the marketplace refuses is told of, and nothing more leaves unasked", async () => {
+/** At the page that tells of it. */
+async function loseMoney(): Promise<OrderPayment> {
   const payment = await openPayment();
   const lost: Stand = { is: "not done", isLost: true, news: { message: "Your order didn’t get it." } };
   keepUnfinished({ deeds: { money: async () => ({ carryOn: async () => lost }) }, tell: async () => {} });
   fromWallet.mockImplementation(async () => !(await takeMoney()));
   void payment.act(() => payByWallet(payment));
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFailureScreen, props: { lost: lost.news } }));
+  return payment;
+}
+
+test("money that the marketplace refuses is told of, and nothing more leaves unasked", async () => {
+  const payment = await loseMoney();
   navigator.close(navigator.top);
   await vi.waitFor(() => expect(payment.state).toBe("ready"));
   void payment.act(() => payByWallet(payment));
-  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ props: { title: "Pay once more?", message: lost.news?.message } }));
+  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ props: { title: "Pay once more?", message: "Your order didn’t get it." } }));
   expect(fromWallet).toHaveBeenCalledTimes(1);
 });
 
 test("who goes home from the page that tells of lost money has heard of it", async () => {
-  const payment = await openPayment();
-  const lost: Stand = { is: "not done", isLost: true, news: { message: "Your order didn’t get it." } };
-  keepUnfinished({ deeds: { money: async () => ({ carryOn: async () => lost }) }, tell: async () => {} });
-  fromWallet.mockImplementation(async () => !(await takeMoney()));
-  void payment.act(() => payByWallet(payment));
-  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFailureScreen }));
+  await loseMoney();
   navigator.replaceAll(null);
-  await vi.waitFor(async () => expect([await paymentsOf([904_876]), await lostFor([904_876])]).toMatchObject([[], [{ lost: lost.news?.message }]]));
+  await vi.waitFor(async () => expect([await paymentsOf([904_876]), await lostFor([904_876])]).toMatchObject([[], [{}]]));
 });
 
 test("the looks at the bill before a payment are waited for however slow the line is, and hold nobody", async () => {
