@@ -242,6 +242,16 @@ describe("credit of ৳350", () => {
     expect([await reopenAt("01T08:01", "01T08:11"), await sent()]).toEqual([["Your order isn’t paid"], 1]);
   });
 
+  test("that wasn't taken for one order, and has paid another since, isn't called lost", async () => {
+    const payment = await openBill([904_876]);
+    await cut(purchase);
+    void pay(payment);
+    await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFailureScreen }));
+    await mendLine();
+    await pay(await openBill([905_187]));
+    expect([await sent(), await reopenAt("01T08:01", "01T08:11")]).toEqual([2, []]);
+  });
+
   test.each<[what: string, fault: () => unknown]>([
     ["was taken", () => {}],
     ["was taken without an answer", () => cut(purchase, true)],

@@ -84,9 +84,18 @@ async function standAtGateway(payment: OpenPayment): Promise<Stand> {
 export function validate(payment: OpenPayment, way?: string): Promise<Heard | undefined> {
   const send = async (): Promise<Said | undefined> => {
     const reply = await new PaymentRepository().validate({ transactionId: payment.id });
+    if (reply.ok) await claimCredit(payment);
     return isUnknown(reply) ? undefined : { is: reply.ok ? "yes" : "no" };
   };
   return askAgain(() => takeStep(payment, send, way), Boolean);
+}
+
+/** Credit that has paid this one is no sign that an earlier payment has taken it. */
+async function claimCredit({ id, customerId, amount, begunMs }: OpenPayment): Promise<void> {
+  for (const other of await payments.all()) {
+    if (other.id === id || other.customerId !== customerId || other.begunMs > begunMs || other.creditBefore === undefined) continue;
+    await payments.update({ id: other.id, creditBefore: other.creditBefore - amount });
+  }
 }
 
 async function standOfCredit(payment: OpenPayment): Promise<Stand> {
