@@ -120,7 +120,7 @@ export class Navigator {
     return resumed(this.open(kind, content, options).closed);
   }
 
-  /** Covers everything with a text or a loader of its own while the work runs: no tap and no way back gets through. */
+  /** Covers everything with a text or a loader of its own while the work runs: no tap gets through, and a way back only to `unlessLeft`. */
   async whileLoading<T>(loader: ReactNode, work: () => Promise<T>): Promise<T> {
     const { entry } = this.open("loader", loader);
     try {
@@ -221,15 +221,25 @@ export class Navigator {
     }
   }
 
-  /** As `whileReading`, for whoever has to go on either way: gives nothing when the question is given up. */
-  async unlessLeft<T>(loader: ReactNode, read: () => Promise<T>): Promise<T | undefined> {
-    const page = this.topPage;
-    const { entry, closed } = this.open("loader", loader, { dismissible: true });
+  /**
+   * For a mere question under a loader of `whileLoading`: a way back gives it up, and the loader stays. Whoever asked goes on
+   * with nothing then, as when the loader was cleared away meanwhile.
+   */
+  async unlessLeft<T>(read: () => Promise<T>): Promise<T | undefined> {
+    const loader = this.top;
+    if (!loader) return undefined;
+    let takeBack = () => {};
+    const left = new Promise<undefined>((giveUp) => {
+      takeBack = this.guardBack(loader, () => {
+        giveUp(undefined);
+        return true;
+      });
+    });
     try {
-      const answer = await Promise.race([read(), closed.then(() => undefined)]);
-      return this.topPage === page ? answer : undefined;
+      const answer = await Promise.race([read(), left]);
+      return this.isOpen(loader) ? answer : undefined;
     } finally {
-      this.close(entry);
+      takeBack();
     }
   }
 

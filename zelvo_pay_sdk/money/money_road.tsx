@@ -122,7 +122,8 @@ export class MoneyRoad<Charge> {
   private async mayGo(): Promise<boolean> {
     const { mayGo } = this.way;
     if (!mayGo) return true;
-    const answer = await this.journey.navigator.unlessLeft(this.moving, async () => ({ objection: await mayGo() }));
+    const ask = async () => ({ objection: await mayGo() });
+    const answer = await this.journey.whileLoading(this.moving, () => this.journey.navigator.unlessLeft(ask));
     if (answer?.objection) await this.tell(refused(answer.objection, { title: "Nothing was paid", leadsTo: "home" }));
     return answer !== undefined && !answer.objection;
   }

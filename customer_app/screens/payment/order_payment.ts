@@ -357,7 +357,7 @@ export class OrderPayment {
 
   /** As long as nothing that moves money has been sent, the customer may turn back. */
   private async unlessLeft<T>(work: () => Promise<T>): Promise<T | undefined> {
-    const answer = await this.context.navigator.unlessLeft("Please wait...", work);
+    const answer = await this.context.navigator.unlessLeft(work);
     this.hasTurnedBack = answer === undefined;
     if (this.hasTurnedBack) this.reading = undefined;
     return answer;

@@ -138,7 +138,7 @@ export class CarRentalCheckoutState implements ViewState {
 
   /** For a mere question while everything is covered: a way back gives up waiting for it. */
   private unlessLeft<T>(answer: Promise<T>): Promise<T | undefined> {
-    return this.context.navigator.unlessLeft("Please wait...", () => answer);
+    return this.context.navigator.unlessLeft(() => answer);
   }
 
   private async offerOtherCars(): Promise<void> {
