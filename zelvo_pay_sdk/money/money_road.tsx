@@ -113,22 +113,18 @@ export class MoneyRoad<Charge> {
       const purpose = await this.way.purpose?.();
       const mayMove = !purpose || (await mayMoveAgain(this.journey, purpose));
       // Who has gone back meanwhile doesn't want to pay any more.
-      if (mayMove && this.isReviewed && (await this.mayGo())) await this.arrive(await this.ask(() => this.send(pin)));
+      const outcome = mayMove && this.isReviewed ? await this.ask(() => this.send(pin)) : undefined;
+      if (outcome) await this.arrive(outcome);
     }, this.journey);
     this.isBusy = false;
   }
 
-  /** False, too, when the customer turns back: nothing has been asked for yet. */
-  private async mayGo(): Promise<boolean> {
-    const { mayGo } = this.way;
-    if (!mayGo) return true;
-    const ask = async () => ({ objection: await mayGo() });
-    const answer = await this.journey.whileLoading(this.moving, () => this.journey.navigator.unlessLeft(ask));
-    if (answer?.objection) await this.tell(refused(answer.objection, { title: "Nothing was paid", leadsTo: "home" }));
-    return answer !== undefined && !answer.objection;
-  }
-
-  private async send(pin: string): Promise<Outcome> {
+  /** Gives nothing when the customer turns back from the last look: no money has been asked for by then. */
+  private async send(pin: string): Promise<Outcome | undefined> {
+    const look = async () => ({ objection: await this.way.mayGo?.() });
+    const looked = await this.journey.navigator.unlessLeft(look);
+    if (!looked) return undefined;
+    if (looked.objection) return refused(looked.objection, { title: "Nothing was paid", leadsTo: "home" });
     const before = await soon(this.before);
     // Asked anew: an earlier payment that was found just now may leave nothing to move.
     const purpose = await this.way.purpose?.();
@@ -151,12 +147,9 @@ export class MoneyRoad<Charge> {
     }
   }
 
-  private get moving(): ReactNode {
-    return <BottomSheetLoader {...(this.way.moving ?? { title: "Please Wait", message: "Processing your request..." })} />;
-  }
-
-  private ask(step: () => Promise<Outcome>): Promise<Outcome> {
-    return this.journey.whileLoading(this.moving, async () => {
+  private ask<T>(step: () => Promise<T>): Promise<T | Outcome> {
+    const loader = <BottomSheetLoader {...(this.way.moving ?? { title: "Please Wait", message: "Processing your request..." })} />;
+    return this.journey.whileLoading(loader, async () => {
       try {
         return await step();
       } catch (error) {
