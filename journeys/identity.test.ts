@@ -141,5 +141,5 @@ onPhone("each side of the card outlives the app, which Android ends behind the c
   await button(page, "Next").click();
   await expect(page.getByText("Your NID verification is successful")).toBeVisible();
   expect(app.asked("Camera.getPhoto")).toHaveLength(2);
-  expect(await app.stored("id_card_front")).toBe("");
+  await expect.poll(() => app.stored("id_card_front")).toBe("");
 });
