@@ -17,12 +17,12 @@ interface LoadedViewProps<T> {
 
 /** What has been loaded, with a word where that failed: nothing known never looks like nothing there. */
 export const LoadedView = observer(function LoadedView<T>({ of, what, waiting = <LoadingView />, children }: LoadedViewProps<T>) {
-  const { value, hasFailed, isLoading } = of;
+  const { value, hasFailed, isLoading, reason } = of;
   const retry = () => void of.load();
-  if (value === undefined) return hasFailed && !isLoading ? <NotLoaded what={what} onRetry={retry} /> : waiting;
+  if (value === undefined) return hasFailed && !isLoading ? <NotLoaded what={what} reason={reason} onRetry={retry} /> : waiting;
   return (
     <>
-      {hasFailed && <RetryLine onRetry={retry} />}
+      {hasFailed && <RetryLine reason={reason} onRetry={retry} />}
       {children(value)}
     </>
   );

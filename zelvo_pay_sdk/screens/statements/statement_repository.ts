@@ -21,11 +21,12 @@ export interface Period {
 }
 
 export class StatementRepository {
-  /** Nothing when they can't be read. */
-  static async getRequestedStatement(): Promise<RequestedStatement[] | undefined> {
+  /** Nothing when they can't be read, or an error with the service's words for why. */
+  static async getRequestedStatement(): Promise<RequestedStatement[] | Error | undefined> {
     const query = { user_msisdn: await SharedPrefsHelper.getMsisdn() };
     const reply = await ZPayApiClient.get(ZPayUrlUtils.getRequestForStatementUrl, envelope("data", list(RequestedStatement)), { query });
-    return reply.ok && reply.data.issuccess ? (reply.data.data ?? []) : undefined;
+    if (!reply.ok) return undefined;
+    return reply.data.issuccess ? (reply.data.data ?? []) : new Error(reply.data.message);
   }
 
   static async requestStatementForUser({ startDate, endDate }: Period) {
