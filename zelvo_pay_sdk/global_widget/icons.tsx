@@ -14,6 +14,7 @@ export const DocumentIcon = line(<path d="M6 3.5h8l4 4v13H6zM14 3.5v4h4M9 12h6M9
 export const InfoIcon = line(<path d="M12 21a9 9 0 1 0 0-18 9 9 0 0 0 0 18zM12 11v5M12 8v.1" />);
 export const MoreIcon = line(<path d="M5 12h.1M12 12h.1M19 12h.1" />);
 export const ShieldIcon = line(<path d="M12 3l7.5 3v5.5c0 4.5-3 8-7.5 9.5-4.5-1.5-7.5-5-7.5-9.5V6zM9 12l2 2 4-4" />);
+export const BoltIcon = line(<path d="M13.5 3L5.5 13.5H11L10 21l8.5-11H13z" />);
 export const GaugeIcon = line(<path d="M4.5 18a9 9 0 1 1 15 0M12 14l4-5" />);
 export const GiftIcon = line(<path d="M4 9h16v4H4zM6 13h12v8H6zM12 9v12M12 9S7 9 7 6.5 10.5 4 12 9zM12 9s5 0 5-2.5S13.5 4 12 9z" />);
 export const ChatIcon = line(<path d="M4 5h16v11h-9l-4 4v-4H4zM8 9.5h8M8 12.5h5" />);
