@@ -9,7 +9,7 @@ import { BalanceController } from "../get_balance/balance_controller.ts";
 import type { MerchantPaymentController } from "./merchant_payment_controller.tsx";
 import { type AmlResForPaymentAndPassThroughData, type PaidTransaction, textOf } from "./merchant_payment_repository.ts";
 
-export const shown = (amount: string | number | undefined) => `৳${formatAmountWithoutHundredSymbol(String(amount ?? ""))}`;
+export const shown = (amount: string | number | undefined) => `৳${formatAmountWithoutHundredSymbol(String(amount || 0))}`;
 
 /** A moment by the clock in Dhaka, wherever the phone is: "5 March 2024, 04:30 PM". Now, for a text that is none. */
 export function formatUtcToDRT(source: string): string {
