@@ -155,9 +155,11 @@ test("bills can be paid while the saved ones can't be had", async () => {
 });
 
 test("a saved postpaid electricity bill is found by its month, where its first one was", async () => {
+  bills.selectedCategory = { nameEn: "Water" };
   const { amount: _, bll_period, ...info } = { ...postpaid, billNo: "20418733", amount: "" };
   await bills.paySavedBill({ info, lastPaidDate: "", hasReminder: false }, { bll_period });
   expect(shown().type).toBe(BillPayPostpaidPinScreen);
+  expect(shown().props.visit.title).toBe("Electricity");
 });
 
 test("a bill is saved once the saved ones can be read", async () => {
