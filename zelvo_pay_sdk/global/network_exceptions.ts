@@ -23,6 +23,8 @@ const timeouts: Partial<Record<FailureKind, string>> = {
  */
 export class ZPayNetworkExceptions {
   readonly message: string;
+  /** The service's own words, if it has sent any. */
+  readonly reason: string | undefined = undefined;
 
   constructor(error: unknown, { hasLeft = false } = {}) {
     crashReporter.record(error, { fatal: false });
@@ -30,6 +32,7 @@ export class ZPayNetworkExceptions {
       this.message = "Something went wrong";
       return;
     }
+    this.reason = messageOf(error.reply?.body);
     this.message = timeouts[error.kind] ?? wordsFor(error);
     if (error.reply?.status === 403 && !hasLeft) void ZelvoPay.login?.unbindZelvo({ isRefused: true });
   }

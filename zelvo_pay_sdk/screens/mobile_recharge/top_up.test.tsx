@@ -46,6 +46,7 @@ test("a recharge that was refused first is for one phone, once", async () => {
 
 test.each([
   ["its PIN is wrong", "111111", {}, "Failed to recharge mobile\nYour PIN is wrong.", 1],
+  ["it was refused, and no more", nusratsWallet.pin, { status: 400 }, "Failed to recharge mobile", 1],
   ["another phone has the wallet", nusratsWallet.pin, { status: 401 }, "Session Expired Please Login", 0],
 ])("a recharge says that %s, and never sends the same PIN again", async (_, pin, fault, message, pagesLeft) => {
   const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());

@@ -129,7 +129,7 @@ export class TopUpController {
       const { ResponseCode: code, ResponseDescription: reason = answer.message } = answer.payload ?? {};
       return code === 100 ? done(<TopUpSuccess visit={this} />) : refusedBy(answer, code, failed(reason));
     };
-    return outcomeOf(sent, read, failed(sent.message));
+    return outcomeOf(sent, read, failed(sent.ok ? undefined : sent.reason));
   }
 }
 

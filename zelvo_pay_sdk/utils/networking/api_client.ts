@@ -71,12 +71,12 @@ async function call<T>(
     const { status, body: answer } = await send(request);
     return answered(status, decoded(answer), reads);
   } catch (error) {
-    const { message } = new ZPayNetworkExceptions(error, { hasLeft: !isStillHere() });
+    const { message, reason } = new ZPayNetworkExceptions(error, { hasLeft: !isStillHere() });
     const { reply, means: kind = "unanswered" } = error instanceof TransportFailure ? error : {};
     // Who isn't known any more has had no answer to what they asked.
     const isAnswer = service.repliesWithErrors && kind === "refused" && reply?.status !== 403;
     const refusal = isAnswer && reply ? readRefusal(reply, reads) : undefined;
-    return refusal ?? { ok: false, kind, statusCode: reply?.status ?? 999, message };
+    return refusal ?? { ok: false, kind, statusCode: reply?.status ?? 999, message, reason };
   }
 }
 

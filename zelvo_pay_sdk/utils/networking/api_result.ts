@@ -17,6 +17,8 @@ export interface Answered<T> {
 export interface ZPayFailure extends Failed {
   /** 999 when no reply came. */
   statusCode: number;
+  /** The service's own words, if it has sent any: `message` may be a mere "Bad Request". */
+  reason?: string;
 }
 
 /** Of a step or a question: nobody has said yes or no when the service wasn't reached, has failed or doesn't know who asks. */
