@@ -23,7 +23,7 @@ interface ChosenCard {
   settlement: Settlement;
 }
 
-/** Has the customer choose a card at the gateway's checkout, which opens with a token alone. Gives nothing when none is chosen. */
+/** Has the customer choose a card at the gateway's checkout. Gives nothing when none is chosen. */
 export async function chooseCardAtCheckout(context: ViewContext, choice: CardChoice): Promise<ChosenCard | undefined> {
   const read = async () => {
     const reply = await GlobalRepository.getAmlIntegrationData(choice.gatewayId ?? "", choice.transferChannel);
@@ -32,10 +32,10 @@ export async function chooseCardAtCheckout(context: ViewContext, choice: CardCho
   const answer = await readUntilKnown(context, read, "The card's checkout couldn't be opened.");
   if (!answer) return undefined;
   const { issuccess, data: settlement = {}, message } = answer;
-  if (!issuccess || !settlement.clientToken) return void CustomAlertPopUp.errorAlert(message || "An error occurred.");
+  if (!issuccess) return void CustomAlertPopUp.errorAlert(message || "An error occurred.");
   const card = await SSLPaymentSdk.startPayment({
     cardType: choice.cardType,
-    clientToken: settlement.clientToken,
+    clientToken: settlement.clientToken ?? "",
     environment: FlavourConfig.name === "production" ? "LIVE" : "TESTBOX",
     userToken: await SharedPrefsHelper.getMsisdn(),
   });
