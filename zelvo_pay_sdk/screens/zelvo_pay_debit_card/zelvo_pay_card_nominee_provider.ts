@@ -35,6 +35,8 @@ export class ZelvoPayCardNomineeProvider {
   readonly documents: Partial<Record<NomineeDocumentName, UserDocInfoReqbody>> = observable({}, {}, { deep: false });
   /** As read from the front. The back is held against it. */
   idCard: IdCard | undefined = undefined;
+  /** From the ID card or the stored application. Otherwise it is typed. */
+  isNameKnown = false;
   /** A number that was read wrongly may be typed, and stays open while it is. */
   isNidOpen = false;
   /** In the bank's own word and code, which the card may not offer. */
@@ -57,6 +59,7 @@ export class ZelvoPayCardNomineeProvider {
       motherName: nomineeInfo.motherName,
       relation: this.relationsFor(card).some((relation) => relation.label === label) ? label : "",
     });
+    this.isNameKnown = Boolean(nomineeInfo.fullName);
     // A new back alone is held against the card as it was sent.
     const dateOfBirth = ZPayDateTimeUtils.formattedDateFromDateTime(nomineeInfo.dateOfBirth, "dd MMM yyyy");
     this.idCard = { name: nomineeInfo.fullName ?? "", number: nomineeInfo.nationalId ?? "", dateOfBirth, isSmart: undefined };
@@ -72,6 +75,7 @@ export class ZelvoPayCardNomineeProvider {
 
   setIdCard(idCard: IdCard): void {
     this.idCard = idCard;
+    this.isNameKnown = Boolean(idCard.name);
     this.isNidOpen = false;
     this.form.fill({ name: idCard.name, nid: idCard.number, dateOfBirth: idCard.dateOfBirth });
   }
