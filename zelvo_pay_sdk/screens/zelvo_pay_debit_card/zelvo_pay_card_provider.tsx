@@ -36,6 +36,8 @@ export class ZelvoPayCardProvider implements ViewState {
   applicationData: ApplicationData | undefined = undefined;
   /** The first reading failed: whether there is an application is not known. */
   hasFailed = false;
+  /** A later one failed: the application may have gone on since. */
+  isOld = false;
   /** What is to be known of a fee that an earlier attempt has paid. */
   feeNote: string | undefined = undefined;
   /** The physical cards, each in one of its colours. Nothing until the catalogue has been loaded. */
@@ -100,6 +102,7 @@ export class ZelvoPayCardProvider implements ViewState {
     const application = await ZelvoPayCardRepository.getUserApplicationStatus();
     if (mine !== this.lastReading) return;
     this.hasFailed = !application && !this.applicationData;
+    this.isOld = !application && !this.hasFailed;
     if (!application) return;
     this.applicationData = application;
     if (this.applicationStatus) return forgetFee();

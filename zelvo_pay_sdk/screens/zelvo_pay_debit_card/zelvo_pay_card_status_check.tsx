@@ -4,6 +4,7 @@ import { FlavourConfig } from "toolkit/flavour.ts";
 import { launch } from "toolkit/launcher.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
@@ -48,7 +49,12 @@ export const ZelvoPayCardStatusCheck = observer(function ZelvoPayCardStatusCheck
   return (
     <Page
       className="bg-surface-strong"
-      appBar={<NewAppbar title="Card Status" />}
+      appBar={
+        <>
+          <NewAppbar title="Card Status" />
+          {card.isOld && <RetryLine onRetry={() => void card.setApplicationStatus()} />}
+        </>
+      }
       bottom={
         cardStatus !== "activated" && (
           <div className="bg-white p-4">
