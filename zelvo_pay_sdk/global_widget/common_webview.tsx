@@ -1,3 +1,5 @@
+import { openVideoOutside } from "toolkit/launcher.ts";
+import { snackBar } from "toolkit/messages.tsx";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { WebPage } from "toolkit/ui/web_page.tsx";
@@ -11,7 +13,12 @@ interface ZPayCommonWebViewProps {
 export function ZPayCommonWebView(props: ZPayCommonWebViewProps) {
   return (
     <Page appBar={<AppBar title={props.title} />}>
-      <WebPage address={props.address} again={<ZPayCommonWebView {...props} />} />
+      <WebPage
+        address={props.address}
+        again={<ZPayCommonWebView {...props} />}
+        mayNavigate={openVideoOutside}
+        channels={{ Toaster: (text) => snackBar.show(text) }}
+      />
     </Page>
   );
 }
