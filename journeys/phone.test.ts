@@ -345,7 +345,7 @@ test("money comes over a bank's page, which fails at first and then tells its en
   await page.getByRole("textbox", { name: "PIN" }).fill(nusratsWallet.pin);
   await button(page, "Confirm").click();
   await app.slideToConfirm();
-  await expect(heading(page, "Oops! No Network!")).toBeVisible();
+  await expect(heading(page, "This couldn’t be loaded")).toBeVisible();
   await expect.poll(() => app.asked("ForeignPage.place").at(-1)).toMatchObject({ visible: false });
 
   app.answers["ForeignPage.open"] = async ({ id, address }) => {

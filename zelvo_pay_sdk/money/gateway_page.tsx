@@ -1,7 +1,9 @@
 import { observer } from "mobx-react-lite";
+import { isConnected } from "toolkit/connectivity.ts";
 import { ForeignPage } from "toolkit/foreign_page.tsx";
 import { openVideoOutside } from "toolkit/launcher.ts";
 import { snackBar } from "toolkit/messages.tsx";
+import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
@@ -27,6 +29,7 @@ export class GatewayPageState {
   isCovered: boolean;
   /** Not even its first page came. */
   hasFailed = false;
+  isOffline = false;
   private hasPage = false;
   private isSettled = false;
   private readonly context: ViewContext;
@@ -67,6 +70,7 @@ export class GatewayPageState {
   onFailed(): void {
     this.isCovered = false;
     this.hasFailed = !this.hasPage;
+    void isConnected().then((isThere) => (this.isOffline = !isThere));
   }
 
   leave(result: unknown = this.hasFailed ? this.page.ifNeverLoaded : undefined): void {
@@ -79,6 +83,7 @@ export class GatewayPageState {
 /** Closes with the result, or with nothing when the customer gives up. */
 export const PaymentWebView = observer(function PaymentWebViewContent(page: GatewayPage<any>) {
   const state = useViewState((context) => new GatewayPageState(context, page));
+  const again = <PaymentWebView {...page} />;
   return (
     <Page appBar={<NewAppbar title={page.title} onBack={() => state.leave()} />}>
       {/* On a phone nothing can be drawn over the page: the bar has a strip of its own. */}
@@ -98,7 +103,7 @@ export const PaymentWebView = observer(function PaymentWebViewContent(page: Gate
         />
         {state.hasFailed && (
           <div className="absolute inset-0">
-            <NoInternetView screen={<PaymentWebView {...page} />} />
+            {state.isOffline ? <NoInternetView screen={again} /> : <ErrorView screen={again} />}
           </div>
         )}
       </div>
