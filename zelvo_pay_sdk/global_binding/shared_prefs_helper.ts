@@ -32,7 +32,7 @@ export class SharedPrefsHelper {
     return (await SharedPrefsHelper.getBasicToken()) && msisdn.replaceAll("+", "");
   }
 
-  static storeMsisdn = (msisdn: string) => preferences.set("msisdn", msisdn);
+  static storeMsisdn = (msisdn: string) => preferences.set("msisdn", msisdn.replaceAll("+", ""));
 
   /** At once, as everything that belongs together: a sign-out that comes meanwhile removes all of it. */
   static async storeMsisdnPassword(msisdn: string, password: string): Promise<void> {
@@ -40,9 +40,8 @@ export class SharedPrefsHelper {
   }
 
   /** The wallet that this phone is for. What the services leave out stays as it was, but never beside another wallet's number. */
-  static async storeWallet(number: string, { password = "", token = "" }: { password?: string; token?: string }): Promise<void> {
+  static async storeWallet(msisdn: string, { password = "", token = "" }: { password?: string; token?: string }): Promise<void> {
     const isStillHere = watchLogin();
-    const msisdn = number.replaceAll("+", "");
     // Not every service writes the "88".
     const isAnother = (await SharedPrefsHelper.getMsisdn()).slice(-11) !== msisdn.slice(-11);
     if (!isStillHere()) return;

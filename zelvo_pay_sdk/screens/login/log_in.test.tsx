@@ -95,6 +95,15 @@ test("whoever has forgotten the PIN on the way to pay an order is asked for the 
 
 const { msisdn, pin } = nusratsWallet;
 
+test("a checked PIN leaves the wallet's number without the plus that a service writes", async () => {
+  await services.signIn(nusratsWallet);
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  const payload = { pinMatchResult: { Passwordmatch: true, Wallet_Code: 100 }, platformInfo: { msisdn: `+${msisdn}` } };
+  await services.control("faults", { path: "pin-check", body: { payload } });
+  await checkPin(new ViewContext(navigator, navigator.open("page", "wallet").entry), msisdn, pin, { verifyPinOnly: true });
+  expect(await SharedPrefsHelper.getMsisdn()).toBe(msisdn);
+});
+
 test("a new code can be asked for by a phone that got no password", async () => {
   const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
   const appRegisterInfo = { ResponseCode: 102, User_Scope: "C" };
