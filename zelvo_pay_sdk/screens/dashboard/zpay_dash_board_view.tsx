@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
+import { leaveMessageBehind } from "toolkit/messages.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
@@ -33,6 +34,7 @@ class ZpayDashBoardViewState implements ViewState {
   }
 
   show(page: WalletPage): void {
+    leaveMessageBehind();
     this.page = page;
   }
 
