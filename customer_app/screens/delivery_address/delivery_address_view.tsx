@@ -208,7 +208,7 @@ function AddressCard({ address, isHighlighted, onTap }: { address: Address; isHi
     >
       <img src={icons[address.name ?? ""] ?? landmarkIcon} alt="" width={24} height={24} className="shrink-0" />
       <span className="min-w-0 flex-1">
-        <span className="block truncate text-[15px] font-medium">{address.name ?? "Address"}</span>
+        <span className="block truncate text-[15px] font-medium">{address.name || "Address"}</span>
         <span className="mt-0.5 line-clamp-2 text-[13px]/[1.4] text-ink-soft">{address.address}</span>
       </span>
     </button>

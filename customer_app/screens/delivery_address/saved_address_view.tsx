@@ -24,7 +24,7 @@ export function SavedAddressView({ cameFromCheckout }: { cameFromCheckout: boole
             <li key={address.id}>
               <AddressRow
                 icon={icon}
-                name={address.name ?? "Address"}
+                name={address.name || "Address"}
                 address={address.address ?? "no address"}
                 onTap={() => void choose(address)}
               />
