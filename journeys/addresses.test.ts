@@ -150,6 +150,21 @@ test("a first order without the map: back from the checkout lies the shell, not 
   await expect(tab(page, "Cart")).toBeVisible();
 });
 
+test("who takes an address from the full list finds the shell behind the checkout, too", async ({ app, page }) => {
+  await app.fillCart({ customer_id: nusrat.id });
+  const path = `/marketplace/v2/customers/${nusrat.id}/delivery-addresses`;
+  const book = await app.get(`${path}?remember_token=${nusrat.rememberToken}`);
+  const unsure = book.addresses.map((address: object) => ({ ...address, is_valid: null }));
+  await app.fault({ path: `${path}/filter`, status: 200, body: { ...book, addresses: unsure }, times: 9 });
+  await openForNusrat(app);
+  await tab(page, "Cart").click();
+  await button(page, "More Saved Address").click();
+  await page.getByRole("button", { name: /^Gym/ }).click();
+  await expect(heading(page, "My cart (1)")).toBeVisible();
+  await app.back();
+  await expect(tab(page, "Cart")).toBeVisible();
+});
+
 test("an order for somebody else, to one of the saved addresses, wherever the customer looks meanwhile", async ({ app, page }) => {
   await app.fillCart({ customer_id: nusrat.id });
   await openForNusrat(app);

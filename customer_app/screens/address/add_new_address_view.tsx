@@ -24,6 +24,7 @@ import { SharedPreference } from "../../utils/shared_preference/shared_preferenc
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { required } from "../../utils/validators.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
+import { addressStep } from "../location/address_step.ts";
 import { isLocationMap, type LocationMap, type LocationPurpose, type LocationSource } from "../location/location_map.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
@@ -172,7 +173,8 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
   }
 
   chooseSavedAddress(): void {
-    void NavigationUtil.goToNextScreen(<SavedAddressView cameFromCheckout={this.props.cameFromCheckout ?? false} />);
+    const { cameFromCheckout = false } = this.props;
+    void NavigationUtil.goToNextScreen(<SavedAddressView cameFromCheckout={cameFromCheckout} />, { data: addressStep() });
   }
 
   async editName(): Promise<void> {

@@ -4,6 +4,7 @@ import { listOf, loaded } from "../../repository/reply.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { chooseContact, receiverOf } from "../address/receiver_contact.tsx";
 import { withoutBlankOnes } from "../address/saved_addresses.ts";
+import { addressStep } from "../location/address_step.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
@@ -56,7 +57,7 @@ export class DeliveryAddressPresenter {
 
   /** The full list takes the place of the short one. */
   navigateToSavedAddress({ navigator, entry }: ViewContext): void {
-    navigator.replace(entry, <SavedAddressView cameFromCheckout={this.cameFromCheckout} />);
+    navigator.replace(entry, <SavedAddressView cameFromCheckout={this.cameFromCheckout} />, { args: addressStep() });
   }
 
   async navigateToContactPermissionView(): Promise<void> {
