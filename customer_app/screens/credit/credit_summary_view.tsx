@@ -42,9 +42,11 @@ class CreditSummaryState implements ViewState {
   }
 
   /** The customer has asked for it, and sees that it is under way. */
-  refresh(): void {
+  async refresh(): Promise<void> {
     this.isRefreshing = true;
-    void this.content.load({ isQuiet: true });
+    await this.content.load({ isQuiet: true });
+    // Without a network nothing was asked.
+    if (this.content.isOld) this.isRefreshing = false;
   }
 
   private async ask(): Promise<Reply<CreditResponse>> {
@@ -120,7 +122,7 @@ const Header = observer(function Header({ state, balance }: { state: CreditSumma
       <div className="flex h-14 items-center px-1.5">
         <BackButton />
         <h1 className="min-w-0 flex-1 px-2 text-left text-xl font-semibold">Zelvo Credit</h1>
-        <IconButton label="Refresh" onTap={state.refresh}>
+        <IconButton label="Refresh" onTap={() => void state.refresh()}>
           <svg viewBox="0 0 24 24" className="size-6" fill="none" stroke="currentColor" strokeWidth="2" strokeLinecap="round" aria-hidden="true">
             <path d="M19.5 12a7.5 7.5 0 1 1-2.2-5.3M19.5 3.5v4h-4" strokeLinejoin="round" />
           </svg>
