@@ -21,7 +21,7 @@ import { viewOrders } from "./view_orders.tsx";
 export const PaymentBottomView = observer(function PaymentBottomView({ state }: { state: OrderPaymentViewState }) {
   const { payment, onPay, onCodConfirm } = state;
   const { beforeOrderPlace, payableAmount } = payment;
-  const { selectedMethodName } = payment.choice;
+  const { selectedMethodName, hasOnline } = payment.choice;
   const { originalGrandTotal, hasOpenPrice } = PriceDataManager.instance.availableTotals;
   const undiscounted = beforeOrderPlace ? originalGrandTotal : payableAmount;
   const isPayable = beforeOrderPlace || (payableAmount > 0 && payment.screenState === ScreenStates.HAS_DATA && !payment.missed);
@@ -68,7 +68,7 @@ export const PaymentBottomView = observer(function PaymentBottomView({ state }: 
             </Button>
           )}
           {beforeOrderPlace && isCash && action("Confirm order", onCodConfirm)}
-          {!isCash && isPayable && action(beforeOrderPlace ? "Confirm order" : "Pay now", onPay)}
+          {!isCash && isPayable && (beforeOrderPlace || hasOnline) && action(beforeOrderPlace ? "Confirm order" : "Pay now", onPay)}
         </div>
       </div>
     </div>

@@ -25,6 +25,11 @@ export class PaymentChoice {
     return (this.credit ?? 0) > 0 && this.creditPayment !== undefined;
   }
 
+  /** Something other than cash can be chosen. */
+  get hasOnline(): boolean {
+    return this.onlinePaymentMethods.length > 0 || this.zelvoPayPayment !== undefined || this.hasCredit;
+  }
+
   /** Cash can only be chosen for an order that isn't placed yet. */
   offer(payments: readonly Payments[], { withCash }: { withCash: boolean }): void {
     const rows = payments.filter(({ is_published }) => is_published !== 0);
