@@ -9,6 +9,7 @@ import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CloseIcon } from "toolkit/ui/icons.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
 import { Page } from "toolkit/ui/page.tsx";
+import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { Spinner } from "toolkit/ui/spinner.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import emptyPicture from "../../../assets/images/empty_address_list.svg";
@@ -51,6 +52,8 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
   field: Field;
   predictions: PlacePrediction[] = [];
   isSearching = false;
+  /** The last search got no answer. */
+  isLost = false;
   loading = false;
   private readonly chosen: CarRentalPoints = {};
   /** The texts that stand for a point. What is typed since is only a search. */
@@ -86,6 +89,7 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
 
   onTextChanged(field: Field, text: string): void {
     this.text[field] = text;
+    this.isLost = false;
     this.debouncer.cancel();
     if (!text) {
       this.clearSuggestions();
@@ -105,6 +109,7 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
 
   clear(field: Field): void {
     this.text[field] = "";
+    this.isLost = false;
     this.field = field;
   }
 
@@ -160,6 +165,10 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
   onAddressLoadError(): void {
     this.clearSuggestions();
   }
+
+  onNothingFound({ isLost }: { isLost: boolean }): void {
+    this.isLost = isLost;
+  }
 }
 
 /** Finds the points of a trip, by name or on the map. Closes with those that were chosen. */
@@ -183,6 +192,9 @@ export const CarRentalSearch = observer(function CarRentalSearch(props: CarRenta
           )}
         </div>
       </div>
+      {state.isLost && (
+        <RetryLine text="Places couldn’t be searched" onRetry={() => state.onTextChanged(state.field, state.text[state.field])} />
+      )}
       {state.predictions.length ? (
         <ul className="m-4 divide-y divide-dotted divide-line-strong overflow-hidden rounded-xl border border-line">
           {state.predictions.map((place) => (
