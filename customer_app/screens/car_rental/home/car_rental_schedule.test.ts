@@ -18,7 +18,7 @@ test("fifteen days from today on; only today's times can be over", () => {
   clock.set("2026-03-30T23:50:00");
   const dates = generateDateList(times(0, 1, undefined));
   expect([dates.length, dates[0]!.value, dates[2]!.value]).toEqual([15, "2026-03-30", "2026-04-01"]);
-  expect(dates[0]!.slots!.map(({ id, is_valid, is_available }) => [id, is_valid, is_available])).toEqual([[0, 0, 0], [1, 1, 1], [2, undefined, 1]]);
+  expect(dates[0]!.slots!.map(({ id, is_valid, is_available }) => [id, is_valid, is_available])).toEqual([[0, 0, 0], [1, 1, 1], [2, 1, 1]]);
   expect(dates[14]!.slots!.map(({ id, is_valid, is_available }) => [id, is_valid, is_available])).toEqual(Array(3).fill([undefined, 1, 1]));
 });
 

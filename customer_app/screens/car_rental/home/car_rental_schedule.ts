@@ -9,7 +9,7 @@ import type { CategoryWiseOrderData } from "../../orderjourney/order_data_manage
 const offeredDays = 15;
 
 const slotsOfToday = (times: readonly Times[]): Slots[] =>
-  times.map(({ key, value, isValid }, id) => ({ id, key, value, is_valid: isValid, is_available: isValid === 0 ? 0 : 1 }));
+  times.map(({ key, value, isValid = 1 }, id) => ({ id, key, value, is_valid: isValid, is_available: isValid === 0 ? 0 : 1 }));
 const slotsOfLaterDays = (times: readonly Times[]): Slots[] =>
   times.map(({ key, value }) => ({ key, value, is_valid: 1, is_available: 1 }));
 
