@@ -45,7 +45,7 @@ export class CarRentalHomePresenter {
 
   /**
    * Where the phone is, else the place that the customer has chosen for the app: its own address will do when the map takes
-   * too long. Without any, no driver would find it: what the map says later still counts, unless the customer was first.
+   * too long. Without any, only its area is known: what the map says later still counts, unless the customer was first.
    */
   private async suggestPickup({ latitude, longitude, address, isRough }: Here): Promise<void> {
     if (latitude === null || longitude === null) return;
@@ -55,8 +55,9 @@ export class CarRentalHomePresenter {
     });
     const suggest = (text: string) => void this.findPickup({ latitude, longitude, address: text });
     const known = (await soon(asked)) || address;
-    if (known) suggest(known);
-    else void asked.then((late) => late && !this.newest.pickup && suggest(late));
+    suggest(known ?? "");
+    const { pickup } = this.newest;
+    if (!known) void asked.then((late) => late && pickup === this.newest.pickup && suggest(late));
   }
 
   /** The drop-off follows only when the pick-up is known. */

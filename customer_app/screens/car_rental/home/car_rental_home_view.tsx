@@ -73,9 +73,13 @@ export class CarRentalHomeViewState implements ViewState, CarRentalHomeInterface
     return CarRentalDataManager.instance.scheduleOf(this.route?.id);
   }
 
-  get isComplete(): boolean {
+  /** What the customer has still to say, in the words that ask for it. */
+  get missing(): string | undefined {
+    // No driver would find a place of which only the area is known.
+    if (!this.pickup?.address) return "Select your pick-up address";
+    if (!this.isInsideCity && !this.destination) return "Select your drop-off address";
     const { selectedDate, selectedSlot } = this.schedule;
-    return Boolean(selectedDate && selectedSlot && this.pickup && (this.isInsideCity || this.destination));
+    return selectedDate && selectedSlot ? undefined : "Select your pick-up time";
   }
 
   showLoader(isLoading: boolean): void {
@@ -188,7 +192,7 @@ export class CarRentalHomeViewState implements ViewState, CarRentalHomeInterface
       secondary_category_id: this.route?.id,
       secondary_category_name: this.route?.name,
     });
-    if (!this.isComplete) return toast.show("Select your drop-off address");
+    if (this.missing) return toast.show(this.missing);
     const journey = new CarRentalJourneyManager(this.context, this.showLoader);
     await journey.startJourney("CarRentalHomeView", CarRentalJourneyEnum.CHECK_CARS, { updateView: this.updateView });
   }
@@ -209,7 +213,7 @@ export const CarRentalHomeView = observer(function CarRentalHomeView({ insideCit
       bottom={
         !state.isError && (
           <div className="relative z-10 shrink-0 bg-white p-4 shadow-[0_-2px_16px_rgb(20_26_51/0.08)]">
-            <Button onTap={() => void state.proceed()} disabled={!state.isComplete} onTapDisabled={() => void state.proceed()}>
+            <Button onTap={() => void state.proceed()} disabled={state.missing !== undefined} onTapDisabled={() => void state.proceed()}>
               Search best deal
             </Button>
           </div>
