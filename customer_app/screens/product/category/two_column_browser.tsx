@@ -66,7 +66,7 @@ export function TwoColumnBrowser<Group, Member>(props: TwoColumnBrowserProps<Gro
               onTap={() => onOpenMember(member)}
             >
               <span className="flex items-center gap-3 py-3">
-                <span className="overflow-hidden rounded-xl">{ImageViewerUtil.showNetworkImage(picture, 64, 64)}</span>
+                <span className="shrink-0 overflow-hidden rounded-xl">{ImageViewerUtil.showNetworkImage(picture, 64, 64)}</span>
                 <span className="line-clamp-2 text-sm/[1.45] font-medium text-ink">{name}</span>
               </span>
             </BaseInkWell>
