@@ -20,6 +20,8 @@ export interface Success<T> {
 export interface Failure extends Failed {
   /** The service's own code, if it gave one, else 500. */
   code: number;
+  /** The code stood in a reply, not in an error of the call. */
+  isRead?: true;
   /** Of something that may have been made already: the same call makes it anew then, unless it finds it. */
   makeAnyway?: () => Promise<void>;
 }
@@ -80,7 +82,7 @@ export async function ask<T extends { code?: number | null; message?: string | n
 ): Promise<Reply<T>> {
   const reply = await read(model, call, failure);
   if (!reply.ok || reply.data.code === 200) return reply;
-  return failureOf(reply.data.code, reply.data.message || failure);
+  return { ...failureOf(reply.data.code, reply.data.message || failure), isRead: true };
 }
 
 /** The same for an answer without a code of its own: whatever can be read is a success. */

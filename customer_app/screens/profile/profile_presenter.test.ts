@@ -1,8 +1,10 @@
 import { toast } from "toolkit/messages.tsx";
+import { phoneTwin } from "toolkit/phone.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { nusrat } from "local_services/seed/people.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
+import { EventsInitialization } from "../../utils/events/events_initialization.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import type { ProfileInterface } from "./profile_interface.ts";
 import { ProfilePresenter } from "./profile_presenter.ts";
@@ -36,6 +38,17 @@ test.each([
   await marketplace.fault({ path: "/edit", fail: "drop", afterwards: isSaved });
   await presenter.updateName("Nusrat Karim");
   expect([name, toast.current?.text]).toEqual([shown, said]);
+});
+
+test.each([
+  [400, -9999],
+  [200, 400],
+])("a gender that is refused under HTTP %i is reported as %i", async (status, code) => {
+  await EventsInitialization.init();
+  phoneTwin.analytics.events = [];
+  await marketplace.fault({ path: "/edit", status, body: { code: 400, message: "Please enter a value." } });
+  await new ProfilePresenter({ onChanged: async () => {} }, context).updateGender("Male");
+  expect(phoneTwin.analytics.events).toMatchObject([{ event: "get_form_submission_error", properties: { code } }]);
 });
 
 test("without a picture, whatever the reason, the profile says so and stays as it is", async () => {

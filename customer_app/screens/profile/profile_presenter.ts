@@ -18,7 +18,7 @@ interface Edit {
   isMade: (profile: Profile) => boolean;
   /** Said whatever the reason of a failure. */
   failure?: string;
-  /** For the analytics, when no service has given one. */
+  /** For the analytics, when no reply has given one. */
   lostCode?: number;
 }
 
@@ -77,7 +77,7 @@ export class ProfilePresenter {
       return sent;
     });
     if (reply.ok || (mayBeDone(reply) && this.profile && isMade(this.profile))) return;
-    const code = reply.kind === "refused" && !failure ? reply.code : lostCode;
+    const code = reply.isRead && !failure ? reply.code : lostCode;
     EventsTracker.logForFormSubmissionError({ code, message: reply.message, source: "ProfileView" });
     toast.show(whyNot(reply, failure ?? reply.message));
   }
