@@ -169,7 +169,11 @@ test("a customer without a number gives one on the way to the order", async ({ a
   await app.open();
   await tab(page, "1 Cart").click();
   await typeNumber(page, "01611000000");
+  await app.fault({ path: "/edit/mobile", waitMs: 1500 });
   await typeCode(page, await sentCode(app, page));
+  // What is on its way can't be left.
+  await expect(page.getByText("Please wait...")).toBeVisible();
+  await app.back();
   await expect(tab(page, "1 Cart")).toBeVisible();
   expect(await app.stored("phone")).toBe("+8801611000000");
   expect((await app.requests("/edit/mobile"))[0]?.headers.authorization).toBe(`Bearer ${tanvir.jwt}`);

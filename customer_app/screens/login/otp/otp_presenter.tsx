@@ -106,17 +106,18 @@ export class OtpPresenter {
   /** Gives a signed-in customer the number that an order needs. */
   async updateNumber(kitCode: string, mobile: string, screen: ViewContext): Promise<void> {
     const jwt = await this.repository.getJwt();
+    if (!screen.mounted) return;
     if (!jwt.ok) return this.failed(jwt.message);
     await SharedPreference.setValue("jwt", jwt.data.token ?? "");
     await this.phoneUpdateApiCall(kitCode, mobile, screen);
   }
 
   private async phoneUpdateApiCall(kitCode: string, mobile: string, screen: ViewContext): Promise<void> {
-    const reply = await this.repository.updatePhoneNumber({ kitCode });
+    const reply = await screen.whileLoading("Please wait...", () => this.repository.updatePhoneNumber({ kitCode }));
     if (!reply.ok) return this.failed(reply.message);
     this.view.onShowLoader(false);
     await SharedPreference.setValue("phone", mobile);
-    if (screen.mounted) NavigationUtil.popUntil(this.inputs.fromScreen);
+    NavigationUtil.popUntil(this.inputs.fromScreen);
   }
 
   private async onReply({ info, message }: LoginResponse, method: string, screen: ViewContext): Promise<void> {
