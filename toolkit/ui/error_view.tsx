@@ -1,7 +1,7 @@
 import type { ReactElement } from "react";
 import { Button } from "./button.tsx";
 import { useOpenAgain } from "./open_again.ts";
-import picture from "./pictures/error.svg";
+import picture from "./pictures/error.svg?inline";
 import { StatusPage } from "./status_page.tsx";
 
 /** How a page that failed goes on: it is opened anew, as an element with its own props, or it knows better. */

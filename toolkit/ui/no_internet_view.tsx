@@ -4,7 +4,7 @@ import { tellOffline } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { Button } from "./button.tsx";
 import { useOpenAgain } from "./open_again.ts";
-import picture from "./pictures/no_internet.svg";
+import picture from "./pictures/no_internet.svg?inline";
 import { StatusPage } from "./status_page.tsx";
 
 /**
