@@ -3,11 +3,14 @@ import agent from "../../../assets/images/help_guy.svg";
 import { hotline, LaunchUtils } from "../../../utils/launch_utils.ts";
 import { ColorUtils } from "../../../utils/style/color_utils.tsx";
 
+const [light, dark] = ColorUtils.blueGradient;
+
 export function NeedHelpCard() {
   return (
     <section
       className="relative mx-4 flex h-[190px] justify-end rounded-2xl text-white"
-      style={{ background: `linear-gradient(90deg, ${ColorUtils.blueGradient.join(", ")})` }}
+      // White can't be read on the light end, which is the picture's.
+      style={{ background: `linear-gradient(90deg, ${light}, ${dark} 60%)` }}
     >
       <div className="absolute bottom-0 left-0 h-[200px] w-[38%] overflow-hidden rounded-bl-2xl">
         <img src={agent} alt="" loading="lazy" className="absolute -left-9 h-full max-w-none" />
