@@ -164,6 +164,7 @@ test("the promotion follows the quantity: it goes when the order gets too small,
   expect(toast.current?.text).toBe("Promo CLEAN100 no longer applies");
   choose(3);
   await expect.poll(() => order().selectedPromotion?.code).toBe("CLEAN100");
+  expect(toast.current).toBeUndefined();
 });
 
 test("who counted on a promotion is stopped when it went while the order was being checked, and can choose another", async () => {

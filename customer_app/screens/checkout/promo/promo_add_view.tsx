@@ -29,7 +29,8 @@ import { typed } from "./promotion_worth.ts";
 const isSame = (one: ValidPromotions | undefined, other: ValidPromotions) =>
   one?.code === other.code && one?.category_id === other.category_id;
 
-const tellOver = (code = "") => toast.show(`Promo ${code} no longer applies`, { milliseconds: 4000 });
+const overText = (code = "") => `Promo ${code} no longer applies`;
+const tellOver = (code?: string) => toast.show(overText(code), { milliseconds: 4000 });
 
 const wantedOf = (promotion: ValidPromotions): Decisions["offer"] => ({
   code: promotion.code ?? "",
@@ -221,6 +222,7 @@ export class PromoAddViewState implements PromoInterface {
     const order = OrderDataManager.instance;
     const isOther = order.selectedPromotion !== promotion;
     this.missedPromotion = undefined;
+    if (promotion && toast.current?.text === overText(promotion.code)) toast.dismiss();
     order.selectedPromotion = promotion;
     order.validPromotions = offered;
     if (isOther) EventBusUtils.getInstance().fire(new CheckoutRefresh());
