@@ -10,7 +10,7 @@ export function remarksOnScreen(): string[] {
   const isSeen = ({ left, top, right, bottom, width, height }: DOMRect) =>
     width > 0 && height > 0 && left >= 0 && top >= 0 && right <= innerWidth && bottom <= innerHeight;
 
-  for (const control of layer.querySelectorAll<HTMLElement>("button:enabled, a[href], select")) {
+  for (const control of layer.querySelectorAll<HTMLElement>("button:enabled, a[href], select, label:has([type=radio]:enabled, [type=checkbox]:enabled)")) {
     const box = control.getBoundingClientRect();
     const [x, y] = [box.left + box.width / 2, box.top + box.height / 2];
     if (!isSeen(box) || !control.contains(document.elementFromPoint(x, y))) continue;

@@ -23,7 +23,7 @@ export const TopUpPinScreen = observer(function TopUpPinScreen({ visit }: { visi
       <Card title="Select type">
         <div className="flex gap-8">
           {types.map(([type, name]) => (
-            <label key={type} className="flex items-center gap-2 py-1 has-disabled:text-ink-faint">
+            <label key={type} className="-my-1.5 flex items-center gap-2 py-2.5 has-disabled:text-ink-faint">
               <input
                 type="radio"
                 className="size-5 accent-primary"
