@@ -39,7 +39,7 @@ export async function endOfPayment(money: OrderMoney, method?: string): Promise<
   const isOpen = !isOff && (bill.due ?? 0) > 0;
   // What has left the customer is never forgotten in silence.
   if (missed && (hasLeft === "maybe" ? !hasGrown : hasLeft)) {
-    return { is: "not done", isLost: true, news: isOpen ? missed : callUs(isOff ? cancelledTitle : twiceTitle, missed.message) };
+    return { is: "not done", isLost: true, news: isOpen ? missed : callUs(isOff ? cancelledTitle : "Your payment hasn’t arrived", missed.message) };
   }
   // Where a later try has paid, nothing is missing.
   return { is: "not done", news: isOpen && !hasGrown ? missed : undefined };

@@ -73,6 +73,13 @@ test.each<[what: string, bill: object, payment: { amount: number; paymentsBefore
   expect(news?.toDo?.title ?? news?.message).toBe(isTwice ? "Your order is paid twice" : "Your last payment has arrived.");
 });
 
+test("money that didn't reach an order which is paid all the same isn't called a second payment", async () => {
+  await marketplace.fault({ path: "/bills", body: { code: 200, message: "", bill: { ...job(1000, by("cod", 1000)), paid: 1000, due: 0 } } });
+  const missed = { message: "৳350 have left your credit, but your order didn’t get them." };
+  const { news } = await endOfPayment({ amount: 350, jobIds: [1], said: "no", hasLeft: true, missed });
+  expect(news).toMatchObject({ ...missed, toDo: { title: "Your payment hasn’t arrived" } });
+});
+
 /** One visit for 2 May, nine to eleven, and one for the day after. */
 async function order(payType = "pay_now"): Promise<number[]> {
   const common = { schedule_start_time: "09:00:00", schedule_end_time: "11:00:00", options: [], price: "1.0", sales_channel: "App", status: "created" };
