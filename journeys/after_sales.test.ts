@@ -32,7 +32,11 @@ test("an order on its way is followed on the map", async ({ app, page }) => {
   await expect(map.getByText("Map data")).toBeHidden();
   await button(page, "Back to order details").click();
 
+  await button(page, "View Details").click();
   await app.control("orders", { job: 905211 });
+  await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  await expect(page.getByText("The work is done")).toBeVisible();
+  await app.back();
   await button(page, "Back").click();
   await page.getByRole("tab", { name: "History" }).click();
   await expect(button(page, "AC Servicing D-612211")).toBeVisible();

@@ -108,10 +108,17 @@ test("what happens elsewhere is seen when the app comes to the front, and takes 
   await expect(button(page, "See all (2)")).toBeVisible();
   const { payload } = await elsewhere("GET", `reqmapi/v1/request-money/${nusratsWallet.msisdn}/received`);
   for (const { id } of payload) await elsewhere("PUT", `reqmapi/v1/request-money/${id}/reject`, { msisdn: nusratsWallet.msisdn });
+  await app.control("moves", { status: "pending" });
   await tanvirPays(1200);
   await comeToTheFront();
   await expect(button(page, "Accept")).toBeHidden();
   await expect(button(page, /Received Money Tanvir Ahmed/).first()).toContainText("৳1200.00");
+  await button(page, /Received Money Tanvir Ahmed/).first().click();
+  await expect(page.getByText("Pending", { exact: true })).toBeVisible();
+  await app.control("settle");
+  await comeToTheFront();
+  await expect(page.getByText("Pending", { exact: true })).toBeHidden();
+  await app.back();
 
   await tanvirPays(100);
   await button(page, "Send Money").click();

@@ -1,6 +1,7 @@
 import { mayBeDone } from "toolkit/answer.ts";
 import { toast } from "toolkit/messages.tsx";
 import { toNonNullInt } from "toolkit/model.ts";
+import type { Logs } from "../../models/order_details_responses/timeline_logs_response.ts";
 import { CreditRepository } from "../../repository/credit_repository.ts";
 import { OrderDetailsRepository } from "../../repository/order_details_repository.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
@@ -50,6 +51,12 @@ export class OrderDetailsPresenter {
     const reply = await this.act(() => this.repository.getTimelineLogs({ jobId: this.jobId }));
     if (reply?.ok) this.view.logsLoadingSuccess(reply.data.logs ?? []);
     else if (reply) toast.show(isNone(reply) ? "No logs found" : (reasonOf(reply) ?? "The log couldn’t be loaded"));
+  }
+
+  /** For whoever has them open. */
+  async readTimelineLogs(): Promise<Logs[] | undefined> {
+    const reply = await this.repository.getTimelineLogs({ jobId: this.jobId });
+    return reply.ok ? reply.data.logs : undefined;
   }
 
   async getDownloadURL(): Promise<void> {

@@ -160,7 +160,8 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
   }
 
   logsLoadingSuccess(logs: Event[]): void {
-    void this.context.push(<TimelineLogsDetailsView logs={logs} />);
+    const { presenter } = this;
+    void this.context.push(<TimelineLogsDetailsView logs={logs} readAnew={() => presenter.readTimelineLogs()} />);
   }
 
   /** Documents open outside the app. Other kinds of address could do anything. */

@@ -1,8 +1,9 @@
 import { observer } from "mobx-react-lite";
+import { useFresh } from "toolkit/view_state.ts";
 import { find } from "../../global_binding/shared.ts";
 import { TransactionPaper } from "../../money/transaction_paper.tsx";
 import { formatAmountWithLeftSideSymbol } from "../../utils/number_formatter_util.ts";
-import type { SideOf } from "./transaction.ts";
+import { idOf, SideOf } from "./transaction.ts";
 import { TransactionHistoryController } from "./transaction_history_controller.ts";
 
 const statuses: Record<number, { text: string; colour: string }> = {
@@ -11,7 +12,11 @@ const statuses: Record<number, { text: string; colour: string }> = {
 };
 
 /** One transaction as a receipt. */
-export const TransactionDetailsScreen = observer(function TransactionDetailsScreen({ side }: { side: SideOf }) {
+export const TransactionDetailsScreen = observer(function TransactionDetailsScreen({ side: atFirst }: { side: SideOf }) {
+  const history = find(TransactionHistoryController);
+  useFresh(history.getAllTransactionHistory);
+  const newer = history.transactionHistoryList?.find((one) => idOf(one) === idOf(atFirst.transaction));
+  const side = newer ? new SideOf(newer, history.msisdn) : atFirst;
   const { id, amount, fee, commission, reference, status } = side.transaction;
   return (
     <TransactionPaper
@@ -23,7 +28,7 @@ export const TransactionDetailsScreen = observer(function TransactionDetailsScre
       rows={[
         {
           label: `Fund ${side.isCredit ? "source" : "destination"}`,
-          value: side.isWithBank ? find(TransactionHistoryController).getDesName(reference) : side.otherName,
+          value: side.isWithBank ? history.getDesName(reference) : side.otherName,
         },
         { label: "Account Number", value: side.otherNumber },
         ...(id ? [{ label: "Transaction ID", value: id, copies: id, copied: "Transaction id successfully copied" }] : []),

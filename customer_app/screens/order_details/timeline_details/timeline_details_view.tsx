@@ -1,11 +1,25 @@
+import { observer } from "mobx-react-lite";
 import { formatDate } from "toolkit/dates.ts";
+import { Loaded } from "toolkit/loaded.ts";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Page } from "toolkit/ui/page.tsx";
+import { useViewState } from "toolkit/view_state.ts";
 import type { Logs } from "../../../models/order_details_responses/timeline_logs_response.ts";
 import { Milestone } from "../../../widgets/milestone.tsx";
 
+interface TimelineLogsDetailsViewProps {
+  logs: Logs[];
+  /** Gives nothing when no answer comes. */
+  readAnew: () => Promise<Logs[] | undefined>;
+}
+
 /** Everything that was recorded of an order. */
-export function TimelineLogsDetailsView({ logs }: { logs: readonly Logs[] }) {
+export const TimelineLogsDetailsView = observer(function TimelineLogsDetailsView({ logs: atFirst, readAnew }: TimelineLogsDetailsViewProps) {
+  const { value: logs = atFirst } = useViewState((context) => {
+    const newer = new Loaded(readAnew);
+    context.keepFresh(newer.load);
+    return newer;
+  });
   return (
     <Page appBar={<AppBar title="Timeline" />} className="px-4 py-5">
       <ol>
@@ -18,7 +32,7 @@ export function TimelineLogsDetailsView({ logs }: { logs: readonly Logs[] }) {
       </ol>
     </Page>
   );
-}
+});
 
 function Moment({ at }: { at: Date }) {
   return (
