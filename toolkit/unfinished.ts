@@ -32,7 +32,7 @@ export interface Begun {
   /** A service has said yes. Nothing is sent for it any more, and no later answer overrules it. */
   yes?: Heard;
   /** What has come of its step otherwise, by each way in which it was tried. */
-  tries?: Record<string, Try>;
+  tries?: Record<string, Try | undefined>;
   /** It is over, and the customer has heard in these words that their money is gone in vain: see `lostFor`. */
   lost?: string;
 }
@@ -156,9 +156,10 @@ class Steps extends Map<string, Promise<Heard | undefined>> {}
  * Sends the step that ends a deed, unless it was answered or is on its way: whoever asks gets that one answer. Only a step whose
  * answer never came is repeated. A refusal of the repeat may mean "done already", and is a "maybe".
  *
- * `send` gives nothing when no answer came, and so does this. With another `way` it is another call, until one has had a yes.
+ * `send` gives nothing when no answer came, and so does this. What never left the phone is "unsent", and no try. With another
+ * `way` it is another call, until one has had a yes.
  */
-export async function takeStep({ id }: Pick<Begun, "id">, send: () => Promise<Said | undefined>, way = ""): Promise<Heard | undefined> {
+export async function takeStep({ id }: Pick<Begun, "id">, send: () => Promise<Said | "unsent" | undefined>, way = ""): Promise<Heard | undefined> {
   const steps = ofSession(Steps);
   const key = JSON.stringify([id, way]);
   const { yes, tries } = (await recordOf(id)) ?? {};
@@ -167,12 +168,13 @@ export async function takeStep({ id }: Pick<Begun, "id">, send: () => Promise<Sa
   if (last?.is) return last;
   if (steps.has(key)) return steps.get(key);
 
-  const noteTry = async (one: Try) => kept.update({ id, tries: { ...(await recordOf(id))?.tries, [way]: one } });
+  const noteTry = async (one: Try | undefined) => kept.update({ id, tries: { ...(await recordOf(id))?.tries, [way]: one } });
   const take = async () => {
     const sentMs = clock.nowMs();
     await noteTry({ sentMs });
     const said = await send();
-    if (!said) return undefined;
+    if (said === "unsent") await noteTry(last);
+    if (!said || said === "unsent") return undefined;
     const heard: Heard = said.is === "no" && last ? { ...said, is: "maybe", sentMs: last.sentMs } : { ...said, sentMs };
     await (heard.is === "yes" ? kept.update({ id, yes: heard }) : noteTry(heard));
     return heard;

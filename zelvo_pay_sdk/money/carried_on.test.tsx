@@ -2,6 +2,7 @@ import { isValidElement } from "react";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { greenGrocery, nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { clock } from "toolkit/clock.ts";
+import { TransportFailure, wrapTransport } from "toolkit/http.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import type { News } from "toolkit/news.tsx";
 import { endSession } from "toolkit/session.ts";
@@ -256,6 +257,17 @@ test.each([
   await reopenAfter(6 * 60_000);
   expect(words()).toMatch(end);
   expect([await balance(), (await services.requests("add-money/execute")).length]).toEqual([before + arrives, 2]);
+});
+
+test("a deposit that was declined has failed, though the first call after it never left the phone", async () => {
+  const undo = wrapTransport((inner) => async (request) => {
+    if (request.url.includes("add-money/execute")) throw new TransportFailure("offline", request);
+    return inner(request);
+  });
+  await payAtGateway(deposit().road, "no");
+  undo();
+  await reopenAfter();
+  expect(words()).toMatch(/didn't go through/);
 });
 
 test.each([

@@ -1,3 +1,4 @@
+import { isUnsent } from "toolkit/answer.ts";
 import { isOlder, type Said, takeStep } from "toolkit/unfinished.ts";
 import { queryOf } from "../../money/gateway_result.ts";
 import type { OpenMove } from "../../money/open_moves.ts";
@@ -42,8 +43,9 @@ export async function fetchDeposit(move: OpenMove, received: (transactionId?: st
 }
 
 /** A yes comes with the id of the transaction, a no with its reason. */
-async function execute(from: "bank" | "mfs", result: GatewayEnd["result"]): Promise<Said | undefined> {
+async function execute(from: "bank" | "mfs", result: GatewayEnd["result"]): Promise<Said | "unsent" | undefined> {
   const reply = await AddMoneyRepo.execute(from, result);
+  if (isUnsent(reply)) return "unsent";
   // The customer has agreed to it, whether or not the service has read this call.
   if (!reply.ok) return hasNoVerdict(reply) ? undefined : { is: "no", words: reply.message };
   const { ResponseCode: code, PaymentTransectionId: id } = reply.data.payload ?? {};
