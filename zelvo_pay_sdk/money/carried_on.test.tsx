@@ -2,7 +2,7 @@ import { isValidElement } from "react";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { greenGrocery, nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { clock } from "toolkit/clock.ts";
-import { TransportFailure, wrapTransport } from "toolkit/http.ts";
+import { type HttpReply, TransportFailure, wrapTransport } from "toolkit/http.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import type { News } from "toolkit/news.tsx";
 import { endSession } from "toolkit/session.ts";
@@ -281,6 +281,26 @@ test.each([
   for (const status of ["done", atShop]) await services.control("moves", { status });
   await payAtGateway(road);
   await reopenAfter();
+  await reopenAfter();
+  expect(told).toEqual([]);
+});
+
+test("a deposit that was left isn't its repeat, however late the history has that", async () => {
+  await payAtGateway(deposit().road, "leave");
+  navigator.close(navigator.top);
+  await vi.waitFor(() => expect(navigator.top?.name).toBe("zelvoPayHome"));
+  let history: HttpReply | undefined;
+  const undo = wrapTransport((inner) => async (request) =>
+    request.url.includes("usertransectionreport") ? (history ??= await inner(request)) : inner(request),
+  );
+  await pay(deposit().road);
+  expect(props().title).toBe("Pay once more?");
+  navigator.close(navigator.top, false);
+  const page = await gateway();
+  navigator.close(navigator.top, await services.answerGateway(page, "yes"));
+  await vi.waitFor(() => expect(navigator.top?.name).toBe("walletReceipt"));
+  await reopenAfter();
+  undo();
   await reopenAfter();
   expect(told).toEqual([]);
 });

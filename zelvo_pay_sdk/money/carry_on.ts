@@ -68,10 +68,13 @@ async function findOut(move: OpenMove, round: object): Promise<Fate | undefined>
   const fate = await look(answer === "done" ? { ...move, heard: "done" } : move, round);
   const { lines = [] } = fate ?? {};
   const [line] = lines;
-  if (line && (fate?.is === "gone" || fate?.is === "not gone")) await claim(move, idOf(line));
+  const isFound = fate?.is === "gone" || fate?.is === "not gone";
+  if (line && isFound) await claim(move, idOf(line));
   // A bank may have confirmed since that it has paid, and then there is a line.
   const isRefused = answer === "refused" && fate?.is === "unclear" && !line;
-  const is = answer === "done" ? "gone" : isRefused ? "not gone" : fate?.is;
+  // Whoever has heard that it is done waits for nothing: it stays until it can claim its line, or another one would take that.
+  const isDone = answer === "done" && (isFound || move.heard !== "done");
+  const is = isDone ? "gone" : isRefused ? "not gone" : fate?.is;
   if (!is) return undefined;
   const seen = { is, at: line && momentOf(line) };
   if (JSON.stringify(seen) !== JSON.stringify(move.seen)) await note(move, { seen });
