@@ -10,7 +10,7 @@ import { OrderDetailsRepository } from "../repository/order_details_repository.t
 import { PaymentRepository } from "../repository/payment_repository.ts";
 import { isNone } from "../repository/reply.ts";
 import { gatewayTitle } from "../screens/payment/known_methods.ts";
-import { hasOwnPlace, zelvoPay } from "../screens/payment/payment_methods.ts";
+import { hasOwnPlace, zelvoCredit, zelvoPay } from "../screens/payment/payment_methods.ts";
 import { DateTimeUtils } from "../utils/date_time_utils.ts";
 import { hotline, LaunchUtils } from "../utils/launch_utils.ts";
 import { canMove, cancelledTitle, isCancelled, isPaidTooLate, namesOf } from "../utils/unpaid_visits.ts";
@@ -56,11 +56,15 @@ export function paymentsOn(bill: Bill): number {
   return [...new Set(lists.flat())].reduce((count, way) => count + countOf(way), 0);
 }
 
+/** A bill has names of its own for cards and for credit that was given. */
+const billed: Record<string, string> = { ssl: "online", bonus: zelvoCredit };
+const wayOf = (name: string) => billed[name.toLowerCase()] ?? name.toLowerCase();
+
 /** What a bill has got, less what it lists as paid in another way. A way that isn't known may be this one. */
 export function paidBy(method: string, bill: Bill): number {
   const payments = billsIn(bill).flatMap(({ payment_methods = [] }) => payment_methods);
   const isOther = (way: string) => way !== method && (hasOwnPlace(way) || gatewayTitle(way) !== "");
-  return payments.reduce((paid, { method: way = "", amount = 0 }) => (isOther(way.toLowerCase()) ? paid - amount : paid), bill.paid ?? 0);
+  return payments.reduce((paid, { method: name = "", amount = 0 }) => (isOther(wayOf(name)) ? paid - amount : paid), bill.paid ?? 0);
 }
 
 interface Visit extends Pick<Bill, "status" | "category_name"> {

@@ -18,7 +18,7 @@ import { dataOf } from "../testing/data_of.ts";
 import { Marketplace } from "../testing/marketplace.ts";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
 import { deeds } from "./all.ts";
-import { endOfPayment } from "./end_of_payment.ts";
+import { endOfPayment, paidBy } from "./end_of_payment.ts";
 import { beginPayment, carryOn as standOfPayment } from "./payments.ts";
 
 vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
@@ -78,6 +78,14 @@ test("money that didn't reach an order which is paid all the same isn't called a
   const missed = { message: "৳350 have left your credit, but your order didn’t get them." };
   const { news } = await endOfPayment({ amount: 350, jobIds: [1], said: "no", hasLeft: true, missed });
   expect(news).toMatchObject({ ...missed, toDo: { title: "Your payment hasn’t arrived" } });
+});
+
+test.each([
+  ["Ssl", "wallet", 0],
+  ["Bonus", "zelvo_pay", 0],
+  ["Bonus", "wallet", 350],
+])("৳350 that a bill lists under %o can be of a payment by %s: ৳%i", (way, method, sum) => {
+  expect(paidBy(method, { paid: 350, payment_methods: [by(way, 350)] })).toBe(sum);
 });
 
 /** One visit for 2 May, nine to eleven, and one for the day after. */
