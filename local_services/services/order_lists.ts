@@ -12,7 +12,7 @@ import type { World } from "../world.ts";
 
 function listed(job: Job, world: World) {
   const { name, thumb } = categoryOf(job.categoryId)!;
-  const { servicePrice, discount, total, due } = sumsOf(job);
+  const { servicePrice, discount, total, paid, due } = sumsOf(job);
   const { date, slot } = job.services[0]!;
   const begun = steppedAt(job, "work_completed") ?? steppedAt(job, "expert_on_the_way");
   const cancelled = steppedAt(job, "order_cancelled");
@@ -43,7 +43,7 @@ function listed(job: Job, world: World) {
     complain_count: world.part(complaints).of(job.id).length,
     can_pay: due > 0,
     can_take_review: job.status === "Served" && !job.stars,
-    payment_status: job.status === "Cancelled" ? null : due > 0 ? "Due" : "Paid",
+    payment_status: job.status === "Cancelled" ? null : due > 0 ? "Due" : paid > 0 ? "Paid" : null,
     invoice_number: job.invoice ?? null,
   };
 }

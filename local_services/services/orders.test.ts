@@ -76,3 +76,12 @@ test("cash is taken when the work is done", async () => {
   await client.control("orders", { job, until: "work_completed" });
   expect((await ofNusrat(`jobs/${job}/bills`)).bill).toMatchObject({ due: 0, payment_methods: [{ method: "cod", amount: 1060 }] });
 });
+
+test("what nobody has priced is neither due nor paid", async () => {
+  await order([anItem({ service_id: 5001, category_id: 50, quantity: 1 })]);
+  expect((await ofNusrat("orders")).orders[0]).toMatchObject({ price: 0, payment_status: null });
+});
+
+test("a bill has its own names for the ways to pay", async () => {
+  expect((await ofNusrat("jobs/902955/bills")).bill).toMatchObject({ payment_method: "bkash", payment_methods: [{ method: "bKash", amount: 1500 }] });
+});

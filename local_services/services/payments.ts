@@ -30,6 +30,9 @@ const methods = [
   method("City Bank", "সিটি ব্যাংক", "cbl", "cbl", { is_published: 0 }),
 ];
 
+/** A bill has its own names for some of them. */
+const billed: Record<string, string> = { wallet: "Wallet", bkash: "bKash", nagad: "Nagad" };
+
 const answersOf = ({ id, option }: OrderedService) =>
   (serviceOf(id)?.questions ?? []).map(({ title, question, answers }, at) => ({
     title,
@@ -70,7 +73,7 @@ function billOf(job: Job) {
     material_price: 0,
     total_service_price: servicePrice,
     discount,
-    payment_methods: job.payments,
+    payment_methods: job.payments.map((payment) => ({ ...payment, method: billed[payment.method] ?? payment.method })),
     services: job.services.map(({ id, quantity, price }) => ({
       name: serviceOf(id)!.name,
       quantity,
