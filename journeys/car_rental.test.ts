@@ -104,6 +104,15 @@ test("a trip out of the city needs both points; each can be changed alone", asyn
   await expect(page.getByRole("button", { name: /DROP-OFF Sylhet/ })).toBeVisible();
 
   await page.getByRole("button", { name: /DROP-OFF Sylhet/ }).click();
+  await app.fault({ path: "/search/places", status: 500 });
+  await pickup.fill("Uttara");
+  await expect(button(page, "Try Again")).toBeVisible();
+  // It was the other place that couldn't be searched.
+  await dropOff.click();
+  await expect(button(page, "Try Again")).toBeHidden();
+  await pickup.click();
+  await button(page, "Try Again").click();
+  await expect(page.getByRole("button", { name: "Uttara Sector 9 Dhaka" })).toBeVisible();
   await pickup.fill("Ban");
   await pickup.fill("Banani");
   await dropOff.fill("Sylhe");

@@ -52,8 +52,8 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
   field: Field;
   predictions: PlacePrediction[] = [];
   isSearching = false;
-  /** The last search got no answer. */
-  isLost = false;
+  /** What was searched for last, if no answer came. */
+  lost = "";
   loading = false;
   private readonly chosen: CarRentalPoints = {};
   /** The texts that stand for a point. What is typed since is only a search. */
@@ -89,7 +89,7 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
 
   onTextChanged(field: Field, text: string): void {
     this.text[field] = text;
-    this.isLost = false;
+    this.lost = "";
     this.debouncer.cancel();
     if (!text) {
       this.clearSuggestions();
@@ -109,7 +109,6 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
 
   clear(field: Field): void {
     this.text[field] = "";
-    this.isLost = false;
     this.field = field;
   }
 
@@ -167,7 +166,7 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
   }
 
   onNothingFound({ isLost }: { isLost: boolean }): void {
-    this.isLost = isLost;
+    this.lost = isLost ? this.text[this.field] : "";
   }
 }
 
@@ -192,8 +191,8 @@ export const CarRentalSearch = observer(function CarRentalSearch(props: CarRenta
           )}
         </div>
       </div>
-      {state.isLost && (
-        <RetryLine text="Places couldn’t be searched" onRetry={() => state.onTextChanged(state.field, state.text[state.field])} />
+      {state.lost && state.lost === state.text[state.field] && (
+        <RetryLine text="Places couldn’t be searched" onRetry={() => state.onTextChanged(state.field, state.lost)} />
       )}
       {state.predictions.length ? (
         <ul className="m-4 divide-y divide-dotted divide-line-strong overflow-hidden rounded-xl border border-line">
