@@ -146,6 +146,11 @@ test("a transaction can be looked up, and a statement asked for and read", async
   await expect(page.getByText("Fund source")).toBeVisible();
   await button(page, "Copy Transaction ID").click();
   await says(page, "Transaction id successfully copied");
+  const payload = [10, 20].map((Amount) => ({ Transaction_ID: "", Keyword: "SEND", Amount }));
+  await app.fault({ path: "usertransectionreport", body: { issuccess: true, payload }, times: 9 });
+  await app.back();
+  await button(page, /৳20.00/).click();
+  await expect(page.getByText("৳20.00").last()).toBeVisible();
   await app.back();
 
   await button(page, "Statement Request").click();

@@ -3,7 +3,7 @@ import { useFresh } from "toolkit/view_state.ts";
 import { find } from "../../global_binding/shared.ts";
 import { TransactionPaper } from "../../money/transaction_paper.tsx";
 import { formatAmountWithLeftSideSymbol } from "../../utils/number_formatter_util.ts";
-import { idOf, SideOf } from "./transaction.ts";
+import { SideOf } from "./transaction.ts";
 import { TransactionHistoryController } from "./transaction_history_controller.ts";
 
 const statuses: Record<number, { text: string; colour: string }> = {
@@ -15,7 +15,8 @@ const statuses: Record<number, { text: string; colour: string }> = {
 export const TransactionDetailsScreen = observer(function TransactionDetailsScreen({ side: atFirst }: { side: SideOf }) {
   const history = find(TransactionHistoryController);
   useFresh(history.getAllTransactionHistory);
-  const newer = history.transactionHistoryList?.find((one) => idOf(one) === idOf(atFirst.transaction));
+  // Without an id others may look the same.
+  const newer = atFirst.transaction.id && history.transactionHistoryList?.find((one) => one.id === atFirst.transaction.id);
   const side = newer ? new SideOf(newer, history.msisdn) : atFirst;
   const { id, amount, fee, commission, reference, status } = side.transaction;
   return (
