@@ -141,7 +141,8 @@ test("the inbox tells of campaigns that lead on and of the customer's orders", a
   await openCampaign("A deep clean for every corner");
   await expect(page.getByRole("banner").getByRole("heading", { name: "Deep Clean", exact: true })).toBeVisible();
   await app.back();
-  await app.fault({ path: "/v3/services/12", body: { code: 404, message: "Not found" } });
+  // The page that was left may still be on its way to ask.
+  await app.fault({ path: "/v3/services/12", body: { code: 404, message: "Not found" }, times: 2 });
   await openCampaign("A deep clean for every corner");
   await expect(heading(page, "Unavailable Service")).toBeVisible();
   await app.back();
