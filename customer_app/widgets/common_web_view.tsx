@@ -1,8 +1,6 @@
 import { useRef } from "react";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import type { ForeignPageHandle } from "toolkit/foreign_page.tsx";
-import { openVideoOutside } from "toolkit/launcher.ts";
-import { snackBar } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { BackIcon } from "toolkit/ui/icons.tsx";
@@ -53,9 +51,7 @@ export function CommonWebView({ url, title = "", hideAppBar = false }: CommonWeb
           ref={page}
           address={url ?? campaign}
           again={<CommonWebView url={url} title={title} />}
-          mayNavigate={openVideoOutside}
           channels={{
-            Toaster: (text) => snackBar.show(text),
             // A focused field must not stay under the keyboard.
             KeyboardChannel: (text) => {
               const field = focusedField(text);

@@ -1,20 +1,22 @@
 import { type ReactElement, useEffect, useState } from "react";
 import { isConnected } from "toolkit/connectivity.ts";
 import { ForeignPage, type ForeignPageProps, isUnsafeAddress } from "toolkit/foreign_page.tsx";
-import { launch } from "toolkit/launcher.ts";
+import { launch, openVideoOutside } from "toolkit/launcher.ts";
+import { snackBar } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { ErrorView } from "./error_view.tsx";
 import { NoInternetView } from "./no_internet_view.tsx";
 import { Spinner } from "./spinner.tsx";
 
-interface WebPageProps extends Omit<ForeignPageProps, "covered"> {
+interface WebPageProps extends Omit<ForeignPageProps, "covered" | "mayNavigate"> {
   /** The screen that "Try Again" opens: a new element with the page's own props. */
   again: ReactElement;
 }
 
 /**
- * A page of others with what the app shows while it loads, when it fails and without a network. Fills its parent. One that
- * can't load here opens outside, and the screen that was opened for it closes.
+ * A page of others with what the app shows while it loads, when it fails and without a network. Fills its parent. It may show
+ * messages in the app, and its videos open outside. One that can't load here opens outside, too, and the screen that was opened
+ * for it closes.
  */
 export function WebPage(props: WebPageProps) {
   const { address } = props;
@@ -43,8 +45,9 @@ function PageInside({ again, ...page }: WebPageProps) {
         covered={isLoading || Boolean(problem)}
         mayNavigate={(address, isTapped) => {
           setIsLoading(false);
-          return page.mayNavigate?.(address, isTapped) ?? true;
+          return openVideoOutside(address, isTapped);
         }}
+        channels={{ Toaster: (text) => snackBar.show(text), ...page.channels }}
         onStarted={(address) => {
           setIsLoading(true);
           setProblem(undefined);

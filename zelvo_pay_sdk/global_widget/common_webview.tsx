@@ -1,5 +1,3 @@
-import { openVideoOutside } from "toolkit/launcher.ts";
-import { snackBar } from "toolkit/messages.tsx";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { WebPage } from "toolkit/ui/web_page.tsx";
@@ -13,12 +11,7 @@ interface ZPayCommonWebViewProps {
 export function ZPayCommonWebView(props: ZPayCommonWebViewProps) {
   return (
     <Page appBar={<AppBar title={props.title} />}>
-      <WebPage
-        address={props.address}
-        again={<ZPayCommonWebView {...props} />}
-        mayNavigate={openVideoOutside}
-        channels={{ Toaster: (text) => snackBar.show(text) }}
-      />
+      <WebPage address={props.address} again={<ZPayCommonWebView {...props} />} />
     </Page>
   );
 }

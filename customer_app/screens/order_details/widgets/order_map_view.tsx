@@ -1,7 +1,5 @@
 import { useRef } from "react";
 import type { ForeignPageHandle } from "toolkit/foreign_page.tsx";
-import { openVideoOutside } from "toolkit/launcher.ts";
-import { snackBar } from "toolkit/messages.tsx";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
@@ -34,8 +32,6 @@ export function OrderMapView({ address }: { address: string }) {
         ref={page}
         address={address}
         again={<OrderMapView address={address} />}
-        mayNavigate={openVideoOutside}
-        channels={{ Toaster: (text) => snackBar.show(text) }}
         onFinished={() => page.current?.runScript(hideControls)}
       />
     </Page>
