@@ -28,8 +28,7 @@ export class SharedPrefsHelper {
 
   /** The wallet that is signed in on this phone. */
   static async getSignedInMsisdn(): Promise<string> {
-    const msisdn = await SharedPrefsHelper.getMsisdn();
-    return (await SharedPrefsHelper.getBasicToken()) && msisdn.replaceAll("+", "");
+    return (await SharedPrefsHelper.getBasicToken()) && SharedPrefsHelper.getMsisdn();
   }
 
   static storeMsisdn = (msisdn: string) => preferences.set("msisdn", msisdn.replaceAll("+", ""));
