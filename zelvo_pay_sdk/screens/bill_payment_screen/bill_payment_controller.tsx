@@ -95,12 +95,12 @@ export class BillPaymentController {
   }
 
   /** "Next" on the form of a biller. */
-  payBill(inputs: BillInputs, wish?: SaveWish, category = this.selectedCategory): Promise<void> {
+  payBill(inputs: BillInputs, wish?: SaveWish, title = this.selectedCategory?.nameEn): Promise<void> {
     const ways = { meter: this.chargeMeter, postpaid: this.payPostpaidBill, "older gateway": this.payLegacyBill };
-    return ways[billerOf(inputs.keyword).way](inputs, wish, category);
+    return ways[billerOf(inputs.keyword).way](inputs, wish, title);
   }
 
-  private async payPostpaidBill(inputs: BillInputs, wish?: SaveWish, selectedCategory?: ZelvoPayAllFeatureSourceListResModelData): Promise<void> {
+  private async payPostpaidBill(inputs: BillInputs, wish?: SaveWish, title?: string): Promise<void> {
     const reply = await this.context.whileReading("Please Wait", () => BillNewMiddlewareRepository.getPostPaidBillDetails(inputs));
     const bill = reply.ok && reply.data.issuccess ? reply.data.data : undefined;
     if (bill?.status !== "not_paid" || bill.amount === undefined) {
@@ -108,7 +108,7 @@ export class BillPaymentController {
       const words = reply.ok ? reply.data.data?.message || reasonOf(reply.data, "Something Went wrong") : notRead;
       return void CustomAlertPopUp.errorAlert(words);
     }
-    const visit = new PostpaidBill({ context: this.context, selectedCategory }, inputs, bill, wish);
+    const visit = new PostpaidBill({ context: this.context, title }, inputs, bill, wish);
     visit.pinPage = this.context.navigator.open("page", <BillPayPostpaidPinScreen visit={visit} />).entry;
   }
 
@@ -121,7 +121,7 @@ export class BillPaymentController {
     inputs.destinationMsisdn = biller?.featureGateway?.integrationWalletMsisdn ?? "";
     // It is opened without choosing its kind.
     const category = this.billSources.value?.find(({ id }) => id === biller?.sourceId);
-    await this.payBill(inputs, undefined, category ?? { nameEn: inputs.operatorName });
+    await this.payBill(inputs, undefined, category?.nameEn ?? inputs.operatorName ?? "");
   }
 
   private async chargeMeter(inputs: BillInputs, wish?: SaveWish): Promise<void> {

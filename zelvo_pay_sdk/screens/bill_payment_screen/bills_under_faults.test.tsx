@@ -46,7 +46,7 @@ test("a postpaid bill is paid once or not at all, and the customer is told which
   const begin = async (context: ViewContext) => {
     const inputs = { ...to, keyword: "BREB_POSTPAID", billType: "POSTPAID", billNo: `${++account}0000`, bll_period: "2024-01" };
     const { data: bill } = answered(await BillNewMiddlewareRepository.getPostPaidBillDetails(inputs));
-    return new PostpaidBill({ context, selectedCategory: undefined }, inputs, bill!).road;
+    return new PostpaidBill({ context }, inputs, bill!).road;
   };
   await roadUnderFaults({ services, pin, wallet, changes: -295, receipt: PostPaidBillSuccessScreen, begin, visits: 15 });
 });

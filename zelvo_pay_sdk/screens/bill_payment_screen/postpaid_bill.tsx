@@ -5,7 +5,6 @@ import { MoneyRoad } from "../../money/money_road.tsx";
 import { done, notBegun, type Outcome, outcomeOf, pending, reasonOf, refused, saysFailed } from "../../money/outcome.ts";
 import { checkBillCharge, referenceOf } from "./bill_charge.ts";
 import type { BREBData, PostpaidBillData } from "./bill_records.ts";
-import type { BillPaymentController } from "./bill_payment_controller.tsx";
 import { BillNewMiddlewareRepository } from "./bill_repository.ts";
 import { type BillInputs, billNumberOf } from "./biller.ts";
 import { keepPaidBill, type PaidBill, paidBill, type SaveWish } from "./keep_paid_bill.ts";
@@ -23,14 +22,14 @@ export class PostpaidBill {
   private readonly context: ViewContext;
 
   constructor(
-    { context, selectedCategory }: Pick<BillPaymentController, "context" | "selectedCategory">,
+    { context, title = "" }: { context: ViewContext; title?: string },
     inputs: BillInputs,
     bill: PostpaidBillData,
     wish?: SaveWish,
   ) {
     this.inputs = inputs;
     this.bill = bill;
-    this.title = selectedCategory?.nameEn ?? "";
+    this.title = title;
     this.context = context;
     this.road = new MoneyRoad(context, {
       checkCharge: async (pin) => {
