@@ -5,13 +5,11 @@ import { PrimaryButton } from "./primary_button.tsx";
 interface NotLoadedProps {
   /** Such as "transactions". */
   what: string;
-  /** Why, where that is known. */
-  reason?: string;
   onRetry: () => void;
 }
 
 /** In the place of a list that did not come: an empty one would say that there is nothing. */
-export function NotLoaded({ what, reason, onRetry }: NotLoadedProps) {
+export function NotLoaded({ what, reason, onRetry }: NotLoadedProps & { reason?: string }) {
   return (
     <StatusPage title={`Your ${what} can't be loaded`} text={reason}>
       <PrimaryButton text="Try Again" onTap={onRetry} />
@@ -20,6 +18,6 @@ export function NotLoaded({ what, reason, onRetry }: NotLoadedProps) {
 }
 
 /** The same for a part of a page. */
-export function NotLoadedLine({ what, reason, onRetry }: NotLoadedProps) {
-  return <RetryLine look="plain" text={`Your ${what} can't be loaded`} reason={reason} onRetry={onRetry} />;
+export function NotLoadedLine({ what, onRetry }: NotLoadedProps) {
+  return <RetryLine look="plain" text={`Your ${what} can't be loaded`} onRetry={onRetry} />;
 }
