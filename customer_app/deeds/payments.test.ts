@@ -13,6 +13,7 @@ import { OnlinePaymentScreenState } from "../screens/payment/online_payment_view
 import { OrderPayment } from "../screens/payment/order_payment.ts";
 import { payByCredit } from "../screens/payment/roads/credit.tsx";
 import { payByGateway } from "../screens/payment/roads/gateway.tsx";
+import { clearBill } from "../screens/payment/why_not_now.ts";
 import { OnlinePaymentScreen, PaidTooLateView, PaymentFailureScreen } from "../screens/screens.tsx";
 import { dataOf } from "../testing/data_of.ts";
 import { Marketplace } from "../testing/marketplace.ts";
@@ -119,9 +120,11 @@ async function pass(now: string): Promise<void> {
 async function openBill(jobIds: number[]): Promise<OrderPayment> {
   const context = new ViewContext(navigator, navigator.open("page", null, { name: "OrderPaymentView" }).entry);
   const payment = new OrderPayment(context, { from: "from Home", jobIds, orderIds: [], orderCodes: [], categoryIds: [7] });
-  await payment.load();
+  await payment.page.load();
   return payment;
 }
+
+const nagad = (payment: OrderPayment) => payment.confirm({ method_name: "nagad" });
 
 const cancel = (jobId: number) =>
   marketplace.call("POST", `/marketplace/v2/customers/${nusrat.id}/jobs/${jobId}/cancel?remember_token=${nusrat.rememberToken}&cancel_reason=other`);
@@ -161,8 +164,7 @@ test.each([
 ])("back from the gateway's page, the marketplace is asked once, and the customer hears that the order $what", async ({ cancelled, shows }) => {
   const jobIds = await order();
   const payment = await openBill(jobIds);
-  payment.choice.select({ method_name: "nagad" });
-  void payByGateway(payment);
+  void payByGateway(payment, nagad(payment));
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: OnlinePaymentScreen }));
   const { props } = navigator.top!.content as any;
   const page = new OnlinePaymentScreenState(new ViewContext(navigator, navigator.top!), props);
@@ -188,7 +190,7 @@ test.each<[what: string, meanwhile: (jobIds: number[]) => unknown]>([
   const payment = await openBill(jobIds);
   navigator.open("page", "How much?");
   await meanwhile(jobIds);
-  expect(await payment.clearBill({ method: "nagad" })).toBeUndefined();
+  expect(await clearBill(payment, nagad(payment))).toBeUndefined();
   expect(navigator.top).toBe(payment.context.entry);
 });
 
@@ -196,7 +198,7 @@ describe("credit of ৳350", () => {
   const [purchase, validate] = ["/wallet/purchase", "/wallet/validate"];
   const cut = (path: string, afterwards = false) => marketplace.fault({ path, fail: "drop", times: 99, afterwards });
   const mendLine = () => marketplace.call("DELETE", "/_control/faults");
-  const pay = (payment: OrderPayment) => payment.act(() => payByCredit(payment));
+  const pay = (payment: OrderPayment) => payment.page.act(() => payByCredit(payment, payment.confirm({ method_name: "wallet" })));
   const shown = () => (navigator.top!.content as any)?.props.title;
   const sent = async () => (await marketplace.requests(validate)).length;
 
@@ -230,9 +232,9 @@ describe("credit of ৳350", () => {
     const late = await marketplace.lateAnswer({ path: validate }, () => void pay(payment));
     await cut("/bills");
     await late.arrived();
-    await vi.waitFor(() => expect(payment.state).toBe("failed"));
+    await vi.waitFor(() => expect(payment.page.state).toBe("failed"));
     await mendLine();
-    await payment.load();
+    await payment.page.load();
     expect([shown(), await sent()]).toEqual(["Partially paid", 1]);
   });
 
@@ -279,15 +281,19 @@ describe("credit of ৳350", () => {
     await vi.waitFor(() => expect(payment.choice.credit).toBe(0));
     await reopenAt("01T08:01");
 
+    const clear = async () => {
+      const again = await openBill([904_876]);
+      return clearBill(again, nagad(again));
+    };
     const payAgain = async (word?: string) => {
-      const cleared = (await openBill([904_876])).clearBill({ method: "nagad" });
+      const cleared = clear();
       await vi.waitFor(() => expect(shown()).toBe("Pay once more?"));
       navigator.close(navigator.top!, word);
       return cleared;
     };
     expect(await payAgain()).toBeUndefined();
     expect(await payAgain("repeat")).toMatchObject({ ok: true });
-    expect(await (await openBill([904_876])).clearBill({ method: "nagad" })).toMatchObject({ ok: true });
+    expect(await clear()).toMatchObject({ ok: true });
   });
 
   test.each<[what: string, meanwhile: (jobIds: number[]) => unknown, at: string, told: string, payType?: string]>([
@@ -318,7 +324,7 @@ describe("credit of ৳350", () => {
     });
     await pay(payment);
     undo();
-    await payment.load();
+    await payment.page.load();
     await then(payment, arrive);
     expect(await reopenAt("01T08:01", "01T08:02", "01T08:11")).toEqual(told);
     expect(await sent()).toBe(calls);
@@ -334,10 +340,10 @@ describe("credit of ৳350", () => {
     await cancel(905_187);
     let round: Promise<void> | undefined;
     const late = await marketplace.lateAnswer({ path: "/bills" }, () => void (round = carryOn()));
-    if (first === "the page") await payment.refresh();
+    if (first === "the page") await payment.page.refresh();
     await late.arrived();
     await round;
-    await payment.refresh();
+    await payment.page.refresh();
     const isOnPage = (navigator.top!.content as any)?.type === PaidTooLateView;
     expect([tell.mock.calls.length, isOnPage]).toEqual(first === "the page" ? [0, true] : [1, false]);
   });
@@ -351,7 +357,7 @@ describe("credit of ৳350", () => {
     await pay(payment);
     expect(await marketplace.requests(purchase)).toHaveLength(1);
     ordering.choice.select({ method_name: "cod" });
-    await ordering.refresh();
+    await ordering.page.refresh();
     await vi.waitFor(() => expect(ordering.choice).toMatchObject({ credit: 0, selectedMethodName: "cod" }));
   });
 
@@ -360,7 +366,7 @@ describe("credit of ৳350", () => {
     await cut(validate);
     await pay(payment);
     await cut("/v2/payments");
-    await payment.load();
-    expect(payment.state).toBe("unclear");
+    await payment.page.load();
+    expect(payment.page.state).toBe("unclear");
   });
 });

@@ -6,6 +6,7 @@ import { aSlot } from "../models/schedule_response.ts";
 import { AfterSalesRepository } from "../repository/after_sales_repository.ts";
 import { PaymentRepository } from "../repository/payment_repository.ts";
 import { OrderPayment } from "../screens/payment/order_payment.ts";
+import { clearBill, whyNotNow } from "../screens/payment/why_not_now.ts";
 import { dataOf } from "../testing/data_of.ts";
 import { Marketplace } from "../testing/marketplace.ts";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
@@ -94,25 +95,26 @@ test("no money leaves for a visit whose time has come, until it has another", as
   const navigator = NavigationUtil.navigatorKey;
   const context = new ViewContext(navigator, navigator.open("page", null, { name: "OrderPaymentView" }).entry);
   const payment = new OrderPayment(context, { from: "from Home", jobIds, orderIds: [], orderCodes: [], categoryIds: [7] });
-  await payment.load();
-  expect(payment).toMatchObject({ state: "ready", missed: undefined });
+  const nagad = () => payment.confirm({ method_name: "nagad" });
+  await payment.page.load();
+  expect(payment).toMatchObject({ page: { state: "ready" }, missed: undefined });
 
   await pass("2024-05-02T09:00:00");
-  expect(await payment.whyNotNow()).toContain("Nobody comes any more");
-  expect(await payment.clearBill({ method: "nagad" })).toBeUndefined();
+  expect(await whyNotNow(payment, nagad())).toContain("Nobody comes any more");
+  expect(await clearBill(payment, nagad())).toBeUndefined();
   expect(payment.missed?.id).toBe(jobIds[0]);
 
   // Whoever has paid in time isn't told to choose another one while the money is on its way.
   const paid = dataOf(await beginPayment("T1", { by: "gateway", amount: 1, jobIds, isMade: true }));
-  await payment.load();
+  await payment.page.load();
   expect(payment.missed).toBeUndefined();
   await finish(paid);
 
   const slot = aSlot({ start: "1 PM", end: "3 PM", key: "13:00:00-15:00:00" });
   dataOf(await new AfterSalesRepository().reschedule({ jobId: jobIds[0]!, date: "2024-05-02", slot }));
-  await payment.load();
+  await payment.page.load();
   expect(payment.missed?.id).toBe(jobIds[1]);
   await payment.leaveOut(payment.missed!);
   expect(payment).toMatchObject({ missed: undefined, due: 1060 });
-  expect(await payment.clearBill({ method: "nagad" })).toMatchObject({ ok: true });
+  expect(await clearBill(payment, nagad())).toMatchObject({ ok: true });
 });

@@ -18,6 +18,7 @@ import { ImageViewerUtil } from "../../widgets/image_viewer_util.tsx";
 import type { OrderPayment } from "../payment/order_payment.ts";
 import { openGateway } from "../payment/roads/gateway.tsx";
 import { SafeBadge } from "../payment/safe_badge.tsx";
+import { clearBill } from "../payment/why_not_now.ts";
 
 const cardGateway = "online";
 const usualMonths = 3;
@@ -66,11 +67,12 @@ class EMIViewState implements ViewState {
 
   async proceed(payment: OrderPayment): Promise<void> {
     const emiMonths = String(this.selectedTenure?.number_of_months ?? usualMonths);
-    const reply = await this.context.whileLoading("Please wait...", () => payment.clearBill({ method: cardGateway, emiMonths }));
+    const confirmed = payment.confirm({ method_name: cardGateway });
+    const reply = await this.context.whileLoading("Please wait...", () => clearBill(payment, confirmed, { emiMonths }));
     if (!reply) return;
     if (!reply.ok) return SnackBarUtils.showError(reply.message);
     const payType = payment.payNowSelected ? PayType.payNow : PayType.payLater;
-    await openGateway(this.context, { payment, cleared: reply.data, method: cardGateway, amount: payment.due, payType });
+    await openGateway(this.context, { payment, confirmed, cleared: reply.data, payType });
   }
 }
 

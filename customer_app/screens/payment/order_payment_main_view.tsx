@@ -63,7 +63,7 @@ const Methods = observer(function Methods({ state }: { state: OrderPaymentViewSt
           </div>
           {zelvoPayPayment && <ZelvoPaySection state={state} />}
           {hasCredit && <CreditCard payment={payment} onTap={state.onPaymentSelected} />}
-          {isCreditLost && <LostCreditCard onRetry={() => void payment.loadCreditAgain()} />}
+          {isCreditLost && <LostCreditCard onRetry={() => void payment.context.whileReading("Please wait...", payment.choice.loadCredit)} />}
         </section>
       )}
       <AdBannerView ads={AdBannerData.getMiddlePositionAdd(adBanners)} padding="0 0 16px" />

@@ -61,7 +61,7 @@ async function openScreen({ jobIds = [] as number[], from = "checkout" as Paymen
   const context = new ViewContext(navigator, entry);
   const state = new OrderPaymentViewState(context, { from, jobIds, categoryIds: [7] });
   state.initState();
-  await vi.waitFor(() => expect(state.payment.screenState).not.toBe(ScreenStates.LOADING_START), 3000);
+  await vi.waitFor(() => expect(state.payment.page.screenState).not.toBe(ScreenStates.LOADING_START), 3000);
   return state;
 }
 
@@ -77,7 +77,7 @@ test("an order is placed once, however often the button is tapped", async () => 
   const screen = await openScreen();
   await Promise.all([screen.onCodConfirm(), screen.onCodConfirm(), screen.onPay()]);
   expect((await placements()).map(({ body }) => body)).toEqual([{ remember_token: tanvir.rememberToken, pay_type: "pay_later" }]);
-  expect(screen.payment).toMatchObject({ beforeOrderPlace: false, immediateOrderPlaced: true, state: "ready", payableAmount: 1060 });
+  expect(screen.payment).toMatchObject({ beforeOrderPlace: false, immediateOrderPlaced: true, page: { state: "ready" }, payableAmount: 1060 });
 
   await screen.onCodConfirm();
   expect(await placements()).toHaveLength(1);
@@ -89,7 +89,7 @@ test("whoever goes home while the bill of a new order loads isn't covered there 
   const screen = await openScreen();
   await marketplace.control("faults", { path: "/bills", waitMs: 300, times: 9 });
   const paying = screen.onPay();
-  await vi.waitFor(() => expect(screen.payment.state).toBe("reading"));
+  await vi.waitFor(() => expect(screen.payment.page.state).toBe("reading"));
   await navigator.back();
   const opening = vi.spyOn(navigator, "open");
   await paying;
@@ -132,7 +132,7 @@ test.each([
   for (const fault of faults) await marketplace.control("faults", fault);
   await screen.onCodConfirm();
   expect(snackBar.current?.text).toBe(message);
-  expect(screen.payment.state).toBe("ready");
+  expect(screen.payment.page.state).toBe("ready");
   if (message) await screen.onCodConfirm();
   expect(await ordersPlaced()).toBe(1);
   expect(screen.payment).toMatchObject({ immediateOrderPlaced: true, due: 1060 });
@@ -388,11 +388,11 @@ test("an order to be paid at once goes on to its payment; without its bill it wa
   const { payment } = screen;
   await marketplace.control("faults", { path: "/bills", fail: "drop" });
   await screen.onPay();
-  expect(payment).toMatchObject({ state: "failed", beforeOrderPlace: false });
+  expect(payment).toMatchObject({ page: { state: "failed" }, beforeOrderPlace: false });
   expect(navigator.top?.name).toBe("OrderPaymentView");
 
-  await payment.load();
-  expect(payment).toMatchObject({ screenState: ScreenStates.HAS_DATA, due: 1060, payFirstPaymentPending: true });
+  await payment.page.load();
+  expect(payment).toMatchObject({ page: { screenState: ScreenStates.HAS_DATA }, due: 1060, payFirstPaymentPending: true });
   void screen.onPay();
   await vi.waitFor(() => expect(navigator.top?.name).toBe("OnlinePaymentScreen"));
   const { entry, content } = { entry: navigator.top!, content: navigator.top!.content as ReactElement<any> };
@@ -400,7 +400,7 @@ test("an order to be paid at once goes on to its payment; without its bill it wa
 
   // Back again, the bill is read anew: a tap that comes meanwhile counts.
   navigator.pop();
-  await vi.waitFor(() => expect(payment.state).toBe("reading"), { interval: 1 });
+  await vi.waitFor(() => expect(payment.page.state).toBe("reading"), { interval: 1 });
   void screen.onPay();
   await vi.waitFor(() => expect(sheetTitle()).toBe("Have you paid already?"));
 
@@ -409,6 +409,21 @@ test("an order to be paid at once goes on to its payment; without its bill it wa
   navigator.close(navigator.top, "repeat");
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFirstSuccessView }));
   expect(payment.payFirstPaymentPending).toBe(false);
+});
+
+test("credit that is spent while its order is placed pays nothing, and no other way takes its place", async () => {
+  await fillCart();
+  await marketplace.fault({ path: `/customers/${tanvir.id}/settings`, body: { code: 200, message: "", settings: { credit: 350 } } });
+  const screen = await openScreen();
+  expect(screen.payment.choice.selectedMethodName).toBe("wallet");
+  let paying: Promise<void> | undefined;
+  const late = await marketplace.lateAnswer({ path: checkout }, () => void (paying = screen.onPay()));
+  await screen.payment.refreshCredit();
+  await late.arrived();
+  await paying;
+  expect(screen.payment).toMatchObject({ due: 1060, choice: { credit: 0 } });
+  expect(toast.current?.text).toBe("Your credit has changed. Please check it again.");
+  expect(await marketplace.requests("/bills/clear")).toEqual([]);
 });
 
 test("an order that their other phone has paid meanwhile is called paid", async () => {
@@ -440,7 +455,7 @@ test("an order that support has cancelled meanwhile is never called paid", async
   await marketplace.call("POST", `${cancel}?remember_token=${tanvir.rememberToken}&cancel_reason=other`);
   await screen.onPay();
   expect(navigator.top?.name).toBe("OrderPaymentView");
-  expect(screen.payment).toMatchObject({ state: "ready", due: 0, paymentStatus: undefined });
+  expect(screen.payment).toMatchObject({ page: { state: "ready" }, due: 0, paymentStatus: undefined });
 });
 
 test("a bill that is shown stays when it can't be read anew", async () => {
@@ -448,14 +463,14 @@ test("a bill that is shown stays when it can't be read anew", async () => {
   const screen = await openScreen();
   await screen.onCodConfirm();
   await marketplace.fault({ path: "/bills", fail: "drop" });
-  await screen.payment.refresh();
-  expect(screen.payment).toMatchObject({ screenState: ScreenStates.HAS_DATA, due: 1060 });
+  await screen.payment.page.refresh();
+  expect(screen.payment).toMatchObject({ page: { screenState: ScreenStates.HAS_DATA }, due: 1060 });
   expect(toast.current).toBeUndefined();
 });
 
 test("a bill that can't be loaded is a failure, never a paid order", async () => {
   const screen = await openScreen({ jobIds: [4711], from: "from Home" });
-  expect(screen.payment.screenState).toBe(ScreenStates.ON_ERROR);
+  expect(screen.payment.page.screenState).toBe(ScreenStates.ON_ERROR);
 });
 
 test("back leads to the cart before the order, and home after it, though its bill is still being read", async () => {

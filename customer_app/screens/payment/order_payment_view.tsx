@@ -27,6 +27,7 @@ import type { GroupedAds } from "../ad_banner/model/ad_banner_response.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { LandingView } from "../screens.tsx";
 import { chooseAnotherTime } from "../support/another_time.tsx";
+import { waiveEarlier } from "./earlier_payments.ts";
 import { GoToWalletSheet } from "./go_to_wallet_sheet.tsx";
 import { MissedView } from "./missed_view.tsx";
 import { known, OrderPayment, type PaymentOrigin } from "./order_payment.ts";
@@ -35,7 +36,7 @@ import { OrderPaymentPresenter, type Placement } from "./order_payment_presenter
 import { PaymentBottomView } from "./payment_bottom_view.tsx";
 import { logPaymentLanding, logPlacement } from "./payment_events.ts";
 import { zelvoCredit, zelvoPay } from "./payment_methods.ts";
-import { roadFor } from "./payment_roads.ts";
+import { pay } from "./payment_roads.ts";
 
 export interface OrderPaymentViewProps {
   from: PaymentOrigin;
@@ -86,11 +87,11 @@ export class OrderPaymentViewState implements ViewState {
   initState(): void {
     const { context, payment } = this;
     context.guardBack(this.onBack);
-    context.keepFresh(() => payment.refresh());
+    context.keepFresh(() => payment.page.refresh());
     context.whenGone(EventBusUtils.getInstance().on(CheckoutRefresh, this.leaveIfOrdered));
     void this.loadAdBanners();
     if (payment.beforeOrderPlace) this.presenter.readOrdersBefore();
-    const loaded = payment.load();
+    const loaded = payment.page.load();
     if (this.props.choosesTime) void loaded.then(this.chooseAnotherTime);
     void loaded.then(() => this.tellIfDearer(this.props.shownTotal ?? Infinity));
     if (!this.hasOrderCodes) void this.findOrderCodes();
@@ -148,7 +149,13 @@ export class OrderPaymentViewState implements ViewState {
   /** What was said of the try before no longer holds. */
   tryAgain(): void {
     toast.dismiss();
-    void this.payment.load();
+    void this.payment.page.load();
+  }
+
+  /** Though nobody can tell what became of the payment before. */
+  async payAnyway(): Promise<void> {
+    await waiveEarlier(this.payment.jobIds);
+    await this.payment.page.load();
   }
 
   /** For what wasn't paid before its time. */
@@ -158,30 +165,27 @@ export class OrderPaymentViewState implements ViewState {
     if (!context.isSeen || !missed || !canMove(missed)) return;
     await chooseAnotherTime(context, missed);
     // A page that tells of the new time has taken the place of the choice.
-    if (!context.isSeen) await payment.load();
+    if (!context.isSeen) await payment.page.load();
   }
 
   // ---- Ordering and paying
 
   async onPay(): Promise<void> {
     const { payment } = this;
+    const { selectedPayment } = payment.choice;
+    if (!selectedPayment) return;
+    let confirmed = payment.confirm(selectedPayment);
     if (payment.beforeOrderPlace) {
       const isFree = !(payment.payableAmount > 0);
       const isAsShown = await this.placeOrder(isFree ? PayType.payLater : PayType.payNow);
       if (!isAsShown || isFree) return;
+      confirmed = { ...confirmed, bill: payment.bill };
     }
-    await payment.act(() => this.makePayment());
+    await pay(payment, confirmed);
   }
 
   async onCodConfirm(): Promise<void> {
     if (this.payment.beforeOrderPlace) await this.placeOrder(PayType.payLater);
-  }
-
-  private async makePayment(): Promise<void> {
-    const { payment } = this;
-    const { selectedPayment } = payment.choice;
-    if (!selectedPayment || !(payment.due > 0)) return;
-    await roadFor(selectedPayment, payment.bill)?.(payment);
   }
 
   /** True when the order is there, and costs what the customer was shown. */
@@ -189,7 +193,7 @@ export class OrderPaymentViewState implements ViewState {
     const { payment, presenter } = this;
     const shown = payment.payableAmount;
     let placement: Placement | undefined;
-    await payment.act(async () => {
+    await payment.page.act(async () => {
       placement = await presenter.placeOrder(payType);
       if (placement?.is !== "placed") return this.tellNotPlaced(placement);
       payment.placed(placement.orders, payType);
@@ -236,9 +240,9 @@ export class OrderPaymentViewState implements ViewState {
 
   /** The cart's order was found to be placed after all, or was placed on another phone. */
   private leaveIfOrdered(): void {
-    const { beforeOrderPlace, state } = this.payment;
+    const { beforeOrderPlace, page } = this.payment;
     // A sheet on top tells of it already.
-    if (this.context.onTop && beforeOrderPlace && state !== "acting" && !CartDataManager.instance.cartList.length) this.goHome({ tab: 2 });
+    if (this.context.onTop && beforeOrderPlace && page.state !== "acting" && !CartDataManager.instance.cartList.length) this.goHome({ tab: 2 });
   }
 
   private goHome({ tab }: { tab?: number } = {}): void {
@@ -250,15 +254,15 @@ export class OrderPaymentViewState implements ViewState {
 /** Takes the payment of a new order or of placed ones. Always opened as "OrderPaymentView": the wallet comes back to it. */
 export const OrderPaymentView = observer(function OrderPaymentView(props: OrderPaymentViewProps) {
   const state = useViewState((context) => new OrderPaymentViewState(context, props));
-  const { screenState, orderCode } = state.payment;
+  const { page, orderCode } = state.payment;
   return (
     <Page
       appBar={CommonAppBar.getAppBarWithExtraView("Continue payment", {
         elevation: 4,
         subTitle: state.hasOrderCodes && orderCode && <p className="text-xs text-ink-muted">Order ID: #{orderCode}</p>,
       })}
-      bottom={screenState !== ScreenStates.LOADING_START && <PaymentBottomView state={state} />}
-      overlay={state.payment.state === "reading" && <LoadingViewTransparent isVisible />}
+      bottom={page.screenState !== ScreenStates.LOADING_START && <PaymentBottomView state={state} />}
+      overlay={page.state === "reading" && <LoadingViewTransparent isVisible />}
     >
       <Body state={state} />
     </Page>
@@ -267,28 +271,28 @@ export const OrderPaymentView = observer(function OrderPaymentView(props: OrderP
 
 const Body = observer(function Body({ state }: { state: OrderPaymentViewState }) {
   const { payment } = state;
-  const { screenState } = payment;
+  const { screenState, walletToAsk } = payment.page;
   if (screenState === ScreenStates.LOADING_START) return <LoadingView />;
   if (screenState === ScreenStates.HAS_DATA) {
     return payment.missed ? <MissedView state={state} job={payment.missed} /> : <OrderPaymentMainView state={state} />;
   }
-  if (payment.state === "unclear") {
+  if (payment.page.state === "unclear") {
     return (
       <StatusPage
         picture={unclearPicture}
         width={96}
         title="Your payment isn’t confirmed yet"
-        text={payment.walletToAsk ?? "We don’t know yet whether your money has moved. Please check again before you pay, so that you don’t pay twice."}
+        text={walletToAsk ?? "We don’t know yet whether your money has moved. Please check again before you pay, so that you don’t pay twice."}
       >
-        {payment.walletToAsk && (
+        {walletToAsk && (
           <Button size="medium" busy={payment.wallet?.isPageLoading} onTap={() => void state.askWallet()}>
             Sign in to your wallet
           </Button>
         )}
-        <Button kind={payment.walletToAsk ? "outlined" : "filled"} size="medium" onTap={() => void payment.load()}>
+        <Button kind={walletToAsk ? "outlined" : "filled"} size="medium" onTap={() => void payment.page.load()}>
           Check again
         </Button>
-        <Button kind="plain" size="medium" onTap={() => void payment.insist()}>
+        <Button kind="plain" size="medium" onTap={() => void state.payAnyway()}>
           Pay anyway
         </Button>
       </StatusPage>

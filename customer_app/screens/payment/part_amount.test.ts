@@ -3,6 +3,9 @@ import type { ViewContext } from "toolkit/view_state.ts";
 import type { OrderPayment } from "./order_payment.ts";
 import { typedAmount } from "./part_amount.ts";
 import { PartialPaymentViewState } from "./partial_payment_view.tsx";
+import { clearBill } from "./why_not_now.ts";
+
+vi.mock("./why_not_now.ts", () => ({ clearBill: vi.fn(async () => undefined) }));
 
 test.each([
   ["more than is due", "৳2000", "৳200", "৳1500.0"],
@@ -21,10 +24,10 @@ test.each([
   ["all that is due", "৳2512.50", undefined],
   ["a part", "৳2512.25", 2512],
 ])("%s is paid, paisa included where nothing may be left", async (_, text, amount) => {
-  const clearBill = vi.fn(async () => undefined);
   const context = { whileLoading: (_text: string, work: () => unknown) => work() } as unknown as ViewContext;
-  const page = new PartialPaymentViewState(context, { due: 2512.5, choice: {}, clearBill } as unknown as OrderPayment);
+  const payment = { due: 2512.5, confirm: vi.fn() } as unknown as OrderPayment;
+  const page = new PartialPaymentViewState(context, payment, {});
   page.onTyped(text);
   await page.proceed();
-  expect(clearBill).toHaveBeenCalledWith({ method: "", amount });
+  expect(clearBill).toHaveBeenLastCalledWith(payment, undefined, { amount });
 });

@@ -15,18 +15,18 @@ import type { OrderPayment } from "./order_payment.ts";
 import { typedAmount } from "./part_amount.ts";
 import { showRefused } from "./payment_outcome.tsx";
 import { openGateway } from "./roads/gateway.tsx";
+import { clearBill } from "./why_not_now.ts";
 
 export class PartialPaymentViewState {
   text: string;
-  /** As it was chosen: a payment that turns out to be made chooses anew for the rest. */
-  readonly method: Payments | undefined;
+  readonly method: Payments;
   private readonly context: ViewContext;
   private readonly payment: OrderPayment;
 
-  constructor(context: ViewContext, payment: OrderPayment) {
+  constructor(context: ViewContext, payment: OrderPayment, method: Payments) {
     this.context = context;
     this.payment = payment;
-    this.method = payment.choice.selectedPayment;
+    this.method = method;
     this.text = `৳${realText(payment.due)}`;
     observeState(this);
   }
@@ -45,11 +45,11 @@ export class PartialPaymentViewState {
     // A part is paid in whole taka. All that is due may have paisa, which would stay due.
     const amount = payment.due - enteredAmount < 0.01 ? undefined : Math.floor(enteredAmount);
     if (!((amount ?? enteredAmount) > 0 && enteredAmount <= payment.due)) return toast.show("Please insert a valid amount");
-    const method = this.method?.method_name ?? "";
-    const reply = await context.whileLoading("Please wait...", () => payment.clearBill({ method, amount }));
+    const confirmed = payment.confirm(this.method);
+    const reply = await context.whileLoading("Please wait...", () => clearBill(payment, confirmed, { amount }));
     if (!reply) return;
     if (!reply.ok) return showRefused(payment, reply.message);
-    await openGateway(context, { payment, cleared: reply.data, method, amount: enteredAmount });
+    await openGateway(context, { payment, confirmed, cleared: reply.data, amount: enteredAmount });
   }
 
   change(): void {
@@ -58,10 +58,9 @@ export class PartialPaymentViewState {
 }
 
 /** How much of the bill is paid now. */
-export const PartialPaymentView = observer(function PartialPaymentView({ payment }: { payment: OrderPayment }) {
-  const state = useViewState((context) => new PartialPaymentViewState(context, payment));
-  const { method } = state;
-  const discount = method?.discount_message?.trim();
+export const PartialPaymentView = observer(function PartialPaymentView({ payment, method }: { payment: OrderPayment; method: Payments }) {
+  const state = useViewState((context) => new PartialPaymentViewState(context, payment, method));
+  const discount = method.discount_message?.trim();
   return (
     <Page
       appBar={CommonAppBar.getAppBar("Payment Amount")}
@@ -97,9 +96,9 @@ export const PartialPaymentView = observer(function PartialPaymentView({ payment
         </Button>
       </div>
       <div className="mt-1 flex items-center gap-3 rounded-xl border border-line p-3">
-        <img src={methodPicture(method?.asset)} alt="" className="size-10 object-contain" />
+        <img src={methodPicture(method.asset)} alt="" className="size-10 object-contain" />
         <div className="min-w-0">
-          <p className="text-sm font-medium">{method?.name}</p>
+          <p className="text-sm font-medium">{method.name}</p>
           {discount && <p className="text-xs text-ink-muted">{discount}</p>}
         </div>
       </div>

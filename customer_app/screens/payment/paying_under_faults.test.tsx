@@ -92,7 +92,7 @@ class Payer {
     if (top === this.home) return this.atBill();
     if (top.kind === "loader") await vi.waitFor(() => expect(navigator.top).not.toBe(top), 5000);
     else if (content?.type === OnlinePaymentScreen) await this.atGateway(top, content);
-    else if (content?.type === PartialPaymentView) await this.atPart(top);
+    else if (content?.type === PartialPaymentView) await this.atPart(top, content);
     else if (content?.type === MessageSheet && content.props.title === "Have you paid already?") await this.answerHonestly(top);
     else if (content?.type === PaymentSuccessScreen) {
       if (!(await misbilled(this.jobIds)).length) return true;
@@ -106,15 +106,15 @@ class Payer {
 
   /** Also ends when something else opens, and when the app is killed: see `payImpatiently`. */
   private settled(entry: Entry): Promise<void> {
-    return vi.waitFor(() => expect(["reading", "acting"].includes(this.screen.payment.state) && navigator.top === entry).toBe(false), 5000);
+    return vi.waitFor(() => expect(["reading", "acting"].includes(this.screen.payment.page.state) && navigator.top === entry).toBe(false), 5000);
   }
 
   private async atBill(): Promise<boolean> {
     const { dice, screen, home } = this;
     const { payment } = screen;
     await this.settled(home);
-    if (payment.screenState !== ScreenStates.HAS_DATA) await payment.load();
-    if (navigator.top !== home || payment.screenState !== ScreenStates.HAS_DATA) return false;
+    if (payment.page.screenState !== ScreenStates.HAS_DATA) await payment.page.load();
+    if (navigator.top !== home || payment.page.screenState !== ScreenStates.HAS_DATA) return false;
     if (payment.due <= 0) return true;
     for (let faults = dice.oneOf([0, 1, 2]); faults > 0; faults--) {
       const times = dice.oneOf([1, 2, 4]);
@@ -139,8 +139,8 @@ class Payer {
     if (cleared?.payment) await marketplace.call("GET", `${new URL(cleared.payment.link).pathname}/pay?notice=now`).catch(() => {});
   }
 
-  private async atPart(top: Entry): Promise<void> {
-    const part = this.parts.get(top) ?? new PartialPaymentViewState(new ViewContext(navigator, top), this.screen.payment);
+  private async atPart(top: Entry, { props: { method } }: ReactElement<any>): Promise<void> {
+    const part = this.parts.get(top) ?? new PartialPaymentViewState(new ViewContext(navigator, top), this.screen.payment, method);
     this.parts.set(top, part);
     part.onTyped(part.read(this.dice.oneOf(["৳100", "৳900", "৳9999"])));
     void part.proceed();

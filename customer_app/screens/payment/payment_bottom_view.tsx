@@ -24,7 +24,7 @@ export const PaymentBottomView = observer(function PaymentBottomView({ state }: 
   const { selectedMethodName, hasOnline } = payment.choice;
   const { originalGrandTotal, hasOpenPrice } = PriceDataManager.instance.availableTotals;
   const undiscounted = beforeOrderPlace ? originalGrandTotal : payableAmount;
-  const isPayable = beforeOrderPlace || (payableAmount > 0 && payment.screenState === ScreenStates.HAS_DATA && !payment.missed);
+  const isPayable = beforeOrderPlace || (payableAmount > 0 && payment.page.screenState === ScreenStates.HAS_DATA && !payment.missed);
   const share = creditShare(payment);
   const waiting = beforeOrderPlace
     ? share && share.due > 0 && "Nobody comes to a visit that isn’t paid."

@@ -1,5 +1,7 @@
 import { observeState } from "toolkit/view_state.ts";
 import type { Payments } from "../../models/payment_methods_response.ts";
+import { PaymentRepository } from "../../repository/payment_repository.ts";
+import { isNone } from "../../repository/reply.ts";
 import { cashOnDelivery, generatePaymentMethods, methodNamed, zelvoCredit, zelvoPay } from "./payment_methods.ts";
 
 /** The ways that the marketplace offers to pay with, and the one that is chosen. */
@@ -28,6 +30,15 @@ export class PaymentChoice {
   /** Something other than cash can be chosen. */
   get hasOnline(): boolean {
     return this.onlinePaymentMethods.length > 0 || this.zelvoPayPayment !== undefined || this.hasCredit;
+  }
+
+  async loadCredit(): Promise<void> {
+    this.credit = await readCredit();
+  }
+
+  /** As long as nobody knows better, what is shown stays. */
+  async refreshCredit(): Promise<void> {
+    this.credit = (await readCredit()) ?? this.credit;
   }
 
   /** Cash can only be chosen for an order that isn't placed yet. */
@@ -61,4 +72,9 @@ export class PaymentChoice {
       this.onlinePaymentMethods.find(({ asset }) => asset !== "emi") ??
       (withCash ? (this.selectedPayment ?? this.codPayment) : undefined);
   }
+}
+
+async function readCredit(): Promise<number | undefined> {
+  const reply = await new PaymentRepository().getZelvoCredit();
+  return reply.ok ? (reply.data.settings?.credit ?? 0) : isNone(reply) ? 0 : undefined;
 }

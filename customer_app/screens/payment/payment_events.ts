@@ -7,7 +7,7 @@ import type { CartInfo } from "../orderjourney/datamodel/model_classes_for_oder.
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
-import type { OrderPayment } from "./order_payment.ts";
+import type { Confirmed, OrderPayment } from "./order_payment.ts";
 
 const listText = (items: readonly unknown[]) => `[${items.join(", ")}]`;
 
@@ -76,7 +76,7 @@ function serviceEvent({ id, category_id, category_name }: Service) {
 }
 
 /** The bill of placed orders is known. */
-export function logBill({ due, category_name }: Bill, orderIds: readonly number[], categoryIds: readonly number[]): void {
+export function logBill({ bill: { due, category_name }, orderIds, categoryIds }: OrderPayment): void {
   for (const order_id of orderIds) {
     for (const secondary_category_id of categoryIds) {
       const order = { order_id, secondary_category_id, secondary_category_name: category_name, order_amount: due };
@@ -86,7 +86,7 @@ export function logBill({ due, category_name }: Bill, orderIds: readonly number[
 }
 
 /** The customer pays placed orders. */
-export function logPaymentStart({ bill, orderCodes, categoryIds, choice, secondsOpen }: OrderPayment): void {
+export function logPaymentStart({ orderCodes, categoryIds, secondsOpen }: OrderPayment, { method, bill }: Confirmed): void {
   for (const order_id of orderCodes) {
     for (const secondary_category_id of categoryIds) {
       EventsTracker.setLogForInitiatePayment({
@@ -95,7 +95,7 @@ export function logPaymentStart({ bill, orderCodes, categoryIds, choice, seconds
         order_id,
         order_amount: bill.due,
         cart_amount: bill.due,
-        payment_method: choice.selectedMethodName,
+        payment_method: method.method_name,
         time_spent: secondsOpen,
       });
     }

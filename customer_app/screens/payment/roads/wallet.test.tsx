@@ -7,6 +7,7 @@ import { Marketplace } from "../../../testing/marketplace.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { PaymentFailureScreen } from "../../screens.tsx";
 import { OrderPayment } from "../order_payment.ts";
+import { whyNotNow } from "../why_not_now.ts";
 import { payByWallet } from "./wallet.tsx";
 
 vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
@@ -28,24 +29,27 @@ async function openPayment(): Promise<OrderPayment> {
   navigator.replaceAll(null, { name: "home-page" });
   const context = new ViewContext(navigator, navigator.open("page", null, { name: "OrderPaymentView" }).entry);
   const payment = new OrderPayment(context, { from: "from Home", jobIds: [904_876], orderIds: [], orderCodes: [], categoryIds: [7] });
-  await payment.load();
+  await payment.page.load();
   return payment;
 }
+
+const wallet = (payment: OrderPayment) => payment.confirm({ method_name: "zelvo_pay" });
+const pay = (payment: OrderPayment) => payByWallet(payment, wallet(payment));
 
 test("money that the marketplace hasn't heard of holds back every other payment until it has", async () => {
   const payment = await openPayment();
   const carryOn = vi.fn(async (): Promise<Stand> => ({ is: "unknown" }));
   keepUnfinished({ deeds: { money: async () => ({ carryOn }) }, tell: async () => {} });
   fromWallet.mockImplementation(async () => void (await takeMoney()));
-  await payment.act(() => payByWallet(payment));
+  await payment.page.act(() => pay(payment));
   expect(fromWallet).toHaveBeenCalledWith(payment.context, expect.objectContaining({ zelvoMerchantNumber: "8801811000333" }), "1000.0", expect.any(Function));
-  expect(payment.state).toBe("unclear");
-  await payment.act(() => payByWallet(payment));
+  expect(payment.page.state).toBe("unclear");
+  await payment.page.act(() => pay(payment));
   expect(fromWallet).toHaveBeenCalledTimes(1);
 
   carryOn.mockResolvedValue({ is: "done" });
-  await payment.load();
-  expect(payment).toMatchObject({ state: "ready", paymentStatus: "OrderPaymentStatus.paymentSuccess" });
+  await payment.page.load();
+  expect(payment).toMatchObject({ page: { state: "ready" }, paymentStatus: "OrderPaymentStatus.paymentSuccess" });
 });
 
 test("who checks again and may pay hears where the money is that didn't arrive", async () => {
@@ -54,18 +58,18 @@ test("who checks again and may pay hears where the money is that didn't arrive",
   const tell = vi.fn(async () => {});
   keepUnfinished({ deeds: { money: async () => ({ carryOn: async () => ({ is: "not done", news }) }) }, tell, pausesMs: [0] });
   await takeMoney();
-  await payment.load();
-  expect(payment.state).toBe("ready");
+  await payment.page.load();
+  expect(payment.page.state).toBe("ready");
   await vi.waitFor(() => expect(tell).toHaveBeenCalledWith([news]));
 });
 
 test("a payment that the marketplace doesn't accept has failed; one that was never made may be made again", async () => {
   const payment = await openPayment();
   fromWallet.mockResolvedValue(undefined);
-  await payByWallet(payment);
+  await pay(payment);
   expect(payment.paymentStatus).toBe("OrderPaymentStatus.paymentCancelled");
   fromWallet.mockResolvedValue(false);
-  void payByWallet(payment);
+  void pay(payment);
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFailureScreen }));
 });
 
@@ -75,7 +79,7 @@ async function loseMoney(): Promise<OrderPayment> {
   const lost: Stand = { is: "not done", isLost: true, news: { message: "Your order didn’t get it." } };
   keepUnfinished({ deeds: { money: async () => ({ carryOn: async () => lost }) }, tell: async () => {} });
   fromWallet.mockImplementation(async () => !(await takeMoney()));
-  void payment.act(() => payByWallet(payment));
+  void payment.page.act(() => pay(payment));
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFailureScreen, props: { lost: lost.news } }));
   return payment;
 }
@@ -83,8 +87,8 @@ async function loseMoney(): Promise<OrderPayment> {
 test("money that the marketplace refuses is told of, and nothing more leaves unasked", async () => {
   const payment = await loseMoney();
   navigator.close(navigator.top);
-  await vi.waitFor(() => expect(payment.state).toBe("ready"));
-  void payment.act(() => payByWallet(payment));
+  await vi.waitFor(() => expect(payment.page.state).toBe("ready"));
+  void payment.page.act(() => pay(payment));
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ props: { title: "Pay once more?", message: "Your order didn’t get it." } }));
   expect(fromWallet).toHaveBeenCalledTimes(1);
 });
@@ -102,17 +106,17 @@ test("the looks at the bill before a payment are waited for however slow the lin
   let answer: (reply: typeof bills) => void = () => {};
   reading.mockReturnValueOnce(new Promise((resolve) => (answer = resolve))).mockReturnValueOnce(new Promise(() => {}));
   vi.useFakeTimers({ toFake: ["setTimeout"] });
-  const objection = payment.whyNotNow();
+  const objection = whyNotNow(payment, wallet(payment));
   await vi.advanceTimersByTimeAsync(10_000);
   vi.useRealTimers();
   answer(bills);
   expect(await objection).toBeUndefined();
 
-  const paying = payment.act(() => payByWallet(payment));
+  const paying = payment.page.act(() => pay(payment));
   await vi.waitFor(() => expect(reading).toHaveBeenCalledTimes(2));
   await navigator.back();
   await paying;
-  expect([navigator.top, payment.state]).toEqual([payment.context.entry, "ready"]);
-  await payment.act(() => payByWallet(payment));
+  expect([navigator.top, payment.page.state]).toEqual([payment.context.entry, "ready"]);
+  await payment.page.act(() => pay(payment));
   expect(fromWallet).toHaveBeenCalledTimes(1);
 });
