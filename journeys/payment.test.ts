@@ -82,8 +82,9 @@ test("a declined card, a second thought, credit for a part and a gateway for the
 
 test("an order paid at once: lost on the way, found again, paid", async ({ app, page }) => {
   await checkOut(app, page, "Nagad");
-  await app.fault({ path: "/bills", status: 500 });
+  await app.fault({ path: "/bills", status: 500, waitMs: 1500 });
   await button(page, "Confirm order").click();
+  await expect(heading(page, "Order pending!")).toBeVisible();
   await expect(page.getByText("Your order is placed. Its bill couldn’t be loaded.")).toBeVisible();
   await button(page, "Try Again").click();
   await expect(heading(page, "Order pending!")).toBeVisible();

@@ -30,8 +30,7 @@ export class OrderPayment {
 
   readonly page = new PaymentPage(this);
   readonly choice = new PaymentChoice();
-  /** Empty until it has been read. */
-  bill: Bill = {};
+  bill: Bill = unread;
   /** Of its jobs, those that nobody comes to before they are paid. */
   unpaid: readonly Job[] = [];
   /** The customer has paid, and it hasn't arrived yet. */
@@ -80,6 +79,10 @@ export class OrderPayment {
   /** What is left of it isn't paid at the door. */
   get isPrepaid(): boolean {
     return this.beforeOrderPlace || this.unpaid.length > 0;
+  }
+
+  get isBillRead(): boolean {
+    return this.bill !== unread;
   }
 
   get due(): number {
@@ -176,6 +179,9 @@ export interface Confirmed {
   /** Their marketplace credit, if it is to pay. */
   credit?: number;
 }
+
+/** The bill until it has been read. */
+const unread: Bill = {};
 
 export const known = <T,>(list: readonly (T | null | undefined)[] = []) =>
   list.filter((item) => item !== null && item !== undefined);

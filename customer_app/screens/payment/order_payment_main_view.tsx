@@ -25,7 +25,7 @@ export const OrderPaymentMainView = observer(function OrderPaymentMainView({ sta
     payment.immediateOrderPlaced && !payment.payNowSelected && payment.paymentStatus !== OrderPaymentStatus.paymentSuccess;
   const isDue = beforeOrderPlace || payment.due > 0;
   // An order that costs nothing is placed all the same.
-  const isOver = !isDue && (!isPlaced || isCancelled(bill));
+  const isOver = payment.isBillRead && !isDue && (!isPlaced || isCancelled(bill));
   return (
     <>
       {beforeOrderPlace ? <OrderStepView /> : <AdBannerView ads={AdBannerData.getTopPositionAdd(adBanners)} padding="16px 0 0" />}
