@@ -259,14 +259,24 @@ describe("credit of ৳350", () => {
     expect([await reopenAt("01T08:01", "01T08:11"), await sent()]).toEqual([["Your order isn’t paid"], 1]);
   });
 
-  test("that wasn't taken for one order, and has paid another since, isn't called lost", async () => {
+  const loseYes = () => marketplace.fault({ path: validate, fail: "drop", afterwards: true });
+  test.each<[what: string, fault: () => unknown, told: string[]]>([
+    ["", () => {}, []],
+    [", with a yes that got lost,", loseYes, []],
+    [", with no answer heard at all,", async () => [await cut(purchase, true), await loseYes()], []],
+    [", as is found out after a restart,", () => cut(validate, true), [arrived]],
+  ])("that wasn't taken for one order, and has paid another since%s isn't called lost", async (_, fault, told) => {
     const payment = await openBill([904_876]);
     await cut(purchase);
     void pay(payment);
     await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFailureScreen }));
     await mendLine();
+    await fault();
     await pay(await openBill([905_187]));
-    expect([await sent(), await reopenAt("01T08:01", "01T08:11")]).toEqual([2, []]);
+    await mendLine();
+    expect(await reopenAt("01T08:01", "01T08:11")).toEqual(told);
+    const { bill } = dataOf(await new PaymentRepository().getBills({ jobIds: [905_187] }));
+    expect(bill?.paid).toBe(350);
   });
 
   test.each<[what: string, fault: () => unknown]>([

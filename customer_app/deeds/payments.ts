@@ -21,6 +21,8 @@ export interface Payment extends Partial<PaidOrders> {
   amount: number;
   /** The customer's credit before, as long as the call that takes it has had no answer. */
   creditBefore?: number;
+  /** What other payments have taken of it since, by their ids. */
+  takenSince?: Record<string, number>;
   /** That call has had a yes. */
   hasLeft?: boolean;
   giftCardId?: number;
@@ -42,6 +44,7 @@ export const noteMade = ({ id }: OpenPayment): Promise<void> => payments.update(
 /** The call that takes the credit is answered. */
 export async function noteAnswered(payment: OpenPayment, { ok: hasLeft }: Reply<unknown>): Promise<OpenPayment> {
   await payments.update({ id: payment.id, creditBefore: undefined, hasLeft });
+  if (hasLeft) await claimCredit(payment);
   return { ...payment, creditBefore: undefined, hasLeft };
 }
 
@@ -90,20 +93,24 @@ export function validate(payment: OpenPayment, way?: string): Promise<Heard | un
   return askAgain(() => takeStep(payment, send, way), Boolean);
 }
 
-/** Credit that has paid this one is no sign that an earlier payment has taken it. */
+/** Credit that this one has taken is no sign that an earlier payment has taken it. */
 async function claimCredit({ id, customerId, amount, begunMs }: OpenPayment): Promise<void> {
   for (const other of await payments.all()) {
     if (other.id === id || other.customerId !== customerId || other.begunMs > begunMs || other.creditBefore === undefined) continue;
-    await payments.update({ id: other.id, creditBefore: other.creditBefore - amount });
+    await payments.update({ id: other.id, takenSince: { ...other.takenSince, [id]: amount } });
   }
 }
 
 async function standOfCredit(payment: OpenPayment): Promise<Stand> {
-  const { jobIds = [], creditBefore } = payment;
+  const { jobIds = [], takenSince = {} } = payment;
+  const creditBefore = payment.creditBefore && Object.values(takenSince).reduce((rest, sum) => rest - sum, payment.creditBefore);
   const endOf = async (heard: Heard | undefined, hasLeft: OrderMoney["hasLeft"] = payment.hasLeft): Promise<Stand> => {
     if (!heard) return { is: "unknown" };
     const news = missed({ ...payment, hasLeft: Boolean(hasLeft) });
-    return endOfPayment({ ...payment, jobIds, said: heard.is, paidAt: new Date(heard.sentMs), missed: news, hasLeft }, zelvoCredit);
+    const stand = await endOfPayment({ ...payment, jobIds, said: heard.is, paidAt: new Date(heard.sentMs), missed: news, hasLeft }, zelvoCredit);
+    // Where the service's own yes got lost, the bill has given it.
+    if (stand.is === "done") await claimCredit(payment);
+    return stand;
   };
   const first = await endOf(await validate(payment));
   if (first.is !== "not done" || creditBefore === undefined) return first;
