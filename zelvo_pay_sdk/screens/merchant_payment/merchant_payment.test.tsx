@@ -7,7 +7,7 @@ import { FlavourConfig } from "toolkit/flavour.ts";
 import { secureStore } from "toolkit/key_value_store.ts";
 import { realText } from "toolkit/model.ts";
 import { Navigator } from "toolkit/navigator.ts";
-import { paymentsOf, standOf } from "toolkit/unfinished.ts";
+import { paymentsOf, type Stand, standOf } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { find } from "../../global_binding/shared.ts";
@@ -155,6 +155,28 @@ test("what a second payment has put on the bill isn't taken for the first, whose
   await services.control("faults", { path: tell, body: { status: "failed" } });
   const ends = await Promise.all((await paymentsOf([904_876])).map(async (move) => (await standOf(move)).is));
   expect(ends).toEqual(["not done", "done"]);
+});
+
+test.each([
+  ["at once", [], ["not done", "done"]],
+  // Nobody can say whose it was: the marketplace takes it for the first.
+  ["without an answer", [{ status: 502, afterwards: true }], ["done", "not done"]],
+])("money that has paid one order %s isn't taken for that of another one, which never left", async (_, second, ends) => {
+  const jobs = [904_876, 905_187];
+  const toPay = [await orderToPay(), await orderToPay()];
+  for (const [at, faults] of [[{ status: 502 }], second].entries()) {
+    const { order, presetAmount } = toPay[at]!;
+    const { road } = open({ order: { ...order, jobIds: [jobs[at]!] }, presetAmount }).visit;
+    road.setPin(nusratsWallet.pin);
+    await road.goToReview();
+    for (const fault of faults) await services.control("faults", { path: "wallet-transactions/payment", ...fault });
+    await road.confirm();
+  }
+  clock.set(new Date(clock.nowMs() + 6 * 60_000));
+  const stands: Stand[] = [];
+  for (const job of jobs) stands.push(await standOf((await paymentsOf([job]))[0]!));
+  expect(stands.map(({ is }) => is)).toEqual(ends);
+  expect(stands.filter(({ isLost }) => isLost)).toEqual([]);
 });
 
 test("an order's money that comes back after days is told of, with the way to the bill", async () => {

@@ -1,7 +1,7 @@
 import { soon } from "toolkit/ask_again.ts";
 import { toNonNullDouble } from "toolkit/model.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
-import { note, type OpenMove, type Purpose } from "../../money/open_moves.ts";
+import { claim, note, type OpenMove, type Purpose } from "../../money/open_moves.ts";
 import { atGateway, type Checked, done, notBegun, type Outcome, outcomeOf, passed, refused } from "../../money/outcome.ts";
 import { chargeNotChecked } from "../../money/read_charge.ts";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
@@ -13,6 +13,7 @@ import {
   detailsOf,
   MerchantPaymentRepository,
   type PaidTransaction,
+  textOf,
 } from "./merchant_payment_repository.ts";
 import { tellMarketplace } from "./order_money.ts";
 import { checkPassThrough, paidOr, readRedirect } from "./pass_through.ts";
@@ -146,8 +147,11 @@ export class MerchantPaymentExecution {
   }
 
   /** The money has gone. The marketplace is told, and the customer is back at the order. */
-  private async checkTransactionForServicePay(details: object): Promise<Outcome> {
-    const { is } = (await soon(tellMarketplace(await note(this.asked!, { details }), details))) ?? {};
+  private async checkTransactionForServicePay(details: PaidTransaction): Promise<Outcome> {
+    const asked = await note(this.asked!, { details });
+    const line = textOf(details, "zpayTransactionId") || textOf(details, "transactionId");
+    if (line) await claim(asked, line);
+    const { is } = (await soon(tellMarketplace(asked, details))) ?? {};
     if (is === "yes" || is === "no") this.end = { success: is === "yes" };
     return done();
   }

@@ -5,7 +5,7 @@ import { type Heard, isOlder, type Said, type Stand, takeStep } from "toolkit/un
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { Fate } from "../../money/fate.ts";
 import { failed, notFound } from "../../money/money_news.tsx";
-import { movesOf, note, type OpenMove } from "../../money/open_moves.ts";
+import { claim, movesOf, note, type OpenMove } from "../../money/open_moves.ts";
 import { hotline } from "../../wallet_settings.ts";
 import { ZelvoPay } from "../../zelvo_pay.ts";
 import { detailsOf, MerchantPaymentRepository } from "./merchant_payment_repository.ts";
@@ -28,6 +28,7 @@ export async function carryOrderOn(move: OpenMove, look: () => Promise<Fate | un
     const details = detailsOf({ ...transaction, ...wallets }, "wallet");
     const heard = await tellMarketplace(move, details, id);
     const end = heard?.is === "no" ? undefined : await endOf(move, heard);
+    if (end?.is === "done" && id) await claim(move, id);
     if (end && end.is !== "not done") return end;
   }
   const isYoung = !isOlder(move, mostMinutes[move.fill ? "bank" : "wallet"]);
