@@ -4,7 +4,7 @@ import { StatusPage } from "toolkit/ui/status_page.tsx";
 import picture from "../../assets/svgs/pending_payment.svg";
 import { goHome, useBackHome } from "./payment_result_view.tsx";
 
-/** In the place of a success: the payment has arrived, but the time that it was for has passed, or it isn't owed any more. */
+/** Drawn in the place of a success: the payment has arrived, but the time that it was for has passed, or it isn't owed any more. */
 export function PaidTooLateView({ message, toDo: { title, button, go } }: Required<Pick<News, "message" | "toDo">>) {
   useBackHome("PaymentSuccessView");
   return (

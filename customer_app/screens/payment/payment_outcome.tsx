@@ -13,8 +13,8 @@ import { OrderPaymentStatus } from "./order_payment_status.ts";
 import { logPaymentResultEvent } from "./payment_events.ts";
 
 /**
- * Tells what a payment has changed on the bill: it is paid, or a part of it. `before` is the bill as it was, if it was known,
- * `left` what the customer has to see to all the same.
+ * Chooses the words once a payment has arrived, at once or late: all is paid, or a part of it, or it came too late. `before` is the
+ * bill as it was, if it was known, `left` what the customer has to see to all the same.
  */
 export function showPaid(payment: OrderPayment, before: Bill | undefined, left?: News): void {
   const { context, bill, from, jobIds, orderCode, choice } = payment;
