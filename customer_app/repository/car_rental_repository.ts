@@ -27,13 +27,13 @@ export class CarRentalRepository {
     return reply.ok && !reply.data.times?.length ? refusal(reply.data.message) : reply;
   }
 
-  /** Any code but 400 and 404 is an answer: some say which other route fits the trip. */
+  /** Code 200 comes with the cars. Those from 700 on are answers, too: they say which other route fits the trip, or none. */
   async getSelectedCars(trip: Place & { services: string }): Promise<Reply<CarSelectResponse>> {
     const query = { ...placeTexts(trip), services: trip.services };
     const reply = await read(CarSelectResponse, ApiClient.get(UrlUtils.carSelect, query));
     if (!reply.ok) return reply;
     const { code = 500, message } = reply.data;
-    return message === undefined || [400, 404, 500].includes(code) ? refusal(message, code) : reply;
+    return message !== undefined && (code === 200 || code >= 700) ? reply : refusal(message, code);
   }
 
   placeOrder(order: Omit<CarRentalOrder, "rememberToken">): Promise<Reply<CarRentalOrderResponse>> {

@@ -66,7 +66,7 @@ export const listOf = <T, Row>(reply: Reply<T>, rows: (data: T) => Row[] | undef
 export const reasonOf = (reply: Failure): string | undefined => (reply.kind === "refused" ? reply.message : undefined);
 
 /** Why a change wasn't made. A reason for the customer comes with 412; beside other codes the words may be for nobody. */
-export const whyRefused = (reply: Failure): string => (reply.code === 412 ? reply.message : whyNot(reply, generalError));
+export const whyRefused = (reply: Failure, refusal = generalError): string => (reply.code === 412 ? reply.message : whyNot(reply, refusal));
 
 /** For `Loaded`. */
 export const loaded = <T>(reply: Reply<T>): T | Error => (reply.ok ? reply.data : new Error(reasonOf(reply)));

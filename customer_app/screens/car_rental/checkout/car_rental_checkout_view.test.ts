@@ -188,11 +188,17 @@ describe("what is shown is what is booked", () => {
     expect(await shown()).toMatch(/^placed/);
   });
 
-  test("without an answer nothing is sent", async () => {
+  const strike = "Drivers are on strike until noon.";
+
+  test.each([
+    ["has no answer", { status: 502, times: 3 }, "isn’t booked"],
+    ["refuses, and says why", { status: 412, body: { message: strike } }, strike],
+    ["refuses for a reason of its own", { body: { code: 403, message: "No entry" } }, "isn’t booked"],
+  ])("nothing is sent, and no car called gone, when the service %s", async (_, fault, words) => {
     const state = await openCheckout(halfDay);
-    await marketplace.fault({ path: cars, status: 502, times: 3 });
+    await marketplace.fault({ path: cars, ...fault });
     await state.placeOrder();
-    expect(toast.current?.text).toContain("isn’t booked");
+    expect(toast.current?.text).toContain(words);
     expect(await bookings()).toBe(0);
   });
 });

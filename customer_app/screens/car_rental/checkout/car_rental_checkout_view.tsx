@@ -1,7 +1,6 @@
 import { observer } from "mobx-react-lite";
 import type { ReactNode } from "react";
 import { taka } from "toolkit/amounts.ts";
-import { whyNot } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
 import { clock } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
@@ -18,6 +17,7 @@ import contactIcon from "../../../assets/images/checkout_order_for_name.svg";
 import { settleEarlier } from "../../../deeds/earlier_orders.tsx";
 import type { ValidPromotions } from "../../../models/order_promo_list_response.ts";
 import type { Orders } from "../../../models/order_response.ts";
+import { whyRefused } from "../../../repository/reply.ts";
 import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { goToTerms } from "../../../utils/legal_pages.tsx";
@@ -128,7 +128,7 @@ export class CarRentalCheckoutState implements ViewState {
     // Whoever was refused waits to hear so.
     const now = await this.presenter.offerNow(trip, refusal === undefined ? this.unlessLeft : soon);
     if (!now) return void (refusal && toast.show(refusal));
-    if (!now.ok) return void toast.show(refusal ?? whyNot(now, "Your car isn’t booked: we couldn’t check its price. Please try again."));
+    if (!now.ok) return void toast.show(refusal ?? whyRefused(now, "Your car isn’t booked: we couldn’t check its price. Please try again."));
     if (!now.data) return void this.offerOtherCars();
     const { total, promotion } = now.data;
     if (total === trip.total) return refusal === undefined ? now.data : void toast.show(refusal);
