@@ -22,18 +22,6 @@ test.each([
   expect(await presenter.placeOf(place, { flat: "", house: "12", road: "", area, landmark: "" })).toMatchObject({ address, lat, area });
 });
 
-test.each([
-  ["Banani", false, 23.7975],
-  // Nobody has heard of it, and nobody contradicts.
-  ["Kalachandpur", false, 23.7975],
-  ["Mirpur 10", false, 23.8085],
-  ["Banani", true, 23.794],
-])("where the map knows no area, “%s” is at a pin that is near, unless the app has guessed it (%s): %s", async (area, isGuessed, lat) => {
-  const place = { address: "12/A Kemal Ataturk Avenue, Dhaka 1213", area: null, isGuessed, lat: 23.7975, lng: 90.4035 };
-  const typed = await presenter.placeOf(place, { flat: "", house: "12/A", road: "", area, landmark: "" });
-  expect(typed).toMatchObject({ lat, address: expect.stringContaining(lat === place.lat ? "Kemal Ataturk Avenue" : area) });
-});
-
 test("a place that the map has no name for stays where it was pointed at, with the customer's words", async () => {
   const place = { address: "Blue gate behind the mosque", isUnnamed: true, lat: 23.7921, lng: 90.4131 };
   const typed = await presenter.placeOf(place, { flat: "", house: "7", road: "", area: "Gulshan 2", landmark: "" });

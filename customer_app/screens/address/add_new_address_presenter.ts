@@ -11,7 +11,7 @@ import { lookUpPlace } from "../location/look_up_place.ts";
 import { ServiceAndLocationChecker } from "../location/service_location_checker.tsx";
 import type { AddNewAddressInterface } from "./add_new_address_interface.ts";
 import { addressText, liesIn } from "./address_text.ts";
-import { findArea, isIn } from "./find_area.ts";
+import { asMeant, findArea, isIn } from "./find_area.ts";
 import { chooseContact, receiverOf } from "./receiver_contact.tsx";
 
 /** What the customer has typed. */
@@ -40,12 +40,12 @@ export class AddNewAddressPresenter {
   async placeOf(place: LocationMap, parts: AddressParts): Promise<LocationMap | undefined> {
     const known = [place.address, place.area].join();
     if (place.isUnnamed || liesIn(known, parts.area)) return asTyped(place, parts);
-    const reply = await lookUpPlace(this.view.showLoader, () => findArea(parts.area));
-    if (!reply.ok || !this.context.mounted) return undefined;
+    const meant = await lookUpPlace(this.view.showLoader, () => asMeant(place, parts.house));
+    const reply = meant.ok ? await lookUpPlace(this.view.showLoader, () => findArea(parts.area)) : meant;
+    if (!meant.ok || !reply.ok || !this.context.mounted) return undefined;
     const found = reply.data;
     // Other words for where the place is already: it stays where the customer has pointed.
-    const isThere = found ? isIn(place, found) : place.area ? liesIn(parts.area, place.area) : !place.isGuessed;
-    if (isThere) return asTyped(place, parts);
+    if (isIn(meant.data, parts.area, found)) return asTyped(place, parts);
     const moved = found
       ? asTyped({ ...place, address: found.address, lat: found.lat, lng: found.lng, house_no: null, road_no: null, area: null }, parts)
       : await this.pointOut(place, parts);

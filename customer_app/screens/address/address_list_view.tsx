@@ -17,7 +17,7 @@ import type { AddressListInterface } from "./address_list_interface.ts";
 import { AddressListPresenter } from "./address_list_presenter.ts";
 import { addressIcon, AddressRow } from "./address_row.tsx";
 
-class AddressListViewState implements ViewState, AddressListInterface {
+export class AddressListViewState implements ViewState, AddressListInterface {
   readonly presenter: AddressListPresenter;
   readonly content: CustomerContent<Address[]>;
 

@@ -1,11 +1,8 @@
 import { afterAll, expect, test, vi } from "vitest";
 import { toast } from "toolkit/messages.tsx";
-import { ViewContext } from "toolkit/view_state.ts";
-import { anAddress } from "../../models/address_list_response.ts";
+import { openMap } from "../../testing/map_screen.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
-import { NavigationUtil } from "../../utils/navigation_util.tsx";
-import { type AddressMapViewProps, AddressMapViewState } from "./address_map_view.tsx";
 
 const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
@@ -13,27 +10,10 @@ afterAll(() => marketplace.close());
 const here = { latitude: 23.7968, longitude: 90.41, isRough: false };
 const dhanmondi = { lat: 23.7468, lng: 90.3731 };
 
-/** The screen over a map that moves at once. */
-function open(props: AddressMapViewProps) {
-  const navigator = NavigationUtil.navigatorKey;
-  navigator.replaceAll("opener");
-  const { entry, closed } = navigator.open("page", "map");
-  const state = new AddressMapViewState(new ViewContext(navigator, entry), props);
-  let centre = { lat: 0, lng: 0 };
-  const visibleRegion = () => ({ northEast: centre, southWest: centre });
-  const moveTo = (point: typeof centre) => {
-    centre = point;
-    state.onCameraIdle();
-  };
-  const starting = state.initState();
-  state.onMapCreated({ visibleRegion, animateTo: moveTo });
-  return { state, starting, closed, drag: moveTo };
-}
-
 test("a position that is found late doesn't take the map from where the customer has moved it, until it is asked for", async () => {
   let found: (position: typeof here) => void = () => {};
   vi.spyOn(LocationUtil, "getCurrentLocation").mockImplementation(() => new Promise((resolve) => (found = resolve)));
-  const { state, starting } = open({ purpose: "toNewAddressSet" });
+  const { state, starting } = openMap({ purpose: "toNewAddressSet" });
   state.onTouched();
   state.pointAt(dhanmondi);
   found(here);
@@ -49,7 +29,7 @@ test("a position that is found late doesn't take the map from where the customer
 test("a house is named where the customer or the phone is, or points, and nowhere else", async () => {
   const house = /^House \d+, Road \d+, /;
   const position = vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(undefined);
-  const { state, drag } = open({ purpose: "toNewAddressSet" });
+  const { state, drag } = openMap({ purpose: "toNewAddressSet" });
   await expect.poll(() => state.text).toBe("Gulshan 2, Dhaka 1212");
   drag({ lat: 23.7983, lng: 90.4048319 });
   await expect.poll(() => state.text).toMatch(house);
@@ -69,7 +49,7 @@ test("a house is named where the customer or the phone is, or points, and nowher
 
 test("what is typed over a pin that nobody has moved is a search, and no address", async () => {
   vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(undefined);
-  const { state, drag } = open({ fromScreen: "from CarRentalDropOff" });
+  const { state, drag } = openMap({ fromScreen: "from CarRentalDropOff" });
   await expect.poll(() => state.text).toBe("Gulshan 2, Dhaka 1212");
   const typed = "Zindabazar Road 3, Sylhet";
   state.onTextChanged(typed);
@@ -87,7 +67,7 @@ test("what is typed over a pin that nobody has moved is a search, and no address
   expect(state.missing).toBe("");
 });
 
-type Screen = ReturnType<typeof open>;
+type Screen = ReturnType<typeof openMap>;
 const dragTo = (to: typeof dhanmondi) => (screen: Screen) => {
   screen.state.onTouched();
   screen.drag(to);
@@ -105,7 +85,7 @@ test.each([
   ["left at the phone", here, dragTo(phone), undefined],
 ])("an address is written over a pin that was %s", async (_, position, act, point) => {
   vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(position);
-  const screen = open({ fromScreen: "from CarRentalDropOff" });
+  const screen = openMap({ fromScreen: "from CarRentalDropOff" });
   const { state, closed } = screen;
   await expect.poll(() => state.text).toContain("Gulshan");
   act(screen);
@@ -124,7 +104,7 @@ test.each([
   ["written where none is known", fields, () => "Blue gate", { isUnnamed: true }],
 ])("of an address that is %s, only what it still says goes on", async (_, point, write, value) => {
   vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(here);
-  const screen = open({ fromScreen: "from CarRentalDropOff" });
+  const screen = openMap({ fromScreen: "from CarRentalDropOff" });
   const { state, closed } = screen;
   await expect.poll(() => state.text).toContain("Gulshan");
   dragTo(point)(screen);
@@ -143,7 +123,7 @@ test.each([
   ["Flat B4, Blue Gate Kitchen", true],
 ])("over a pin in Gulshan, “%s” is an address: %s", async (text, isAddress) => {
   vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(here);
-  const screen = open({ fromScreen: "from CarRentalDropOff" });
+  const screen = openMap({ fromScreen: "from CarRentalDropOff" });
   const { state, closed } = screen;
   await expect.poll(() => state.text).toContain("Gulshan");
   dragTo({ lat: 23.7921, lng: 90.4131 })(screen);
@@ -153,15 +133,4 @@ test.each([
   await state.setLocation();
   expect(toast.current?.text).toBe(isAddress ? undefined : "Please choose a location");
   if (isAddress) expect(await closed).toMatchObject({ value: { address: text } });
-});
-
-test.each([
-  ["toEditSaveAddress", false],
-  ["toNewAddressSet", true],
-] as const)("a pin that is left at a saved address is a guess, unless that address is being edited: %s", async (purpose, isGuessed) => {
-  const address = anAddress({ address: "House 11, Gulshan 2", geoInformations: { lat: 23.7921, lng: 90.4131 } });
-  const { state, closed } = open({ fromScreen: "from CarRentalDropOff", purpose, address });
-  await expect.poll(() => state.text).toContain("Gulshan");
-  void state.setLocation();
-  expect(await closed).toMatchObject({ value: { isGuessed } });
 });

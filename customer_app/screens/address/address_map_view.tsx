@@ -183,11 +183,10 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     const { fromScreen } = this.props;
     // A number that the customer has corrected away isn't theirs.
     const { houseNo, roadNo, area } = this.text === address ? this.geoAddress! : namedParts(this.text, this.geoAddress);
-    const isAtEdited = this.purpose === "toEditSaveAddress" && this.known === this.props.address;
     const place: LocationMap = {
       address: this.text,
       isUnnamed: !address,
-      isGuessed: !this.isPinPlaced && !isAtEdited && this.known !== undefined,
+      isPointedAt: !this.guess,
       ...this.lastStop,
       house_no: houseNo,
       road_no: roadNo,
@@ -240,10 +239,14 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     void this.presenter.getAddress(centre.lat, centre.lng);
   }
 
-  onAddressLoadSuccess(found: GeoAddress): void {
+  /** The place that the pin was sent to though nobody has pointed there, as long as it stays. */
+  private get guess(): KnownPlace | undefined {
     const { sent, lastStop } = this;
-    const isPointedAt = !sent || areApart(lastStop, sent.to);
-    this.geoAddress = isPointedAt ? found : foundAround(sent.place, found);
+    return sent && !areApart(lastStop, sent.to) ? sent.place : undefined;
+  }
+
+  onAddressLoadSuccess(found: GeoAddress): void {
+    this.geoAddress = this.guess ? foundAround(this.guess, found) : found;
     this.showAddress();
   }
 

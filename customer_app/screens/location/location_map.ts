@@ -29,8 +29,8 @@ export interface LocationMap {
   address?: string | null;
   /** The map has no address for the point: the customer has pointed at it, and written one. */
   isUnnamed?: boolean;
-  /** The app has put the pin there, and the customer has left it. */
-  isGuessed?: boolean;
+  /** The customer has set the pin there, or their phone is exactly there. Any other place may be meant only roughly. */
+  isPointedAt?: boolean;
   /** Only a saved address has one. */
   address_id?: number | null;
   address_name?: string | null;

@@ -10,7 +10,6 @@ import { Network } from "../../utils/networking/network.ts";
 import type { LocationInterface } from "./location_interface.ts";
 import type { LocationMap } from "./location_map.ts";
 import { lookUpPlace } from "./look_up_place.ts";
-import { namedParts } from "./named_parts.ts";
 import { ServiceAndLocationChecker } from "./service_location_checker.tsx";
 
 export class LocationPresenter {
@@ -41,7 +40,7 @@ export class LocationPresenter {
   }
 
   /** Looks up what lies at the place, and selects it. One that was chosen by its name keeps its own address. */
-  async getGeoAddress(context: ViewContext, place: LocationMap, { isRough = false } = {}): Promise<void> {
+  async getGeoAddress(context: ViewContext, place: LocationMap): Promise<void> {
     const { lat: latitude, lng: longitude } = place;
     const reply =
       latitude === null || longitude === null
@@ -49,12 +48,12 @@ export class LocationPresenter {
         : await lookUpPlace(this.view.onShowLoading, () => this.addressRepository.getGeoAddress({ latitude, longitude }));
     if (isUnknown(reply) || !context.mounted) return;
     if (!reply.ok) return this.view.onCurrentLocationError("Cant fetch address detail");
-    const location = isRough && reply.data.location ? foundAround({}, reply.data.location) : reply.data.location;
-    const parts = place.address ? namedParts(place.address, location) : location;
+    const found = reply.data.location;
+    const location = found && !place.isPointedAt ? foundAround(place, found) : found;
     place.address ||= location?.address ?? "Address";
-    place.road_no = parts?.roadNo ?? "";
-    place.house_no = parts?.houseNo ?? "";
-    place.area = parts?.area ?? "";
+    place.road_no = location?.roadNo ?? "";
+    place.house_no = location?.houseNo ?? "";
+    place.area = location?.area ?? "";
     void this.selectLocation(context, place);
   }
 

@@ -30,7 +30,7 @@ export interface LocationSelectionProps {
   fromScreen?: LocationSource;
 }
 
-class LocationSelectionScreenState implements ViewState, LocationInterface {
+export class LocationSelectionScreenState implements ViewState, LocationInterface {
   isLoading = false;
   isGuest = true;
   hasMoreSaved = false;
@@ -137,7 +137,7 @@ class LocationSelectionScreenState implements ViewState, LocationInterface {
 
   onCurrentLocationSuccess({ latitude: lat, longitude: lng, isRough }: Position): void {
     const { purpose, fromScreen } = this.props;
-    void this.presenter.getGeoAddress(this.context, { purpose, from_screen: fromScreen, lat, lng }, { isRough });
+    void this.presenter.getGeoAddress(this.context, { purpose, from_screen: fromScreen, lat, lng, isPointedAt: !isRough });
   }
 
   onCurrentLocationError(message: string): void {
