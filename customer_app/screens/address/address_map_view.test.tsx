@@ -117,8 +117,15 @@ test.each([
 test.each([
   ["Dhanmondi", false],
   ["Mirpur", false],
+  ["dhanmondi, Dhaka 1205", false],
+  ["House 12, Road 5, Mohammadpur", false],
+  ["Road 11 Dhanmondi", false],
   ["House 77, Road 5", true],
   ["Gulshan", true],
+  ["gulshan 1, Dhaka", false],
+  // The pin is near it.
+  ["House 77, Road 5, Gulshan 1", true],
+  ["House 77, Road 5, Gulshan 2, Dhaka, Bangladesh", true],
   // There is one in Uttara, too.
   ["Flat B4, Blue Gate Kitchen", true],
 ])("over a pin in Gulshan, “%s” is an address: %s", async (text, isAddress) => {

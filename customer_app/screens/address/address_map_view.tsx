@@ -1,4 +1,3 @@
-import { when } from "mobx";
 import { observer } from "mobx-react-lite";
 import { soon } from "toolkit/ask_again.ts";
 import { Debouncer } from "toolkit/debouncer.ts";
@@ -20,8 +19,9 @@ import type { LocationMap, LocationPurpose, LocationSource } from "../location/l
 import { namedParts } from "../location/named_parts.ts";
 import { LocationSelectionScreen } from "../screens.tsx";
 import type { AddressMapInterface } from "./address_map_interface.ts";
-import { foundAround, isNumbered, type KnownPlace, liesIn } from "./address_text.ts";
+import { foundAround, type KnownPlace, otherNames } from "./address_text.ts";
 import { AddressMapPresenter, clampLatitude, wrapLongitude } from "./address_map_presenter.ts";
+import { isElsewhere } from "./find_area.ts";
 
 export interface AddressMapViewProps {
   /** Where the map starts. */
@@ -55,8 +55,6 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   missing = "";
   /** The customer is writing: no address takes the place of their words until they turn to the map. */
   private isTyping = false;
-  /** Nobody knows yet which places bear the name that is written. */
-  private isSearching = false;
   private location: LocationModel = aLocation();
   /** What is known of the location, unless the phone is there. */
   private known: KnownPlace | undefined = {};
@@ -121,20 +119,17 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     this.isTyping = true;
     this.lost = undefined;
     this.missing = "";
-    this.isSearching = text.trim().length > 3;
-    if (this.isSearching) this.debouncer.run(this.search);
+    if (text.trim().length > 3) this.debouncer.run(this.search);
   }
 
-  private async search(): Promise<void> {
-    const { text } = this;
-    await this.presenter.autoCompleteSearch(this.places, text);
-    if (this.text === text) this.isSearching = false;
+  private search(): void {
+    void this.presenter.autoCompleteSearch(this.places, this.text);
   }
 
   tryAgain(): void {
     const { lost, lastStop } = this;
     this.lost = undefined;
-    if (lost === "search") void this.search();
+    if (lost === "search") this.search();
     else void this.presenter.getAddress(lastStop.lat, lastStop.lng);
   }
 
@@ -145,7 +140,6 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   }
 
   private endSearch(): void {
-    this.isSearching = false;
     this.predictions = [];
     this.missing = "";
     this.debouncer.cancel();
@@ -176,10 +170,6 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     if (!this.text && this.lost === "address") return this.tryAgain();
     const address = this.geoAddress?.address;
     if (!this.text.trim() || (this.text !== address && !this.isPinPlaced)) return toast.show("Please choose a location");
-    if (this.text !== address && !isNumbered(this.text)) {
-      if (this.isSearching) await this.context.whileReading("Please wait...", () => soon(when(() => !this.isSearching)));
-      if (this.isElsewhere) return toast.show("Please choose a location");
-    }
     const { fromScreen } = this.props;
     // A number that the customer has corrected away isn't theirs.
     const { houseNo, roadNo, area } = this.text === address ? this.geoAddress! : namedParts(this.text, this.geoAddress);
@@ -194,16 +184,19 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
       from_screen: fromScreen,
       purpose: this.purpose,
     };
+    const pin = { ...place, address, isPointedAt: true };
+    if (address && this.text !== address && (await this.isSearch(pin))) return toast.show("Please choose a location");
     if (fromScreen === "from CarRentalPickup" || fromScreen === "from CarRentalDropOff") this.context.close(place);
     else void this.presenter.selectLocation(this.context, place);
   }
 
-  /** What is written is the name of a place in another area: it was searched for, and nothing was chosen. */
-  private get isElsewhere(): boolean {
-    const { address, area } = this.geoAddress ?? {};
-    const namesakes = this.predictions.filter(({ mainText = "" }) => liesIn(mainText, this.text));
-    const isHere = namesakes.some(({ mainText, secondaryText }) => liesIn([mainText, secondaryText].join(), area ?? ""));
-    return namesakes.length > 0 && !isHere && !liesIn([address, area].join(), this.text);
+  /** What is written names a place elsewhere: it was searched for, and nothing was chosen. */
+  private async isSearch(pin: LocationMap): Promise<boolean> {
+    const names = otherNames([pin.address, pin.area].join(), this.text);
+    if (!names.length) return false;
+    const wanted = [...new Set([this.text, ...names])];
+    const look = () => soon(Promise.all(wanted.map((name) => isElsewhere(name, pin, { isPart: name !== this.text }))));
+    return (await this.context.whileReading("Please wait...", look))?.includes(true) ?? false;
   }
 
   skip(): void {

@@ -22,9 +22,6 @@ function mentionOf({ label, words }: (typeof parts)[number], known: string): Reg
   return new RegExp(numbered + asNamed + atStart, "i");
 }
 
-/** "House 77, Road 5" is written over a place, and "Gulshan 2" names one. */
-export const isNumbered = (text: string): boolean => parts.some((one) => mentionOf(one, "").test(text));
-
 /** "House 11, Gulshan-2" is "|house 11|gulshan 2|": its pieces in words alone. */
 const outline = (text: string) =>
   `|${text
@@ -44,6 +41,10 @@ export function liesIn(address: string, area: string): boolean {
   const wanted = outline(area).slice(0, -1);
   return wanted === "|" || new RegExp(String.raw`${escaped(wanted)}( [^|]*\p{N})?\|`, "u").test(outline(address));
 }
+
+/** What an address names beside its numbers, unless the known one says it, too: Dhanmondi in "House 9, Road 11, Dhanmondi". */
+export const otherNames = (known: string, address: string): string[] =>
+  without(parts, address, { flat: "", house: "", road: "" }).split(",").filter((name) => !liesIn(known, name));
 
 /**
  * What the expert reads. The map's text stays as it is until the customer corrects its house, road or area: then it names
