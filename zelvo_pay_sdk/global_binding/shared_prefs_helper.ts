@@ -17,8 +17,8 @@ async function readSecret(key: string): Promise<string> {
 
 /** The wallet's own keys on this phone. A missing one reads as "". */
 export class SharedPrefsHelper {
-  /** The signed-in wallet's number: "88" and eleven digits. */
-  static getMsisdn = () => read(preferences, "msisdn");
+  /** The signed-in wallet's number: "88" and eleven digits. Earlier versions kept it with a "+". */
+  static getMsisdn = async () => (await read(preferences, "msisdn")).replaceAll("+", "");
   /** The secret that binds this device to the wallet. */
   static getPassword = () => readSecret("password");
   /** "Basic " and the token of the older gateway. A wallet with one is signed in on this phone. */

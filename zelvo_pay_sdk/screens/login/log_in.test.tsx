@@ -3,6 +3,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { wait } from "toolkit/clock.ts";
 import { wrapTransport } from "toolkit/http.ts";
+import { preferences } from "toolkit/key_value_store.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { endSession } from "toolkit/session.ts";
 import { ViewContext } from "toolkit/view_state.ts";
@@ -101,6 +102,11 @@ test("a checked PIN leaves the wallet's number without the plus that a service w
   const payload = { pinMatchResult: { Passwordmatch: true, Wallet_Code: 100 }, platformInfo: { msisdn: `+${msisdn}` } };
   await services.control("faults", { path: "pin-check", body: { payload } });
   await checkPin(new ViewContext(navigator, navigator.open("page", "wallet").entry), msisdn, pin, { verifyPinOnly: true });
+  expect(await SharedPrefsHelper.getMsisdn()).toBe(msisdn);
+});
+
+test("a number that an earlier version has kept with its plus is read without it", async () => {
+  await preferences.set("msisdn", `+${msisdn}`);
   expect(await SharedPrefsHelper.getMsisdn()).toBe(msisdn);
 });
 
