@@ -110,6 +110,21 @@ test("a number that an earlier version has kept with its plus is read without it
   expect(await SharedPrefsHelper.getMsisdn()).toBe(msisdn);
 });
 
+const kept = [msisdn, "secret"];
+test.each([
+  ["sends a code to", { ResponseCode: 102, User_Scope: "C" }, kept],
+  ["finds on another phone", { ResponseCode: 101 }, kept],
+  ["knows as a merchant's", { ResponseCode: 102, User_Scope: "M" }, ["", ""]],
+  ["refuses", { ResponseCode: 500 }, ["", ""]],
+])("of a number that the service %s, the phone keeps all that a new PIN needs, or nothing", async (_, answer, isKept) => {
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  const place = navigator.open("page", "wallet").entry;
+  await services.control("faults", { path: "bind-device", body: { payload: { appRegisterInfo: { Password: "secret", ...answer } } } });
+  void checkLogin(new ViewContext(navigator, place), msisdn);
+  await vi.waitFor(() => expect(navigator.top !== place && navigator.top?.kind !== "loader").toBe(true));
+  expect(await Promise.all([SharedPrefsHelper.getMsisdn(), SharedPrefsHelper.getPassword()])).toEqual(isKept);
+});
+
 test("a new code can be asked for by a phone that got no password", async () => {
   const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
   const appRegisterInfo = { ResponseCode: 102, User_Scope: "C" };

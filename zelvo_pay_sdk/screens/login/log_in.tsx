@@ -23,7 +23,11 @@ export async function checkLogin(place: ViewContext, number: string, { pin: know
   const { Password: password, ResponseCode: code, ResponseDescription: reason, User_Scope = "" } = reply.data.payload?.appRegisterInfo ?? {};
   const scope = User_Scope.toLowerCase();
   const isRegistration = code === 100 || code === 103;
-  if (code === 101) return unbindZelvoAnotherDevice(place, number);
+  if (code === 101) {
+    // With both, a forgotten PIN can be replaced there.
+    await SharedPrefsHelper.storeWallet(number, { password });
+    return unbindZelvoAnotherDevice(place, number);
+  }
   if (code === 102 && scope !== "c") {
     const kind = scope === "m" ? "merchant" : "agent";
     await CustomAlertPopUp.errorAlert(
