@@ -12,6 +12,7 @@ import { ViewContext } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
 import { find } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
+import type { Figure } from "../../money/figures.tsx";
 import { begin } from "../../money/open_moves.ts";
 import { payOrderFromWallet } from "../../pay_order.tsx";
 import { roadUnderFaults } from "../../testing/road_under_faults.tsx";
@@ -21,7 +22,7 @@ import { ZelvoPay } from "../../zelvo_pay.ts";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { readBanglaQr } from "./bangla_qr.ts";
 import { MerchantPaymentController, type ToPay } from "./merchant_payment_controller.tsx";
-import { formatUtcToDRT, MerchantMoneyPassThroughSuccess, MerchantMoneySuccess } from "./payment_receipts.tsx";
+import { formatUtcToDRT, MerchantMoneyPassThroughSuccess, MerchantMoneySuccess, shown } from "./payment_receipts.tsx";
 import { readRedirect } from "./pass_through.ts";
 import type { PayingAccount } from "./payment_sources.ts";
 
@@ -321,6 +322,12 @@ test.each([
   ["https://x/cardinapi/add-money/card/redirect?trxid=T1", { payment: undefined, addMoney: "T1" }],
   ["https://x/3ds", undefined],
 ])("the gateway's page %s ends with %o", (address, ids) => expect(readRedirect(address)).toEqual(ids));
+
+test("a sum that the check has left out is ৳0 before the payment, and open on its receipt", () => {
+  expect(shown(undefined)).toBe("৳0");
+  const { figures } = MerchantMoneySuccess({ charge: { Amount: "120", ChargeAmount: "0" }, paid: {} }).props;
+  expect(figures.map(({ value }: Figure) => value)).toEqual(["৳120", "৳0", "৳"]);
+});
 
 test("receipts show the time in Dhaka", () => expect(formatUtcToDRT("2024-03-05T10:30:00Z")).toBe("5 March 2024, 04:30 PM"));
 

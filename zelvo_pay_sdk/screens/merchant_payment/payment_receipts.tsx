@@ -9,7 +9,9 @@ import { BalanceController } from "../get_balance/balance_controller.ts";
 import type { MerchantPaymentController } from "./merchant_payment_controller.tsx";
 import { type AmlResForPaymentAndPassThroughData, type PaidTransaction, textOf } from "./merchant_payment_repository.ts";
 
-export const shown = (amount: string | number | undefined) => `৳${formatAmountWithoutHundredSymbol(String(amount || 0))}`;
+/** Nothing stands behind the sign for a sum that is missing: on a receipt, ৳0 would say that nobody has paid. */
+const shownPaid = (amount = "") => `৳${formatAmountWithoutHundredSymbol(amount)}`;
+export const shown = (amount: string | number | undefined) => shownPaid(String(amount || 0));
 
 /** A moment by the clock in Dhaka, wherever the phone is: "5 March 2024, 04:30 PM". Now, for a text that is none. */
 export function formatUtcToDRT(source: string): string {
@@ -38,9 +40,9 @@ export function MerchantMoneySuccess({ charge, paid, shop }: WalletReceiptProps)
       title="Transaction Completed"
       headline="Payment Success"
       figures={[
-        { label: "Amount", value: shown(charge.Amount) },
-        { label: "Charge", value: shown(charge.ChargeAmount) },
-        { label: "Total amount", value: shown(charge.ConvertedAmount) },
+        { label: "Amount", value: shownPaid(charge.Amount) },
+        { label: "Charge", value: shownPaid(charge.ChargeAmount) },
+        { label: "Total amount", value: shownPaid(charge.ConvertedAmount) },
       ]}
       rows={[
         { label: "Payment account", value: shop ?? charge.DestinationMsisdn ?? "" },
