@@ -330,14 +330,26 @@ test.each([
   expect(words()).toMatch(end);
 });
 
-test("an answer that got lost: the end is told after a restart", async () => {
-  await services.control("faults", { path: "send/c2c", fail: "drop", afterwards: true });
-  await services.control("faults", { path: "usertransectionreport", fail: "drop", times: 9 });
+async function sendTen(): Promise<void> {
   const visit = new SendMoneyController(open());
   visit.receiver = { name: "Tanvir", number: tanvirsWallet.msisdn };
   visit.amount = "10";
   await pay(visit.road);
+}
+
+test("an answer that got lost: the end is told after a restart", async () => {
+  await services.control("faults", { path: "send/c2c", fail: "drop", afterwards: true });
+  await services.control("faults", { path: "usertransectionreport", fail: "drop", times: 9 });
+  await sendTen();
   await services.call("DELETE", "/_control/faults");
   await reopenAfter(2 * day);
   expect(told).toHaveLength(1);
+});
+
+test("money that has left isn't called unsent, though no answer names its transaction", async () => {
+  await services.control("faults", { path: "send/c2c", body: { issuccess: true, data: { zpayResponseCode: "100" } }, afterwards: true });
+  await sendTen();
+  expect(props().message).toBe("TRANSACTION Under Process");
+  await reopenAfter();
+  expect(words()).toMatch(/went through/);
 });

@@ -204,6 +204,13 @@ test("the receipt of a bill has the transaction's id, whichever answer names it"
   await vi.waitFor(() => expect(shown().props.rows).toContainEqual(expect.objectContaining({ label: "Transaction ID", value: "770077" })));
 });
 
+test("a bill that was paid isn't called unpaid, though no answer names its transaction", async () => {
+  await bills.payBill({ ...breb, keyword: "DESCO_PREPAID", meter_no: "01234", amount: "500" });
+  await services.control("faults", { path: "transfer/send", body: { ResponseCode: 100 }, afterwards: true });
+  await pay();
+  expect(shown().props.message).toBe("TRANSACTION Under Process");
+});
+
 test("a wrong PIN is refused before there is anything to confirm", async () => {
   await bills.payBill(prepaid);
   const road = shownRoad();

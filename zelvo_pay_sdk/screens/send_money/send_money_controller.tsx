@@ -159,7 +159,8 @@ export class SendMoneyController {
     if (!reply?.ok) return underProcess();
     const { ResponseCode: code, ResponseDescription: words, TransactionAmount = 0, ChargeAmount = 0, TransactionId = transactionId } = reply.data;
     if (code === undefined || code === 998 || code === 999) return underProcess(words);
-    if (code !== 100) return refused(words ?? "Failed", { title: "Failed", leadsTo: "home" });
+    // A no to a question that names no transaction says nothing of the money.
+    if (code !== 100) return TransactionId ? refused(words ?? "Failed", { title: "Failed", leadsTo: "home" }) : underProcess();
     return done(
       <SendMoneySuccess
         amountSent={this.amount}
