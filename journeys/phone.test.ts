@@ -199,11 +199,19 @@ test("with their credentials, the outside services know who signs in and out", a
   app.answers["OneSignalCapacitor.requestPermission"] = () => ({ permission: true });
   const idToken = `.${btoa(JSON.stringify({ sub: "1", name: nusrat.name, email: nusrat.email }))}.`;
   const profile = { id: "1", name: nusrat.name, email: nusrat.email };
-  app.answers["SocialLogin.login"] = () => ({ provider: "google", result: { idToken, profile } });
+  let choose = () => {};
+  const chosen = new Promise<void>((resolve) => (choose = resolve));
+  app.answers["SocialLogin.login"] = () => chosen.then(() => ({ provider: "google", result: { idToken, profile } }));
   await app.fault({ path: "/settings/review", status: 500 });
+  await page.clock.install();
   await app.open();
   await button(page, "Continue with Google").click();
+  // The phone takes its time to list the accounts, and is asked for them once.
+  await page.clock.fastForward(1000);
+  await button(page, "Continue with Google").click();
+  choose();
   await button(page, "My current location").click();
+  expect(app.asked("SocialLogin.login")).toHaveLength(1);
   await tab(page, "Menu").click();
   await expect(button(page, /^Nusrat Jahan/)).toBeVisible();
   expect(app.asked("OneSignalCapacitor.login").at(-1)).toEqual({ externalId: String(nusrat.id) });

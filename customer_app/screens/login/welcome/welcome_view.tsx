@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
+import { type ReactNode, useRef } from "react";
 import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
-import { useTapGate } from "toolkit/ui/tap_gate.ts";
 import { observeState, useViewState, type ViewState } from "toolkit/view_state.ts";
 import Logo from "../../../assets/app_logos/zelvo_name_white.svg?react";
 import { LoginRepository } from "../../../repository/login_repository.ts";
@@ -52,9 +52,10 @@ class WelcomeViewState implements LoginInterface, ViewState {
     EventsTracker.setLogForSelectLoginOnLandingPage({ option: "google" });
   }
 
-  continueWithFacebook(): void {
-    void this.presenter?.fbLoginVerification();
+  async continueWithFacebook(): Promise<void> {
+    const asked = this.presenter?.fbLoginVerification();
     EventsTracker.setLogForSelectLoginOnLandingPage({ option: "facebook" });
+    await asked;
   }
 }
 
@@ -94,7 +95,7 @@ export const WelcomeView = observer(function WelcomeView() {
           <span className="h-px flex-1 bg-line" />
         </div>
         <div className="flex gap-4">
-          <SocialButton label="Google" onTap={() => void state.continueWithGoogle()}>
+          <SocialButton label="Google" onTap={state.continueWithGoogle}>
             <GoogleIcon size={26} />
           </SocialButton>
           <SocialButton label="Facebook" onTap={state.continueWithFacebook}>
@@ -108,15 +109,20 @@ export const WelcomeView = observer(function WelcomeView() {
   );
 });
 
-function SocialButton({ label, onTap, children }: { label: string; onTap: () => void; children: React.ReactNode }) {
-  // Accounts are asked for once.
-  const gate = useTapGate();
+function SocialButton({ label, onTap, children }: { label: string; onTap: () => Promise<void>; children: ReactNode }) {
+  // Accounts are asked for once, however long the phone takes to list them.
+  const isAsking = useRef(false);
+  const ask = async () => {
+    if (isAsking.current) return;
+    isAsking.current = true;
+    await onTap().finally(() => (isAsking.current = false));
+  };
   return (
     <button
       type="button"
       aria-label={`Continue with ${label}`}
       className="flex size-14 items-center justify-center rounded-2xl border border-line bg-white active:bg-surface"
-      onClick={() => gate.tap(onTap)}
+      onClick={() => void ask()}
     >
       {children}
     </button>
