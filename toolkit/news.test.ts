@@ -1,7 +1,8 @@
 import { autorun } from "mobx";
+import type { ReactElement } from "react";
 import { expect, test } from "vitest";
 import { Navigator } from "./navigator.ts";
-import { tellNews } from "./news.tsx";
+import { type News, tellNews } from "./news.tsx";
 import { endSession } from "./session.ts";
 
 test("what is left to do is told after a question, again when it goes with its page, and to nobody else who signs in", async () => {
@@ -22,18 +23,22 @@ test("what is left to do is told after a question, again when it goes with its p
   expect(await shownAfter(() => navigator.replaceAll(null))).toBe("page");
 });
 
-test("the same words are told once for each order", async () => {
+const here = () => {};
+test.each<[what: string, news: Partial<News>[], told: string[]]>([
+  ["once for each order", [{ jobIds: [1] }, { jobIds: [2] }, { jobIds: [1, 3] }], ["৳500.", "৳500."]],
+  ["once, with their number, where they are of no order", [{}, {}, {}], ["৳500. This has happened 3 times."]],
+  ["for each place that they lead to", [{}, { toDo: { title: "", button: "", go() {} } }], ["৳500.", "৳500."]],
+  ["of an order and of none", [{ jobIds: [1] }, {}], ["৳500.", "৳500."]],
+])("the same words are told %s", async (_, news, expected) => {
   const navigator = new Navigator();
   navigator.open("page", null);
-  const unpaid = (jobIds: number[]) => ({ message: "৳500 are due.", jobIds, toDo: { title: "", button: "", go() {} } });
-  let told = 0;
-  const end = tellNews(navigator, [unpaid([1]), unpaid([2]), unpaid([1, 3])]);
+  const told: string[] = [];
   const undo = autorun(() => {
     if (navigator.top?.kind !== "sheet") return;
-    told++;
+    told.push((navigator.top.content as ReactElement<{ message: string }>).props.message);
     queueMicrotask(() => navigator.pop());
   });
-  await end;
+  await tellNews(navigator, news.map((one) => ({ message: "৳500.", toDo: { title: "", button: "", go: here }, ...one })));
   undo();
-  expect(told).toBe(2);
+  expect(told).toEqual(expected);
 });

@@ -18,12 +18,23 @@ export async function tellNews(navigator: Navigator, news: readonly News[]): Pro
   const done = news.filter(({ toDo }) => !toDo).map(({ message }) => message);
   if (done.length) toast.show([...new Set(done)].join(" "), { milliseconds: 5000 });
   const isFirst = (one: News, at: number) => !news.slice(0, at).some((earlier) => saysTheSame(earlier, one));
-  for (const { message, toDo } of news.filter(isFirst)) if (toDo) await tellWhatIsLeft(navigator, message, toDo);
+  for (const one of news.filter(isFirst)) if (one.toDo) await tellWhatIsLeft(navigator, inWords(one, news), one.toDo);
 }
 
-/** Two payments of one order may have the same end. Of two orders each has its own, whatever the words. */
+/**
+ * Two payments of one order may have the same end. Of two orders each has its own, whatever the words. What is for none is the
+ * same where it leads to the same place.
+ */
 const saysTheSame = (one: News, other: News) =>
-  one.message === other.message && one.toDo?.title === other.toDo?.title && one.jobIds?.some((id) => other.jobIds?.includes(id));
+  one.message === other.message &&
+  one.toDo?.title === other.toDo?.title &&
+  (one.jobIds || other.jobIds ? one.jobIds?.some((id) => other.jobIds?.includes(id)) : one.toDo?.go === other.toDo?.go);
+
+/** An order is one, however it was paid. Of all else the customer wants to know how often it was so. */
+function inWords(one: News, news: readonly News[]): string {
+  const times = one.jobIds ? 1 : news.filter((other) => saysTheSame(one, other)).length;
+  return times > 1 ? `${one.message} This has happened ${times === 2 ? "twice" : `${times} times`}.` : one.message;
+}
 
 async function tellWhatIsLeft(navigator: Navigator, message: string, { title, button, go }: NonNullable<News["toDo"]>): Promise<void> {
   const sheet = (

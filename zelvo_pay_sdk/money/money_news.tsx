@@ -17,8 +17,9 @@ export function wentThrough(move: OpenMove, { lines: [line] }: Fate): News {
   const at = line && momentOf(line);
   const message = [`Y${inWords(move)} went through${at ? `: ${at}` : ""}.`, move.whenPaid].filter(Boolean).join(" ");
   if (!move.whenPaid) return { message };
-  return { message, toDo: { title: "Your bill is paid", button: "View bills", go: () => void goInWallet(<BillPaymentHistoryScreen />) } };
+  return { message, toDo: { title: "Your bill is paid", button: "View bills", go: viewBills } };
 }
+const viewBills = () => void goInWallet(<BillPaymentHistoryScreen />);
 
 export function failed(move: OpenMove): News {
   const { fill, kind, order } = move;
