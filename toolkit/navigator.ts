@@ -17,7 +17,8 @@ export type RouteName = Extract<keyof Routes, string>;
 
 /** How an entry left the stack. Only `popped` and `replaced` let whoever opened it go on. */
 export type Closed =
-  | { how: "popped"; value: unknown }
+  /** `isCleared`: with all else that lay over a page, not by itself. */
+  | { how: "popped"; value: unknown; isCleared?: true }
   | { how: "replaced" }
   | { how: "removed" };
 
@@ -186,7 +187,7 @@ export class Navigator {
     const test = typeof fits !== "function" ? (entry: Entry) => entry.name === fits : fits;
     const at = Math.max(0, this.entries.findLastIndex(test));
     const popped = this.entries.slice(at + 1).reverse();
-    this.change(this.entries.slice(0, at + 1), popped.map((entry) => [entry, { how: "popped", value: undefined }]));
+    this.change(this.entries.slice(0, at + 1), popped.map((entry) => [entry, { how: "popped", value: undefined, isCleared: true }]));
   }
 
   isOpen(entry: Entry): boolean {

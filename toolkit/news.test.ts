@@ -5,10 +5,10 @@ import { Navigator } from "./navigator.ts";
 import { type News, tellNews } from "./news.tsx";
 import { endSession } from "./session.ts";
 
-test("what is left to do is told after a question, again when it goes with its page, and to nobody else who signs in", async () => {
+test("what is left to do is told after a question, again when it was cleared away, and to nobody else who signs in", async () => {
   const navigator = new Navigator();
   const { entry: first } = navigator.open("page", null);
-  navigator.open("page", null);
+  const { entry: second } = navigator.open("page", null);
   const shownAfter = async (change: () => void) => {
     change();
     await new Promise((resolve) => setTimeout(resolve));
@@ -17,6 +17,7 @@ test("what is left to do is told after a question, again when it goes with its p
   const { entry: question } = navigator.open("dialog", null);
   void tellNews(navigator, [{ message: "", toDo: { title: "", button: "", go() {} } }]);
   expect(await shownAfter(() => navigator.close(question))).toBe("sheet");
+  expect(await shownAfter(() => navigator.popUntil((entry) => entry === second))).toBe("sheet");
   expect(await shownAfter(() => navigator.popUntil((entry) => entry === first))).toBe("sheet");
   expect(await shownAfter(() => navigator.replaceAll(null))).toBe("sheet");
   endSession();

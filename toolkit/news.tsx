@@ -4,6 +4,12 @@ import type { Navigator } from "./navigator.ts";
 import { inSession } from "./session.ts";
 import { MessageSheet } from "./ui/message_sheet.tsx";
 
+declare module "./navigator.ts" {
+  interface Routes {
+    news: true;
+  }
+}
+
 /** How something ended that the customer has begun and left. */
 export interface News {
   message: string;
@@ -50,9 +56,8 @@ async function tellWhatIsLeft(navigator: Navigator, message: string, { title, bu
   for (;;) {
     // Not over a question or a loader: what they speak of comes first. Whoever signs in meanwhile has no part in it.
     await inSession(when(() => navigator.top !== undefined && navigator.top === navigator.topPage));
-    const page = navigator.top!;
-    const closed = await inSession(navigator.open("sheet", sheet).closed);
-    // What has cleared its page away has taken it from them unread.
-    if (closed.how === "popped" && navigator.isOpen(page)) return closed.value ? go() : undefined;
+    const closed = await inSession(navigator.open("sheet", sheet, { name: "news" }).closed);
+    // Only its reader closes it by itself. Whatever clears a page has taken it from them unread.
+    if (closed.how === "popped" && !closed.isCleared) return closed.value ? go() : undefined;
   }
 }
