@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { soon } from "toolkit/ask_again.ts";
-import type { Entry } from "toolkit/navigator.ts";
+import type { Entry, EntryOptions } from "toolkit/navigator.ts";
 import { finish, undisturbed } from "toolkit/unfinished.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { find } from "../global_binding/shared.ts";
@@ -177,7 +177,7 @@ export class MoneyRoad<Charge> {
       }
       case "done":
         await this.hasHeard("done");
-        return this.showReceipt(outcome.receipt);
+        return outcome.next ? this.goOn(outcome.next) : this.showReceipt(outcome.receipt);
       case "pending":
         await this.hasHeard("pending");
         if (!outcome.receipt) await CustomAlertPopUp.showSuccessPopUp();
@@ -201,9 +201,13 @@ export class MoneyRoad<Charge> {
   }
 
   private showReceipt(receipt: ReactNode): void {
-    if (!receipt) return this.leave();
+    if (receipt) this.goOn(receipt, { name: "walletReceipt" });
+    else this.leave();
+  }
+
+  private goOn(page: ReactNode, options?: EntryOptions): void {
     find(BalanceController).moneyHasMoved();
-    this.journey.navigator.open("page", receipt, { name: "walletReceipt" });
+    this.journey.navigator.open("page", page, options);
   }
 
   private async findOut(asked: OpenMove, wasAtGateway: boolean): Promise<void> {

@@ -17,8 +17,8 @@ export interface Refused {
 
 /** What became of the money. */
 export type Outcome =
-  /** Without a receipt the road ends at once: an order that was paid shows one of its own. */
-  | { is: "done"; receipt?: ReactNode }
+  /** Without a receipt the road ends at once: an order that was paid shows one of its own. `next` is a step in its place. */
+  | { is: "done"; receipt?: ReactNode; next?: ReactNode }
   /** Taken, and not settled yet. */
   | { is: "under process"; message?: string }
   /** The same, from a service that tells the customer later how it went. A receipt may say so. */

@@ -64,7 +64,7 @@ class OtpTimerProvider {
     const isVerified = await this.context.whileLoading("Loading...", () => this.askBank());
     if (isVerified === undefined) return void CustomAlertPopUp.errorAlert("An unexpected error occurred. Please try again.");
     this.isRunning = false;
-    if (isVerified) void this.context.push(<ZelvoPayCardTransactionCompleteScreen card={this.card} />);
+    if (isVerified) void this.context.push(<ZelvoPayCardTransactionCompleteScreen card={this.card} />, { name: "walletReceipt" });
     else void CustomAlertPopUp.errorAlert("Something went wrong");
   }
 

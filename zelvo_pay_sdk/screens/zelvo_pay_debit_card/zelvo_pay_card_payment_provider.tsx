@@ -10,7 +10,7 @@ import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import type { OpenMove } from "../../money/open_moves.ts";
-import { type Checked, done, type Outcome, outcomeOf, passed, refused, type Refused, unknown } from "../../money/outcome.ts";
+import { type Checked, type Outcome, outcomeOf, passed, refused, type Refused, unknown } from "../../money/outcome.ts";
 import { chargeNotChecked } from "../../money/read_charge.ts";
 import { getCardOnboardingBody } from "./card_application.ts";
 import { feeOf, forgetFee, isWithBank, keepFee, onlyCodeIsLeft, paidFee, withWordOfFee } from "./card_fee.tsx";
@@ -91,7 +91,7 @@ export class ZelvoPayCardPaymentProvider implements ViewState {
     await forgetFee();
     const problem = await this.card.generateOtp("Failed to generate OTP. Please try again.");
     if (problem) return refused(`${problem}\n${onlyCodeIsLeft}`, { title: isWithBank, leadsTo: this.card.trackStatus });
-    return done(<ZelvoPayCardOtpVerificationScreen card={this.card} />);
+    return { is: "done", next: <ZelvoPayCardOtpVerificationScreen card={this.card} /> };
   }
 
   /** Gives the id of the payment. */
