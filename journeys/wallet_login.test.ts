@@ -127,6 +127,23 @@ test("a PIN is changed by whoever knows it", async ({ app, page }) => {
   await expect(page.getByText("PIN changed successfully")).toBeVisible();
 });
 
+test("whoever is signed out in the middle of something reads why, and signs in again", async ({ app, page }) => {
+  await app.rememberWallet(tanvir);
+  await app.openWallet(tanvirsWallet);
+  await button(page, "Send Money").click();
+  await page.getByRole("searchbox").fill(number(nusratsWallet.msisdn));
+  await app.fault({ path: "has-cust-wallet", status: 403, body: { message: "Your phone has been signed out." } });
+  await button(page, new RegExp(number(nusratsWallet.msisdn))).click();
+  await expect(heading(page, "Your phone has been signed out.")).toBeVisible();
+  await expect(page.getByRole("alert")).toBeHidden();
+  await button(page, "Log In/Create Zelvopay Wallet").click();
+  await page.getByLabel("Mobile Number").fill(number(tanvirsWallet.msisdn));
+  await button(page, "Next").click();
+  await typeCode(app, page);
+  await typePin(page, tanvirsWallet.pin);
+  await expect(button(page, "Send Money")).toBeVisible();
+});
+
 test("a new customer opens a wallet", async ({ app, page }) => {
   await app.rememberCustomer(nusrat);
   await app.open({ link: "https://www.zelvo.example/dl/zelvo-pay" });

@@ -1,10 +1,10 @@
-import { observable, when } from "mobx";
+import { observable } from "mobx";
 import { soonWhether } from "./ask_again.ts";
 import { clock } from "./clock.ts";
 import { KeptList } from "./kept_list.ts";
 import { somethingChanged } from "./moments.ts";
 import type { News } from "./news.tsx";
-import { inSession, ofSession } from "./session.ts";
+import { ofSession } from "./session.ts";
 import type { ViewContext } from "./view_state.ts";
 
 /**
@@ -236,9 +236,9 @@ export const undisturbed = <T>(work: () => Promise<T>, screen?: Pick<ViewContext
 /** The same for a screen that looks how something stands, and tells its end. It changes nothing. */
 export const lookUndisturbed = <T>(look: () => Promise<T>): Promise<T> => hold(look, () => {});
 
-/** Ends once nobody waits for what comes of something, unless on one of the screens that stay. For whatever would take the others away. */
-export const whenNobodyWaits = (staying: ReadonlySet<unknown>): Promise<void> =>
-  inSession(when(() => [...ofSession(Rounds).held].every(({ screen }) => staying.has(screen))));
+/** For whatever would take screens away: whether somebody waits for what comes of something, unless on one that stays. Observable. */
+export const isAnybodyWaiting = (staying: ReadonlySet<unknown>): boolean =>
+  [...ofSession(Rounds).held].some(({ screen }) => !staying.has(screen));
 
 function hold<T>(work: () => Promise<T>, onReleased: () => void, screen?: Pick<ViewContext, "whenGone">): Promise<T> {
   const rounds = ofSession(Rounds);

@@ -17,6 +17,6 @@ export async function payOrderFromWallet(
   const { args } = page.entry;
   // An earlier payment's result must not pass for this one's.
   delete args.data;
-  await page.push(<MerchantPaymentMoney order={order} presetAmount={presetAmount} mayGo={mayGo} />, { name: "walletPages" });
+  await page.push(<MerchantPaymentMoney order={order} presetAmount={presetAmount} mayGo={mayGo} />);
   return (args.data as { success: boolean } | undefined)?.success;
 }

@@ -4,8 +4,6 @@ declare module "toolkit/navigator.ts" {
     zelvoPayHome: true;
     OrderPaymentView: true;
     requestMoneyGroups: true;
-    /** The first of the wallet's pages over another page from which one signs in. */
-    walletPages: true;
     /** Of money that has moved. */
     walletReceipt: true;
   }

@@ -43,7 +43,7 @@ export interface Host {
 export class ZelvoPay {
   static host: Host = { gotoHome() {}, isLoggedIn: async () => false, goToPayment() {}, endOfPayment: async () => ({ is: "unknown" }) };
   /** The wallet's login, once a screen has asked for it. */
-  static login: { unbindZelvo(how?: { isRefused: boolean }): Promise<void> } | undefined;
+  static login: { unbindZelvo(how?: { because: string }): Promise<void>; isSaid(words: string): boolean } | undefined;
 
   /** Adds the wallet's own settings to the host's. */
   static init(flavour: string, settings: Settings, host: Host): void {

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, describe, expect, test } from "vitest";
+import { afterAll, beforeAll, beforeEach, describe, expect, onTestFinished, test } from "vitest";
 import { snackBar } from "toolkit/messages.tsx";
 import { Navigator, type RouteName } from "toolkit/navigator.ts";
 import { undisturbed } from "toolkit/unfinished.ts";
@@ -7,10 +7,12 @@ import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { find } from "../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../global_repository/global_repository.ts";
+import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { WalletServices } from "../testing/wallet_services.ts";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
 import { TransactionHistoryController } from "../screens/transaction_history/transaction_history_controller.ts";
-import { goBackToServicePage, returnToWalletHome, ZPayNavigationUtil } from "../utils/navigation_util.tsx";
+import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
+import { goBackToServicePage, markAsOwn, returnToWalletHome, ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import { ZelvoPay } from "../zelvo_pay.ts";
 import { ZPayGlobalController } from "./global_controller.tsx";
 
@@ -135,26 +137,75 @@ test("a wallet that the services refuse leaves this phone, also after a guest wh
   expect(await SharedPrefsHelper.getBasicToken()).toBe("");
 });
 
-test.each<[what: string, names: (RouteName | undefined)[], left: number, isTold: boolean]>([
-  ["leads from the wallet's pages to its home", ["landingView", "zelvoPayHome", undefined, "requestMoneyGroups"], 2, true],
-  ["leads from the wallet's pages to the order that is being paid", ["landingView", "OrderPaymentView", "walletPages", undefined], 2, true],
-  ["takes no receipt away", ["landingView", "zelvoPayHome", "walletReceipt"], 3, false],
-  ["takes no page of the host's away", ["zelvoPayHome", "OrderPaymentView", undefined], 3, false],
-])("a session that has run out %s", async (_, names, left, isTold) => {
-  const navigator = stackOf(...names);
-  const login = find(ZPayGlobalController);
-  login.isPinVerified = true;
-  const place = new ViewContext(navigator, navigator.entries[0]!);
-  // As the page of an order does while it is paid from the wallet.
-  let stopWaiting = () => {};
-  void undisturbed(() => new Promise<void>((resolve) => (stopWaiting = resolve)), place);
-  await login.open(place);
-  await expect.poll(() => services.requests("has-cust-wallet")).toHaveLength(1);
-  snackBar.dismiss();
-  await services.control("faults", { path: "has-cust-wallet", status: 403, body: {} });
-  expect(await GlobalRepository.getZelvoCustomerInfo(tanvirsWallet.msisdn)).toMatchObject({ ok: false });
-  await expect.poll(() => [navigator.top?.kind, navigator.entries.length, snackBar.current !== undefined]).toEqual(["page", left, isTold]);
-  stopWaiting();
+describe("of a wallet that the services have signed out", () => {
+  const because = "Your account is blocked.";
+
+  /** Opens these over one another, and has a call refused. What stands in brackets is the wallet's own. */
+  async function refuseOver(names: readonly string[], isAwaited = false) {
+    const navigator = stackOf();
+    for (const text of names) {
+      const name = text.replace(/[()]/g, "");
+      const { entry } = navigator.open(["news", "services"].includes(name) ? "sheet" : "page", text, { name: name as RouteName });
+      if (name !== text) markAsOwn(entry);
+    }
+    const login = find(ZPayGlobalController);
+    login.isPinVerified = true;
+    const place = new ViewContext(navigator, navigator.entries.find(({ name }) => name === "zelvoPayHome" || name === "OrderPaymentView")!);
+    onTestFinished(() => place.leave());
+    // As the page of an order does while it is paid from the wallet.
+    void undisturbed(() => new Promise(() => {}), place);
+    let stopWaiting = () => {};
+    if (isAwaited) void undisturbed(() => new Promise<void>((resolve) => (stopWaiting = resolve)));
+    await login.open(place);
+    await expect.poll(() => services.requests("has-cust-wallet")).toHaveLength(1);
+    await services.control("faults", { path: "has-cust-wallet", status: 403, body: { message: because } });
+    expect(await GlobalRepository.getZelvoCustomerInfo(tanvirsWallet.msisdn)).toMatchObject({ ok: false });
+    return { login, place, navigator, stopWaiting, shown: () => navigator.entries.map(({ content }) => content) };
+  }
+
+  test.each<[what: string, open: string[], left: number]>([
+    ["its own pages go", ["home", "zelvoPayHome", "(amount)", "(requestMoneyGroups)"], 2],
+    ["its own pages go, and leave the order that is being paid", ["home", "OrderPaymentView", "(amount)", "(PIN)"], 2],
+    ["what lies over its home goes", ["home", "zelvoPayHome", "(services)"], 2],
+    ["a receipt stays", ["home", "zelvoPayHome", "(amount)", "(walletReceipt)"], 4],
+    ["what lies over a receipt goes", ["home", "zelvoPayHome", "(walletReceipt)", "(terms)"], 3],
+    ["a page of the host stays, whatever its name", ["zelvoPayHome", "(amount)", "credit"], 3],
+    ["news stays until it is read", ["home", "zelvoPayHome", "(amount)", "news"], 4],
+  ])("%s", async (_, open, left) => {
+    const { navigator, shown } = await refuseOver(open);
+    expect(shown()).toEqual(open.slice(0, left));
+    if (open.at(-1) !== "news") return;
+    navigator.pop();
+    expect(shown()).toEqual(open.slice(0, 2));
+  });
+
+  test("nothing goes before whoever waits for money has heard of it", async () => {
+    const open = ["home", "zelvoPayHome", "(amount)"];
+    const { shown, stopWaiting } = await refuseOver(open, true);
+    expect(shown()).toEqual(open);
+    stopWaiting();
+    await expect.poll(shown).toEqual(open.slice(0, 2));
+  });
+
+  test("one reads why where one signs in, and there nothing else, until one does", async () => {
+    const { login, place, navigator } = await refuseOver(["home", "zelvoPayHome", "(PIN)"]);
+    snackBar.dismiss();
+    const say = () => {
+      ZPayToastHelper.showError("Please try again");
+      void CustomAlertPopUp.errorAlert("Please try again");
+      return [snackBar.current?.text, navigator.top?.kind];
+    };
+    expect([login.signedOutBecause, ...say()]).toEqual([because, undefined, "page"]);
+    // Neither a fresh home nor a later refusal changes that.
+    await login.open(place);
+    await services.control("faults", { path: "account/balance", status: 403, body: {} });
+    await GlobalRepository.getBalance();
+    expect(login.signedOutBecause).toBe(because);
+    void login.checkRegistrationSteps(place);
+    await expect.poll(() => login.signedOutBecause).toBe(undefined);
+    expect(await services.requests("unbind-platform")).toHaveLength(1);
+    expect(say()[1]).toBe("dialog");
+  });
 });
 
 test("a wallet that another phone has taken over stays there when this one is signed out", async () => {

@@ -1,7 +1,8 @@
+import { reaction } from "mobx";
 import type { ReactElement } from "react";
 import { soon } from "toolkit/ask_again.ts";
 import { leaveMessageBehind } from "toolkit/messages.tsx";
-import { whenNobodyWaits } from "toolkit/unfinished.ts";
+import { isAnybodyWaiting } from "toolkit/unfinished.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { clearShared, type Shared, watchLogin } from "../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
@@ -14,10 +15,9 @@ import { PinScreenZelvoPay } from "../screens/login/pin_screen.tsx";
 import { ZelvoPayMsisdnInputScreen } from "../screens/msisdn_input_screen/msisdn_input_screen.tsx";
 import { FaceScanVerification, KYCNIDFrontImage, KycProcessing } from "../screens/screens.tsx";
 import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
-import { goBackToServicePage, returnToLogin, returnToWalletHome, ZPayNavigationUtil } from "../utils/navigation_util.tsx";
+import { goBackToServicePage, pageBelowOwn, returnToWalletHome, ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import { ZelvoPay } from "../zelvo_pay.ts";
 import { type LoginStep, nextStep, type Occasion, prompts, type WayIn, wayIn } from "./login_steps.ts";
-import { sessionExpired } from "./network_exceptions.ts";
 
 /**
  * Who is signed in to the wallet, and what they may do: `find(ZPayGlobalController)`. What comes next on the way in is
@@ -39,14 +39,22 @@ export class ZPayGlobalController implements Shared {
   isUnreachable = false;
   /** Counts as long as one of the screens that opened the wallet is there. */
   isPinVerified = false;
+  /** In the words of the services that have signed it out. Whatever page one signs in from says so, until somebody does. */
+  signedOutBecause: string | undefined = undefined;
   /** "service_payment" for the payment of an order. */
   callingPage: string | undefined = undefined;
 
   private readonly places = new Set<ViewContext>();
   private isConfigKnown = false;
+  private leaving: Promise<void> | undefined = undefined;
 
   constructor() {
     observeState(this);
+    // Its pages are of no use then. Whoever waits for money hears first what has become of it.
+    reaction(
+      () => (this.signedOutBecause === undefined || isAnybodyWaiting(this.places) ? undefined : pageBelowOwn()),
+      (page) => page && ZPayNavigationUtil.navigatorKey.popUntil((entry) => entry === page),
+    );
   }
 
   get bindingStatus(): string | undefined {
@@ -95,7 +103,8 @@ export class ZPayGlobalController implements Shared {
     this.isPageLoading = true;
     try {
       this.isHostLoggedIn = await ZelvoPay.host.isLoggedIn();
-      if (!this.isHostLoggedIn) return;
+      // Whoever was signed out reads why, and then goes on.
+      if (!this.isHostLoggedIn || this.signedOutBecause) return;
       const way = await this.checkZelvoBinding("opening");
       const taken = this.take(way, place);
       // The login has screens of its own: this one is drawn below them meanwhile.
@@ -142,6 +151,9 @@ export class ZPayGlobalController implements Shared {
 
   /** The button of the card that leads to the wallet: takes the customer one step further. */
   async checkRegistrationSteps(place: ViewContext): Promise<void> {
+    // Coming later, the word that the phone is free would undo the new login.
+    if (this.leaving) await place.whileLoading("Please Wait", async () => this.leaving);
+    this.signedOutBecause = undefined;
     const step = nextStep(this);
     switch (step) {
       case "signInToHost":
@@ -170,7 +182,7 @@ export class ZPayGlobalController implements Shared {
     if (!this.isPinVerified) {
       const isStillHere = watchLogin();
       const submit = (pin: string) => checkPin(place, this.sourceWallet, pin, { verifyPinOnly: true });
-      await place.push(<PinScreenZelvoPay submit={submit} />, { name: "walletPages" });
+      await place.push(<PinScreenZelvoPay submit={submit} />);
       if (!isStillHere()) return;
       if (!this.isPinVerified) return goBackToServicePage();
     }
@@ -199,25 +211,38 @@ export class ZPayGlobalController implements Shared {
     this.bannerList = (await ZelvoBindingRepository.zelvoPayBanners()) ?? this.bannerList;
   }
 
+  /** What the customer reads already, or wouldn't want to know: where one signs in, only the reason counts. */
+  isSaid(words: string): boolean {
+    return this.signedOutBecause !== undefined && (words === this.signedOutBecause || [...this.places].some(({ isSeen }) => isSeen));
+  }
+
   /**
    * Takes the wallet off this phone. The phone forgets it first: when the service answers, the next customer may have
-   * signed in. Of several who ask at once, as failed calls do, only the first finds a wallet. `isRefused`: the services no
-   * longer know this phone. Another one may have the wallet then, and keeps it; here the customer comes to where they can sign in.
+   * signed in. Of several who ask at once, as failed calls do, only the first is heard. `because`: the services no longer know
+   * this phone, and say why. Another one may have the wallet then, and keeps it.
    */
-  async unbindZelvo({ routeToHome = false, isRefused = false } = {}): Promise<void> {
-    const hasExpired = isRefused && this.isWalletLoggedIn;
-    await ZPayNavigationUtil.navigatorKey.whileLoading("Please Wait", async () => {
-      const bound = this.hasWallet ? this.sourceWallet : await SharedPrefsHelper.getSignedInMsisdn();
-      await this.logoutZelvoPay();
+  async unbindZelvo(how: { routeToHome?: boolean; because?: string } = {}): Promise<void> {
+    if (how.because !== undefined && this.signedOutBecause !== undefined) return;
+    this.leaving ??= this.leavePhone(how).finally(() => (this.leaving = undefined));
+    return this.leaving;
+  }
+
+  private async leavePhone({ routeToHome = false, because }: { routeToHome?: boolean; because?: string }): Promise<void> {
+    const isRefused = because !== undefined;
+    const known = this.hasWallet ? this.sourceWallet : undefined;
+    clearShared();
+    this.signedOutBecause = because;
+    const leave = async () => {
+      const bound = known ?? (await SharedPrefsHelper.getSignedInMsisdn());
+      await SharedPrefsHelper.logoutZelvoPay();
       const isStillHere = watchLogin();
       if (!bound || (isRefused && (await soon(ZelvoBindingRepository.isHere())) === false)) return;
       const problem = await ZelvoBindingRepository.unbindPlatform(bound);
-      if (problem && isStillHere()) ZPayToastHelper.showError(problem);
-    });
+      if (problem && !isRefused && isStillHere()) ZPayToastHelper.showError(problem);
+    };
+    // Whoever hasn't asked for it goes on with what they do.
+    await (isRefused ? leave() : ZPayNavigationUtil.navigatorKey.whileLoading("Please Wait", leave));
     if (routeToHome) returnToWalletHome();
-    if (!hasExpired) return;
-    await whenNobodyWaits(this.places);
-    if (returnToLogin()) ZPayToastHelper.showError(sessionExpired);
   }
 
   /** Forgets the customer on this phone. */
@@ -235,6 +260,7 @@ export class ZPayGlobalController implements Shared {
     this.customerInfo = {};
     this.bannerList = [];
     this.isPinVerified = false;
+    this.signedOutBecause = undefined;
   }
 }
 

@@ -19,7 +19,7 @@ const timeouts: Partial<Record<FailureKind, string>> = {
 
 /**
  * Words a failed call for the customer and reports it. It shows nothing: whoever made the call knows what that means. A 403
- * signs the wallet out on this phone, unless they have left: somebody else may be signed in by then.
+ * signs the wallet out on this phone, in these words, unless they have left: somebody else may be signed in by then.
  */
 export class ZPayNetworkExceptions {
   readonly message: string;
@@ -34,7 +34,7 @@ export class ZPayNetworkExceptions {
     }
     this.reason = messageOf(error.reply?.body);
     this.message = timeouts[error.kind] ?? wordsFor(error);
-    if (error.reply?.status === 403 && !hasLeft) void ZelvoPay.login?.unbindZelvo({ isRefused: true });
+    if (error.reply?.status === 403 && !hasLeft) void ZelvoPay.login?.unbindZelvo({ because: this.message });
   }
 }
 

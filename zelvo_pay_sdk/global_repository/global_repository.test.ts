@@ -58,7 +58,7 @@ test("a failed call keeps the last known balance", async () => {
 
 test("only a 403 signs the wallet out, and only for who made the call", async () => {
   let unbound = 0;
-  ZelvoPay.login = { unbindZelvo: async () => void unbound++ };
+  ZelvoPay.login = { unbindZelvo: async () => void unbound++, isSaid: () => false };
   for (const status of [401, 403]) {
     await services.control("faults", { path: "account/balance", status, body: { message: "Come again" } });
     expect((await GlobalRepository.getBalance()).message).toBe("Come again");

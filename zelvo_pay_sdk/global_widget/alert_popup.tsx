@@ -3,6 +3,7 @@ import { snackBar } from "toolkit/messages.tsx";
 import type { EntryOptions } from "toolkit/navigator.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
+import { ZelvoPay } from "../zelvo_pay.ts";
 import { PrimaryButton } from "./primary_button.tsx";
 import { AlertPicture, InfoPicture, SuccessPicture, WaitingPicture } from "./pictures.tsx";
 
@@ -72,6 +73,7 @@ const lasting = { dismissible: false };
 const passing = { dismissible: true };
 
 function open(choice: Choice, options?: EntryOptions): Promise<unknown> {
+  if (ZelvoPay.login?.isSaid(choice.message)) return Promise.resolve();
   // The dialog says what it means for the customer; what the network said of it would lie over that.
   snackBar.dismiss();
   return ZPayNavigationUtil.navigatorKey.show("dialog", <AlertCard {...choice} />, options);

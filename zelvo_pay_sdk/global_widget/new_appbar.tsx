@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { BackIcon, CloseIcon } from "toolkit/ui/icons.tsx";
+import { useOwnEntry } from "../utils/navigation_util.tsx";
 
 interface NewAppbarProps {
   title: string;
@@ -13,7 +14,9 @@ interface NewAppbarProps {
   actions?: ReactNode;
 }
 
+/** The bar of all the wallet's pages. */
 export function NewAppbar({ title, onBack, closes = false, actions }: NewAppbarProps) {
+  useOwnEntry();
   const leading = onBack && (
     <IconButton label={closes ? "Close" : "Back"} onTap={onBack}>
       {closes ? <CloseIcon /> : <BackIcon />}

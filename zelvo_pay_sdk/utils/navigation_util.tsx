@@ -1,5 +1,7 @@
-import type { ReactElement } from "react";
+import { observable } from "mobx";
+import { type ReactElement, useLayoutEffect } from "react";
 import type { Entry, Navigator, RouteName } from "toolkit/navigator.ts";
+import { useEntry } from "toolkit/navigator_view.tsx";
 import { ZpayDashBoardView } from "../screens/entrances.tsx";
 import { ZelvoPay } from "../zelvo_pay.ts";
 
@@ -38,19 +40,30 @@ export function returnToWalletHome(): void {
   if (!home) navigator.open("page", <ZpayDashBoardView />, options);
 }
 
+/** What is open and of no use without a wallet. Its home isn't among them: there one signs in. */
+const own = observable.set<Entry>(undefined, { deep: false });
+
+/** Gives the way to take it back. */
+export function markAsOwn(entry: Entry): () => void {
+  own.add(entry);
+  return () => void own.delete(entry);
+}
+
+/** For what is drawn on such an entry. The bar that all of the wallet's pages have calls it. */
+export function useOwnEntry(): void {
+  const { entry } = useEntry();
+  useLayoutEffect(() => markAsOwn(entry), [entry]);
+}
+
 /**
- * Out of the wallet's pages to the one from which they were opened: there one signs in. False, and nothing happens, when the
- * customer has gone elsewhere or reads a receipt, whose way out leads there.
+ * The page that comes up when all of that closes which lies on top. Nothing while the customer is at a page of the host's, reads a
+ * receipt or news, or waits for an answer.
  */
-export function returnToLogin(): boolean {
-  const { navigatorKey: navigator } = ZPayNavigationUtil;
-  const { entries } = navigator;
-  const at = entries.findLastIndex(({ name }) => name !== undefined && name !== "requestMoneyGroups");
-  const name = entries[at]?.name;
-  if (name !== "zelvoPayHome" && name !== "walletPages") return false;
-  const login = entries[name === "walletPages" ? at - 1 : at];
-  navigator.popUntil((entry) => entry === login);
-  return true;
+export function pageBelowOwn(): Entry | undefined {
+  const { entries, top, topPage } = ZPayNavigationUtil.navigatorKey;
+  if (!top || top.kind === "loader" || top.name === "news") return undefined;
+  const page = entries.findLast((entry) => entry.kind === "page" && (!own.has(entry) || entry.name === "walletReceipt"));
+  return page !== topPage || (page !== top && own.has(top)) ? page : undefined;
 }
 
 /** To the order that is being paid, or else to the host's home. */

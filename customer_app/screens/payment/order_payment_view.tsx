@@ -284,6 +284,7 @@ const Body = observer(function Body({ state }: { state: OrderPaymentViewState })
         title="Your payment isn’t confirmed yet"
         text={walletToAsk ?? "We don’t know yet whether your money has moved. Please check again before you pay, so that you don’t pay twice."}
       >
+        {walletToAsk && payment.wallet?.signedOutBecause && <p className="text-sm font-semibold">{payment.wallet.signedOutBecause}</p>}
         {walletToAsk && (
           <Button size="medium" busy={payment.wallet?.isPageLoading} onTap={() => void state.askWallet()}>
             Sign in to your wallet

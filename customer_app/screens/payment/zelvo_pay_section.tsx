@@ -45,12 +45,12 @@ export const ZelvoPaySection = observer(function ZelvoPaySection({ state }: { st
     );
   }
   const isUnreachable = wallet?.isUnreachable === true;
-  const way = wallet ? "Join early. Sign up now!" : "Login or Signup";
+  const way = wallet && !wallet.signedOutBecause ? "Join early. Sign up now!" : "Login or Signup";
   return (
     <MethodCard
       background={deepBackground}
       logo={logo}
-      title={isUnreachable ? "Your wallet can't be reached" : "Experience Zelvo Pay!"}
+      title={wallet?.signedOutBecause ?? (isUnreachable ? "Your wallet can't be reached" : "Experience Zelvo Pay!")}
       text={isUnreachable ? "Try Again" : way}
       isLight
       mark={<ChevronRightIcon />}

@@ -7,6 +7,7 @@ import { FeatureManagerProvider } from "../../core/feature_manager/feature_manag
 import { find } from "../../global_binding/shared.ts";
 import { EyeIcon, EyeOffIcon, MoreIcon } from "../../global_widget/icons.tsx";
 import { NotLoadedLine } from "../../global_widget/not_loaded.tsx";
+import { useOwnEntry } from "../../utils/navigation_util.tsx";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { FeatureCell } from "./feature_cell.tsx";
 
@@ -76,6 +77,7 @@ const Balance = observer(function Balance() {
 });
 
 const AllFeatured = observer(function AllFeatured() {
+  useOwnEntry();
   return (
     <SheetFrame title="Services">
       <div className="grid grid-cols-3 gap-3 p-4">

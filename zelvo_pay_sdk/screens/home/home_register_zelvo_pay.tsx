@@ -22,12 +22,13 @@ export const HomeRegisterZelvoPay = observer(function HomeRegisterZelvoPay({ pla
   };
   let title = IsRegistered ? "Your account has been logged in successfully!" : "Introducing Zelvopay";
   if (login.isUnreachable) title = "Your wallet can't be reached";
+  if (login.signedOutBecause) title = login.signedOutBecause;
   return (
     <div className="flex h-full flex-col">
       <div className="flex min-h-0 flex-1 flex-col items-center justify-center overflow-y-auto px-8 text-center">
         {IsRegistered && [2, 5].includes(IsKycVerified) ? <ReviewPicture /> : <WalletPicture />}
         <h2 className="mt-8 text-xl font-semibold">{title}</h2>
-        <p className="mt-3 whitespace-pre-line text-ink-soft">{msg}</p>
+        {!login.signedOutBecause && <p className="mt-3 whitespace-pre-line text-ink-soft">{msg}</p>}
       </div>
       <div className="p-4 text-center">
         {!login.hasWallet && !login.isUnreachable && <p className="mb-3 text-sm text-ink-muted">Opening your wallet will take less than 2 minutes</p>}

@@ -2,13 +2,13 @@ import { observer } from "mobx-react-lite";
 import type { ReactElement } from "react";
 import type { Failed } from "toolkit/answer.ts";
 import { clock } from "toolkit/clock.ts";
-import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { minutesAndSeconds, useSecondsUntil } from "toolkit/ui/countdown.ts";
 import { Page } from "toolkit/ui/page.tsx";
 import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { CodeField } from "../../global_widget/code_field.tsx";
+import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 
 /** What is wrong with a code. */
 export interface CodeFault {
@@ -68,7 +68,7 @@ export const OTPScreenZelvoPay = observer(function OTPScreenZelvoPay(props: OTPS
   const state = useViewState((context) => new OtpState(context, props));
   return (
     <Page
-      appBar={<AppBar title="OTP Verification" elevation={0} />}
+      appBar={<NewAppbar title="OTP Verification" />}
       className="px-5"
       bottom={
         <div className="px-5 py-4">

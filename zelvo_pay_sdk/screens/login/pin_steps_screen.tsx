@@ -1,7 +1,6 @@
 import { observable } from "mobx";
 import { observer } from "mobx-react-lite";
 import { isUnsent, mayBeDone, whyNot } from "toolkit/answer.ts";
-import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
@@ -10,6 +9,7 @@ import type { CodeResponse } from "../../global_model/login.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { CodeField } from "../../global_widget/code_field.tsx";
 import { EyeIcon, EyeOffIcon } from "../../global_widget/icons.tsx";
+import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import type { ZPayApiResult } from "../../utils/networking/api_result.ts";
 
 export type PinChangeStep = "currentPIN" | "newPIN" | "confirmPIN";
@@ -110,7 +110,7 @@ export const PinStepsScreen = observer(function PinStepsScreen(props: PinStepsPr
   const [heading, note] = headings[state.step];
   return (
     <Page
-      appBar={<AppBar title={props.title} elevation={0} />}
+      appBar={<NewAppbar title={props.title} />}
       className="px-5"
       bottom={
         <div className="px-5 py-4">

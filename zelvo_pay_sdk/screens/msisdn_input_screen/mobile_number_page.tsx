@@ -1,10 +1,10 @@
 import { type ReactNode, useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { phoneOf } from "toolkit/typed.ts";
-import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { TypedInput } from "toolkit/ui/typed_input.tsx";
+import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 
 interface MobileNumberPageProps {
@@ -34,7 +34,7 @@ export function MobileNumberPage({ title, heading, button, hint, picture, note, 
   };
   return (
     <Page
-      appBar={<AppBar title={title} elevation={0} />}
+      appBar={<NewAppbar title={title} />}
       className="px-5"
       bottom={
         <div className="px-5 py-4">

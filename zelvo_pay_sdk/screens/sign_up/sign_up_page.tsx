@@ -4,7 +4,6 @@ import { FlavourConfig } from "toolkit/flavour.ts";
 import { formatDate } from "toolkit/dates.ts";
 import { digitsOf, emailOf } from "toolkit/typed.ts";
 import { AnimatedCheckbox } from "toolkit/ui/animated_checkbox.tsx";
-import { AppBar } from "toolkit/ui/app_bar.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { CalendarIcon } from "toolkit/ui/icons.tsx";
@@ -16,6 +15,7 @@ import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { ZPayCommonWebView } from "../../global_widget/common_webview.tsx";
 import { GenderChoice } from "../../global_widget/gender_choice.tsx";
 import { EyeIcon, EyeOffIcon } from "../../global_widget/icons.tsx";
+import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { SignUpController, validateOnlyEnglishName } from "./sign_up_controller.tsx";
 
 /** The registration of a new wallet. */
@@ -23,7 +23,7 @@ export const SignUpPage = observer(function SignUpPage({ number }: { number: str
   const form = useViewState((context) => new SignUpController(context, number));
   return (
     <Page
-      appBar={<AppBar title="Registration" elevation={0} />}
+      appBar={<NewAppbar title="Registration" />}
       className="space-y-5 px-5 py-4"
       bottom={
         <div className="px-5 py-4">

@@ -1,5 +1,6 @@
 import { observeState } from "toolkit/view_state.ts";
 import { FeatureManagerRepository, type SourceGateWay } from "../../core/feature_manager/feature_manager_repository.ts";
+import { sessionExpired } from "../../global/network_exceptions.ts";
 import type { Shared } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { isAtWalletHome, returnToWalletHome } from "../../utils/navigation_util.tsx";
@@ -41,8 +42,9 @@ export class TransactionHistoryController implements Shared {
     if (isRead) this.transactionHistoryList = report.data.payload ?? [];
     // Elsewhere a receipt may be open, or an order: they stay, and the home asks again.
     else if (Number((report.ok && report.data.statusCode) || report.statusCode) === 401 && isAtWalletHome()) {
-      await ZelvoPay.login?.unbindZelvo({ isRefused: true });
+      const leaving = ZelvoPay.login?.unbindZelvo({ because: sessionExpired });
       returnToWalletHome();
+      await leaving;
     }
   }
 

@@ -1,9 +1,10 @@
 import { snackBar, toast } from "toolkit/messages.tsx";
+import { ZelvoPay } from "../../zelvo_pay.ts";
 
 /** Short messages that need no answer. */
 export class ZPayToastHelper {
   static showError(text: string): void {
-    snackBar.show(text, { isAlarm: true, milliseconds: 5000 });
+    if (!ZelvoPay.login?.isSaid(text)) snackBar.show(text, { isAlarm: true, milliseconds: 5000 });
   }
 
   static showSuccessToast(text: string): void {
