@@ -265,6 +265,7 @@ describe("credit of ৳350", () => {
     [", with a yes that got lost,", loseYes, []],
     [", with no answer heard at all,", async () => [await cut(purchase, true), await loseYes()], []],
     [", as is found out after a restart,", () => cut(validate, true), [arrived]],
+    [", as only its bill tells after a restart,", async () => [await cut(purchase, true), await cut(validate, true)], [arrived]],
   ])("that wasn't taken for one order, and has paid another since%s isn't called lost", async (_, fault, told) => {
     const payment = await openBill([904_876]);
     await cut(purchase);

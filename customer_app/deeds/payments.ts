@@ -121,7 +121,15 @@ async function standOfCredit(payment: OpenPayment): Promise<Stand> {
   const credit = (reply.ok && reply.data.settings?.credit) || 0;
   const hasLeft = credit <= creditBefore - payment.amount && "maybe";
   const last = credit === creditBefore ? first : await endOf(await validate(payment, `with ${credit} left`), hasLeft);
-  return last.is === "not done" && !last.isLost && !isSettled(payment) ? { is: "not so far" } : last;
+  const isOpen = last.isLost ? await mayBeTakenSince(payment) : last.is === "not done" && !isSettled(payment);
+  return isOpen ? { is: "not so far" } : last;
+}
+
+/** A later payment may have the credit that this one misses: what became of that is found out first. */
+async function mayBeTakenSince({ id, customerId }: OpenPayment): Promise<boolean> {
+  const all = await payments.all();
+  const later = all.slice(all.findIndex((one) => one.id === id) + 1);
+  return later.some((other) => other.customerId === customerId && other.creditBefore !== undefined && !other.yes);
 }
 
 /** Only for who waits for it, or is without it. */
