@@ -125,6 +125,7 @@ test.each([
   ["gulshan 1, Dhaka", false],
   // The pin is near it.
   ["House 77, Road 5, Gulshan 1", true],
+  ["Road 5, Gulshan 1", true],
   ["House 77, Road 5, Gulshan 2, Dhaka, Bangladesh", true],
   // There is one in Uttara, too.
   ["Flat B4, Blue Gate Kitchen", true],

@@ -19,7 +19,7 @@ import type { LocationMap, LocationPurpose, LocationSource } from "../location/l
 import { namedParts } from "../location/named_parts.ts";
 import { LocationSelectionScreen } from "../screens.tsx";
 import type { AddressMapInterface } from "./address_map_interface.ts";
-import { foundAround, type KnownPlace, otherNames } from "./address_text.ts";
+import { foundAround, isNumbered, type KnownPlace, otherNames } from "./address_text.ts";
 import { AddressMapPresenter, clampLatitude, wrapLongitude } from "./address_map_presenter.ts";
 import { isElsewhere } from "./find_area.ts";
 
@@ -194,7 +194,7 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   private async isSearch(pin: LocationMap): Promise<boolean> {
     const names = otherNames([pin.address, pin.area].join(), this.text);
     if (!names.length) return false;
-    const wanted = [...new Set([this.text, ...names])];
+    const wanted = isNumbered(this.text) ? names : [...new Set([this.text, ...names])];
     const look = () => soon(Promise.all(wanted.map((name) => isElsewhere(name, pin, { isPart: name !== this.text }))));
     return (await this.context.whileReading("Please wait...", look))?.includes(true) ?? false;
   }

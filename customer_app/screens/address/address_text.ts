@@ -22,6 +22,9 @@ function mentionOf({ label, words }: (typeof parts)[number], known: string): Reg
   return new RegExp(numbered + asNamed + atStart, "i");
 }
 
+/** "House 77, Road 5" is written over a place, and "Gulshan 2" names one. */
+export const isNumbered = (text: string): boolean => parts.some((one) => mentionOf(one, "").test(text));
+
 /** "House 11, Gulshan-2" is "|house 11|gulshan 2|": its pieces in words alone. */
 const outline = (text: string) =>
   `|${text

@@ -78,7 +78,8 @@ async function whenTyped(place: LocationMap, area: string, houseNo: string): Pro
 const street = { address: "Gulshan Avenue, Dhaka", house_no: "11", road_no: null, area: null };
 
 // Banani is within 3 km of all these places, Dhanmondi isn't, and Kalachandpur is on no map.
-test.each<[string, () => unknown, string, { houseNo?: string; isAreaKnown?: boolean }?]>([
+const around = ["Banani", "Dhanmondi", "Kalachandpur"];
+test.each<[string, () => unknown, string, { houseNo?: string; isAreaKnown?: boolean; areas?: string[] }?]>([
   ["a pin that the customer has set", onMap(roughly, movePin), "stays, moves, stays"],
   ["the phone, on the map", onMap(exactly), "stays, moves, stays"],
   ["the phone", phone(exactly), "stays, moves, stays"],
@@ -94,10 +95,11 @@ test.each<[string, () => unknown, string, { houseNo?: string; isAreaKnown?: bool
   ["a saved house, where the pin was left on the map", onMap(roughly, undefined, house), "stays, moves, stays"],
   ["a saved house, and another is typed", inBook(house), "moves, moves, asks", { houseNo: "5" }],
   ["a saved house whose area the map knows", inBook(house), "moves, moves, asks", { isAreaKnown: true }],
-])("%s, when an area near it, a far one and an unknown one is typed", async (_, choose, expected, { houseNo, isAreaKnown } = {}) => {
+  ["the same by the short name of its own area", inBook(house), "stays", { isAreaKnown: true, areas: ["Gulshan"] }],
+])("%s, when an area near it, a far one and an unknown one is typed", async (_, choose, expected, { houseNo, isAreaKnown, areas = around } = {}) => {
   if (!isAreaKnown) await marketplace.fault({ path: "/geocode", times: 99, body: { code: 200, location: street } });
   const becomes: string[] = [];
-  for (const area of ["Banani", "Dhanmondi", "Kalachandpur"]) {
+  for (const area of areas) {
     await choose();
     await expect.poll(() => (navigator.top?.content as any)?.type).toBe(AddNewAddress);
     const { addressData: place } = (navigator.top!.content as any).props;

@@ -42,8 +42,11 @@ async function areaAt({ lat: latitude, lng: longitude }: MapPoint): Promise<Repl
  */
 export function isIn(place: LocationMap, typed: string, found: Area | undefined): boolean {
   const { address, area, isPointedAt = false } = place;
+  const known = [address, area].join();
+  // "Gulshan" is another word for Gulshan 2, though the map may show the middle of both.
+  if (liesIn(known, typed)) return true;
   if (!found) return area ? liesIn(typed, area) : isPointedAt;
-  return liesIn([address, area].join(), found.area || typed) || (!area && isPointedAt && isNear(place, found));
+  return liesIn(known, found.area || typed) || (!area && isPointedAt && isNear(place, found));
 }
 
 /**
