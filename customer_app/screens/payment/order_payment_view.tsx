@@ -127,7 +127,7 @@ export class OrderPaymentViewState implements ViewState {
   /** The first tap finds out whose wallet it is; who has none is shown the way to one by the next. */
   async enterWallet(): Promise<void> {
     const { payment, context } = this;
-    if (payment.wallet?.isUnreachable) await payment.wallet.checkRegistrationSteps(context);
+    if (payment.wallet?.isUnreachable || payment.wallet?.signedOutBecause) await payment.wallet.checkRegistrationSteps(context);
     else if (payment.wallet) return void context.show("sheet", <GoToWalletSheet isPaidAtDoor={!payment.isPrepaid} />);
     else {
       const wallet = (payment.wallet = await openWalletForPayment(context));
