@@ -204,11 +204,15 @@ test("the receipt of a bill has the transaction's id, whichever answer names it"
   await vi.waitFor(() => expect(shown().props.rows).toContainEqual(expect.objectContaining({ label: "Transaction ID", value: "770077" })));
 });
 
-test("a bill that was paid isn't called unpaid, though no answer names its transaction", async () => {
+test.each([
+  ["is on its way where the payment's answer named no transaction", undefined, "null", "TRANSACTION Under Process"],
+  ["has failed where it did, whether or not the result repeats it", "77", "", "The Transaction Failed"],
+])("a bill whose result is a no %s", async (_, sentId, TransactionId, words) => {
   await bills.payBill({ ...breb, keyword: "DESCO_PREPAID", meter_no: "01234", amount: "500" });
-  await services.control("faults", { path: "transfer/send", body: { ResponseCode: 100 }, afterwards: true });
+  await services.control("faults", { path: "transfer/send", body: { ResponseCode: 100, TransactionId: sentId }, afterwards: true });
+  await services.control("faults", { path: "GetTransactionResult", body: { ResponseCode: 404, TransactionId } });
   await pay();
-  expect(shown().props.message).toBe("TRANSACTION Under Process");
+  expect(shown().props.message).toBe(words);
 });
 
 test("a wrong PIN is refused before there is anything to confirm", async () => {

@@ -68,7 +68,7 @@ export class LegacyBill {
     const { ResponseCode: code, ResponseDescription: words, TransactionId: id = sentId } = result.data;
     if (code === undefined || code === 999) return underProcess(words);
     // A no to a question that names no transaction says nothing of the money.
-    if (code !== 100 && code !== 998) return id ? failed : underProcess();
+    if (code !== 100 && code !== 998) return sentId ? failed : underProcess();
     const { Amount = "0", ChargeAmount = 0, ConvertedAmount = "" } = this.road.charge ?? {};
     return done(
       <TransactionSuccessPage

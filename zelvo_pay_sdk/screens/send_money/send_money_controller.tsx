@@ -160,7 +160,7 @@ export class SendMoneyController {
     const { ResponseCode: code, ResponseDescription: words, TransactionAmount = 0, ChargeAmount = 0, TransactionId = transactionId } = reply.data;
     if (code === undefined || code === 998 || code === 999) return underProcess(words);
     // A no to a question that names no transaction says nothing of the money.
-    if (code !== 100) return TransactionId ? refused(words ?? "Failed", { title: "Failed", leadsTo: "home" }) : underProcess();
+    if (code !== 100) return transactionId ? refused(words ?? "Failed", { title: "Failed", leadsTo: "home" }) : underProcess();
     return done(
       <SendMoneySuccess
         amountSent={this.amount}
