@@ -14,7 +14,7 @@ interface NewAppbarProps {
   actions?: ReactNode;
 }
 
-/** The bar of all the wallet's pages. */
+/** The bar of the wallet's pages: with it they close when the wallet is signed out. */
 export function NewAppbar({ title, onBack, closes = false, actions }: NewAppbarProps) {
   useOwnEntry();
   const leading = onBack && (

@@ -31,7 +31,7 @@ export const HomeRegisterZelvoPay = observer(function HomeRegisterZelvoPay({ pla
         {!login.signedOutBecause && <p className="mt-3 whitespace-pre-line text-ink-soft">{msg}</p>}
       </div>
       <div className="p-4 text-center">
-        {!login.hasWallet && !login.isUnreachable && <p className="mb-3 text-sm text-ink-muted">Opening your wallet will take less than 2 minutes</p>}
+        {!login.hasWallet && !login.isUnreachable && !login.signedOutBecause && <p className="mb-3 text-sm text-ink-muted">Opening your wallet will take less than 2 minutes</p>}
         <Button busy={isBusy} onTap={() => void goOn()}>
           {btnText}
         </Button>

@@ -13,7 +13,7 @@ import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { SignUpController } from "../sign_up/sign_up_controller.tsx";
 import { WalletServices } from "../../testing/wallet_services.ts";
-import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { markAsOwn, ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { resetPin } from "./forgot_pin.tsx";
 import { checkLogin, checkPin, unbindZelvoAnotherDevice } from "./log_in.tsx";
 import { OTPScreenZelvoPay } from "./otp_screen.tsx";
@@ -123,6 +123,21 @@ test.each([
   void checkLogin(new ViewContext(navigator, place), msisdn);
   await vi.waitFor(() => expect(navigator.top !== place && navigator.top?.kind !== "loader").toBe(true));
   expect(await Promise.all([SharedPrefsHelper.getMsisdn(), SharedPrefsHelper.getPassword()])).toEqual(isKept);
+});
+
+test("whoever is turned away while they register reads why where they can begin anew", async () => {
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  const place = new ViewContext(navigator, navigator.open("page", "wallet").entry);
+  const login = find(ZPayGlobalController);
+  await login.open(place);
+  await services.control("faults", { path: "bind-device", body: { payload: { appRegisterInfo: { ResponseCode: 100 } } } });
+  const registering = checkLogin(place, "8801811223344");
+  await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: OTPScreenZelvoPay }));
+  markAsOwn(navigator.top!);
+  await services.control("faults", { path: "otp", status: 403, body: { message: "Your account is blocked." } });
+  await GlobalRepository.customerLoginValidateOtp("8801811223344", "1234");
+  await registering;
+  expect([navigator.top, login.signedOutBecause]).toEqual([place.entry, "Your account is blocked."]);
 });
 
 test("a new code can be asked for by a phone that got no password", async () => {

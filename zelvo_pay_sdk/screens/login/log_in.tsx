@@ -1,7 +1,7 @@
 import { mayBeDone, whyNot } from "toolkit/answer.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { ZPayGlobalController } from "../../global/global_controller.tsx";
-import { find } from "../../global_binding/shared.ts";
+import { find, watchLogin } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
@@ -48,9 +48,10 @@ export async function checkLogin(place: ViewContext, number: string, { pin: know
     return knownPin && (await checkPin(place, number, knownPin)) ? undefined : askForPin;
   };
   const check = (otp: string) => place.whileLoading("Please Wait", () => checkOtpForCustomerLogin(number, otp));
+  const isStillHere = watchLogin();
   await place.push(<OTPScreenZelvoPay number={number} check={check} next={afterCode} resend={() => resendOtp(place)} />);
   // Whoever left the form half-way is not signed in, and the service says so.
-  if (isRegistration) await find(ZPayGlobalController).loginZelvoPay(place);
+  if (isRegistration && isStillHere()) await find(ZPayGlobalController).loginZelvoPay(place);
 }
 
 async function checkOtpForCustomerLogin(number: string, otp: string): Promise<CodeFault | undefined> {
