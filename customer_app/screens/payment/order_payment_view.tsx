@@ -36,7 +36,7 @@ import { OrderPaymentPresenter, type Placement } from "./order_payment_presenter
 import { PaymentBottomView } from "./payment_bottom_view.tsx";
 import { logPaymentLanding, logPlacement } from "./payment_events.ts";
 import { zelvoCredit, zelvoPay } from "./payment_methods.ts";
-import { pay } from "./payment_roads.ts";
+import { makePayment } from "./payment_roads.ts";
 
 export interface OrderPaymentViewProps {
   from: PaymentOrigin;
@@ -181,7 +181,7 @@ export class OrderPaymentViewState implements ViewState {
       if (!isAsShown || isFree) return;
       confirmed = { ...confirmed, bill: payment.bill };
     }
-    await pay(payment, confirmed);
+    await makePayment(payment, confirmed);
   }
 
   async onCodConfirm(): Promise<void> {

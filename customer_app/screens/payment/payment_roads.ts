@@ -13,7 +13,7 @@ import { isStopped } from "./why_not_now.ts";
 type PaymentRoad = (payment: OrderPayment, confirmed: Confirmed) => Promise<void>;
 
 /** Pays what is due in the way that the customer has confirmed, unless what was being read at their tap speaks against it. */
-export function pay(payment: OrderPayment, confirmed: Confirmed): Promise<void> {
+export function makePayment(payment: OrderPayment, confirmed: Confirmed): Promise<void> {
   return payment.page.act(async (found) => {
     if (found && isStopped({ payment, confirmed, found })) return;
     if (payment.due > 0) await roadFor(confirmed.method, payment.bill)?.(payment, confirmed);
