@@ -9,7 +9,7 @@ import { payInParts } from "./roads/parts.tsx";
 import { payByWallet } from "./roads/wallet.tsx";
 import { isStopped } from "./why_not_now.ts";
 
-/** A way to pay placed orders: each has its file in `roads/`. Done when no call of it runs any more. */
+/** A way to pay placed orders. A new one gets a file in `roads/` and a line below. Done when no call of it runs any more. */
 type PaymentRoad = (payment: OrderPayment, confirmed: Confirmed) => Promise<void>;
 
 /** Pays what is due in the way that the customer has confirmed, unless what was being read at their tap speaks against it. */
