@@ -9,6 +9,7 @@ export default defineConfig({
     silent: "passed-only",
     // Many begin by starting the services, which takes its time on a busy machine.
     hookTimeout: 60_000,
+    expect: { poll: { timeout: 5_000 } },
     env: { TZ: "Asia/Dhaka" },
   },
 });
