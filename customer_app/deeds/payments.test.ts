@@ -4,7 +4,7 @@ import { TransportFailure, wrapTransport } from "toolkit/http.ts";
 import { toast } from "toolkit/messages.tsx";
 import type { News } from "toolkit/news.tsx";
 import { endSession } from "toolkit/session.ts";
-import { carryOn, keepUnfinished, waive } from "toolkit/unfinished.ts";
+import { carryOn, finish, keepUnfinished, waive } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { nusrat } from "local_services/seed/people.ts";
 import { OrderDetailsRepository } from "../repository/order_details_repository.ts";
@@ -278,6 +278,17 @@ describe("credit of ৳350", () => {
     expect(await reopenAt("01T08:01", "01T08:11")).toEqual(told);
     const { bill } = dataOf(await new PaymentRepository().getBills({ jobIds: [905_187] }));
     expect(bill?.paid).toBe(350);
+  });
+
+  test("that is gone isn't called lost as long as a later payment may have it", async () => {
+    const begin = async (id: string, jobId: number) =>
+      dataOf(await beginPayment(id, { by: "credit", amount: 350, jobIds: [jobId], creditBefore: 350, isMade: true }));
+    const [first, later] = [await begin("T1", 904_876), await begin("T2", 905_187)];
+    await marketplace.fault({ path: validate, body: { code: 400, message: "No" }, times: 99 });
+    await marketplace.fault({ path: `/customers/${nusrat.id}/settings`, body: { code: 200, message: "", settings: { credit: 0 } }, times: 99 });
+    expect(await standOfPayment(first)).toEqual({ is: "unknown" });
+    await finish(later);
+    expect(await standOfPayment(first)).toMatchObject({ is: "not done", isLost: true });
   });
 
   test.each<[what: string, fault: () => unknown]>([

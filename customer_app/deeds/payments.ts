@@ -121,8 +121,8 @@ async function standOfCredit(payment: OpenPayment): Promise<Stand> {
   const credit = (reply.ok && reply.data.settings?.credit) || 0;
   const hasLeft = credit <= creditBefore - payment.amount && "maybe";
   const last = credit === creditBefore ? first : await endOf(await validate(payment, `with ${credit} left`), hasLeft);
-  const isOpen = last.isLost ? await mayBeTakenSince(payment) : last.is === "not done" && !isSettled(payment);
-  return isOpen ? { is: "not so far" } : last;
+  if (last.isLost) return (await mayBeTakenSince(payment)) ? { is: "unknown" } : last;
+  return last.is === "not done" && !isSettled(payment) ? { is: "not so far" } : last;
 }
 
 /** A later payment may have the credit that this one misses: what became of that is found out first. */
