@@ -13,7 +13,7 @@ import {
   detailsOf,
   MerchantPaymentRepository,
   type PaidTransaction,
-  textOf,
+  transactionIdOf,
 } from "./merchant_payment_repository.ts";
 import { tellMarketplace } from "./order_money.ts";
 import { checkPassThrough, paidOr, readRedirect } from "./pass_through.ts";
@@ -149,7 +149,7 @@ export class MerchantPaymentExecution {
   /** The money has gone. The marketplace is told, and the customer is back at the order. */
   private async checkTransactionForServicePay(details: PaidTransaction): Promise<Outcome> {
     const asked = await note(this.asked!, { details });
-    const line = textOf(details, "zpayTransactionId") || textOf(details, "transactionId");
+    const line = transactionIdOf(details);
     if (line) await claim(asked, line);
     const { is } = (await soon(tellMarketplace(asked, details))) ?? {};
     if (is === "yes" || is === "no") this.end = { success: is === "yes" };

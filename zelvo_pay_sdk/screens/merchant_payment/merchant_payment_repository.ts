@@ -51,6 +51,8 @@ const TransactionRes = model({ issuccess: maybe(bool), data: optional(any), mess
 const AddMoneyCheck = model({ issuccess: maybe(bool), message: optional(looseText) });
 
 export const textOf = (transaction: PaidTransaction, key: string): string => String(transaction[key] ?? "");
+/** As receipts show it and the history lists it. Empty when the answer names none. */
+export const transactionIdOf = (paid: PaidTransaction): string => textOf(paid, "zpayTransactionId") || textOf(paid, "transactionId");
 
 /** Everything that is blank is sent as null. */
 export function detailsOf(transaction: PaidTransaction, kind: "wallet" | "pass-through"): Record<string, unknown> {

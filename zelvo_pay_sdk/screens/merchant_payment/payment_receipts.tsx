@@ -7,7 +7,7 @@ import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
 import { formatAmountWithoutHundredSymbol } from "../../utils/number_formatter_util.ts";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import type { MerchantPaymentController } from "./merchant_payment_controller.tsx";
-import { type AmlResForPaymentAndPassThroughData, type PaidTransaction, textOf } from "./merchant_payment_repository.ts";
+import { type AmlResForPaymentAndPassThroughData, type PaidTransaction, textOf, transactionIdOf } from "./merchant_payment_repository.ts";
 
 /** Nothing stands behind the sign for a sum that is missing: on a receipt, ৳0 would say that nobody has paid. */
 const shownPaid = (amount = "") => `৳${formatAmountWithoutHundredSymbol(amount)}`;
@@ -23,7 +23,7 @@ export function formatUtcToDRT(source: string): string {
 }
 
 function transactionRow(paid: PaidTransaction): Figure[] {
-  const id = textOf(paid, "zpayTransactionId") || textOf(paid, "transactionId");
+  const id = transactionIdOf(paid);
   return id ? [{ label: "Transaction ID", value: id, copies: id, copied: "Copied to clipboard" }] : [];
 }
 
