@@ -2,7 +2,7 @@ import { toast } from "toolkit/messages.tsx";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { type AddressForm, AddressRepository } from "../../repository/address_repository.ts";
-import { whyRefused } from "../../repository/reply.ts";
+import { picked, whyRefused } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { untilKnown } from "../../widgets/lost_answers.tsx";
@@ -40,12 +40,14 @@ export class AddNewAddressPresenter {
   async placeOf(place: LocationMap, parts: AddressParts): Promise<LocationMap | undefined> {
     const known = [place.address, place.area].join();
     if (place.isUnnamed || liesIn(known, parts.area)) return asTyped(place, parts);
-    const meant = await lookUpPlace(this.view.showLoader, () => asMeant(place, parts.house));
-    const reply = meant.ok ? await lookUpPlace(this.view.showLoader, () => findArea(parts.area)) : meant;
-    if (!meant.ok || !reply.ok || !this.context.mounted) return undefined;
-    const found = reply.data;
+    const reply = await lookUpPlace(this.view.showLoader, async () => {
+      const meant = await asMeant(place, parts.house);
+      return meant.ok ? picked(await findArea(parts.area), (found) => ({ meant: meant.data, found })) : meant;
+    });
+    if (!reply.ok || !this.context.mounted) return undefined;
+    const { meant, found } = reply.data;
     // Other words for where the place is already: it stays where the customer has pointed.
-    if (isIn(meant.data, parts.area, found)) return asTyped(place, parts);
+    if (isIn(meant, parts.area, found)) return asTyped(place, parts);
     const moved = found
       ? asTyped({ ...place, address: found.address, lat: found.lat, lng: found.lng, house_no: null, road_no: null, area: null }, parts)
       : await this.pointOut(place, parts);
