@@ -77,7 +77,7 @@ test("whoever leaves the pin where the app has put it gets nobody's house", asyn
   await expect(page.getByText("House 7/A, Gulshan 2, Dhaka 1212")).toBeVisible();
 });
 
-test("an order goes to the area that was typed, and nowhere before it is known where that lies", async ({ app, page }) => {
+test("the pin decides where an order goes, and who names another area there is asked which is right", async ({ app, page }) => {
   await app.rememberCustomer(tanvir);
   await app.fillCart({ customer_id: tanvir.id });
   await app.open();
@@ -88,43 +88,39 @@ test("an order goes to the area that was typed, and nowhere before it is known w
   await says(page, "Please choose a location");
   await drag(page, -60, 80);
   await expect(field(page, "Address")).toHaveValue(/Dhaka/);
+  const address = await placed(page);
   await button(page, "Set Location").click();
 
-  const give = async (area: string) => {
-    await field(page, "Area").fill(area);
+  await field(page, "Flat No.").fill("9C");
+  await field(page, "Area").fill("Kalachandpur");
+  const movePin = async () => {
     await button(page, "Continue").click();
+    await expect(page.getByText(`It is at ${address}, and you wrote “Kalachandpur”. We go by the pin.`)).toBeVisible();
+    await button(page, "Move the pin").click();
+    await placed(page);
   };
-  await field(page, "House No.").fill("12");
-  await field(page, "Road").fill("5");
-  await give("Khilgaon");
-  await expect(page.getByText("Deep Clean is not available in selected location")).toBeVisible();
-  await button(page, "Close").last().click();
-  await give("Kalachandpur");
-  await expect(heading(page, "Where is “Kalachandpur”?")).toBeVisible();
-  await button(page, "Show on the map").click();
-  await placed(page);
+  await movePin();
   await button(page, "Skip Map").click();
   const skipped = await page.evaluate(() => (window as any).phone.analytics.events.find(({ event }: any) => event === "skip_map"));
   expect(skipped.properties.medium).toBe("from SaveAddress");
+  await expect(field(page, "Area")).toHaveValue("Kalachandpur");
   // What is pointed out must have the cart's services, too.
-  await give("Kalachandpur");
-  await button(page, "Show on the map").click();
-  await placed(page);
+  await movePin();
   await field(page, "Address").fill("Khilgaon");
   await button(page, /^Khilgaon/).first().click();
   await expect(field(page, "Address")).toHaveValue(/Khilgaon/);
   await button(page, "Set Location").click();
   await expect(page.getByText("Deep Clean is not available in selected location")).toBeVisible();
   await button(page, "Close").last().click();
-  await app.fault({ path: "/search/places", status: 500 });
-  await give("mohammadpur");
-  await expect(heading(page, "This place couldn’t be loaded")).toBeVisible();
   expect(await app.requests("/delivery-addresses", "POST")).toHaveLength(0);
-  await button(page, "Try Again").click();
 
-  await expect(page.getByText("House 12, Road 5, Mohammadpur, Dhaka")).toBeVisible();
+  await button(page, "Continue").click();
+  await button(page, "Yes, it is").click();
+  const written = `Flat 9C, ${address.replace(/(?=, Dhaka)/, ", Kalachandpur")}`;
+  await expect(page.getByText(written)).toBeVisible();
   const [saved] = await app.requests("/delivery-addresses", "POST");
-  expect(saved!.body).toMatchObject({ area: "mohammadpur", lat: expect.closeTo(23.7605, 2), lng: expect.closeTo(90.36, 2) });
+  const { lat, lng } = (await app.requests("/geo/geocode/reverse"))[1]!.query;
+  expect(saved!.body).toMatchObject({ address: written, area: "Kalachandpur", lat: Number(lat), lng: Number(lng) });
 });
 
 test("a first order without the map: back from the checkout lies the shell, not the search", async ({ app, page }) => {

@@ -2,16 +2,14 @@ import { toast } from "toolkit/messages.tsx";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { type AddressForm, AddressRepository } from "../../repository/address_repository.ts";
-import { picked, whyRefused } from "../../repository/reply.ts";
+import { whyRefused } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
-import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { untilKnown } from "../../widgets/lost_answers.tsx";
 import type { LocationMap } from "../location/location_map.ts";
-import { lookUpPlace } from "../location/look_up_place.ts";
 import { ServiceAndLocationChecker } from "../location/service_location_checker.tsx";
 import type { AddNewAddressInterface } from "./add_new_address_interface.ts";
-import { addressText, liesIn } from "./address_text.ts";
-import { asMeant, findArea, isIn } from "./find_area.ts";
+import { addressText, isKnownAt } from "./address_text.ts";
+import { askAboutPin } from "./ask_about_pin.tsx";
 import { chooseContact, receiverOf } from "./receiver_contact.tsx";
 
 /** What the customer has typed. */
@@ -34,40 +32,20 @@ export class AddNewAddressPresenter {
   }
 
   /**
-   * The place with the address as it was typed: in another area it lies elsewhere. Nothing when it isn't known where, or
-   * isn't served there.
+   * The place with the address as it was typed. Nothing when the customer turns away, or when the place that they point out
+   * instead isn't served.
    */
   async placeOf(place: LocationMap, parts: AddressParts): Promise<LocationMap | undefined> {
-    const known = [place.address, place.area].join();
-    if (place.isUnnamed || liesIn(known, parts.area)) return asTyped(place, parts);
-    const reply = await lookUpPlace(this.view.showLoader, async () => {
-      const meant = await asMeant(place, parts.house);
-      return meant.ok ? picked(await findArea(parts.area), (found) => ({ meant: meant.data, found })) : meant;
-    });
-    if (!reply.ok || !this.context.mounted) return undefined;
-    const { meant, found } = reply.data;
-    // Other words for where the place is already: it stays where the customer has pointed.
-    if (isIn(meant, parts.area, found)) return asTyped(place, parts);
-    const moved = found
-      ? asTyped({ ...place, address: found.address, lat: found.lat, lng: found.lng, house_no: null, road_no: null, area: null }, parts)
-      : await this.pointOut(place, parts);
+    const { address, area, pinAddress = address, purpose, from_screen } = place;
+    // Where the map knows nothing, these words are all there is. What was written over the pin has been asked about there.
+    if (!pinAddress || isKnownAt({ address: [pinAddress, address].join(), area }, parts.area)) return asTyped(place, parts);
+    const answer = await askAboutPin(this.context, pinAddress, parts.area);
+    if (answer === "right") return asTyped(place, parts);
+    const moved = answer === "move" ? await this.view.chooseOnMap({ isAsked: true }) : undefined;
     if (!moved) return undefined;
+    const there = asTyped({ ...moved, purpose, from_screen }, parts);
     const checker = new ServiceAndLocationChecker(this.repository, this.context, () => {});
-    return (await checker.isServed(moved, this.view.showLoader)) ? moved : undefined;
-  }
-
-  private async pointOut({ lat, lng, purpose, from_screen }: LocationMap, parts: AddressParts): Promise<LocationMap | undefined> {
-    const answer = await CommonModalBottomSheetUtils.showDialogue({
-      title: `Where is “${parts.area.trim()}”?`,
-      message: "We can’t find this area. Please check how it is written, or show us your place on the map.",
-      buttonText: "Show on the map",
-      action: (close) => close(true),
-    });
-    const place = answer === true && this.context.mounted ? await this.view.chooseOnMap() : undefined;
-    // The map opens where the customer has just said that it isn't.
-    if (place && isClose(place, { lat, lng })) return void toast.show("Please move the pin to your place.");
-    // What the map calls the area helps whoever doesn't know the customer's word for it.
-    return place && asTyped({ ...place, purpose, from_screen, area: null }, parts);
+    return (await checker.isServed(there, this.view.showLoader)) ? there : undefined;
   }
 
   async saveAddress(isSave: 0 | 1, name: string, place: LocationMap): Promise<void> {
@@ -93,10 +71,6 @@ export class AddNewAddressPresenter {
     if (receiver) this.view.onContactFetchSuccess(receiver);
   }
 }
-
-/** Within some metres: a map doesn't stop exactly where it was sent. */
-const isClose = (one: Pick<LocationMap, "lat" | "lng">, other: Pick<LocationMap, "lat" | "lng">) =>
-  Math.hypot((one.lat ?? 0) - (other.lat ?? 0), (one.lng ?? 0) - (other.lng ?? 0)) < 1e-4;
 
 function asTyped(place: LocationMap, parts: AddressParts): LocationMap {
   const { flat, house, road, area, landmark } = parts;

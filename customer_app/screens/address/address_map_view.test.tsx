@@ -3,6 +3,8 @@ import { toast } from "toolkit/messages.tsx";
 import { openMap } from "../../testing/map_screen.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { AddNewAddress } from "../screens.tsx";
 
 const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
@@ -91,7 +93,7 @@ test.each([
   act(screen);
   await expect.poll(() => state.loading).toBe(false);
   toast.dismiss();
-  const address = "Blue gate behind the school";
+  const address = "House 77, Road 5";
   state.onTextChanged(address);
   state.setLocation();
   expect(toast.current?.text).toBe(point ? undefined : "Please choose a location");
@@ -99,9 +101,9 @@ test.each([
 });
 
 test.each([
-  ["added to", dhanmondi, (found: string) => `${found}, blue gate`, { house_no: expect.any(String), road_no: expect.any(String), isUnnamed: false }],
+  ["added to", dhanmondi, (found: string) => `${found}, blue gate`, { house_no: expect.any(String), road_no: expect.any(String), pinAddress: expect.stringMatching("Dhanmondi") }],
   ["given other numbers", dhanmondi, () => "House 9999, Road 7777, Dhanmondi", { house_no: null, road_no: null }],
-  ["written where none is known", fields, () => "Blue gate", { isUnnamed: true }],
+  ["written where none is known", fields, () => "Blue gate", { pinAddress: null }],
 ])("of an address that is %s, only what it still says goes on", async (_, point, write, value) => {
   vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(here);
   const screen = openMap({ fromScreen: "from CarRentalDropOff" });
@@ -114,31 +116,30 @@ test.each([
   expect(await closed).toMatchObject({ value });
 });
 
-test.each([
-  ["Dhanmondi", false],
-  ["Mirpur", false],
-  ["dhanmondi, Dhaka 1205", false],
-  ["House 12, Road 5, Mohammadpur", false],
-  ["Road 11 Dhanmondi", false],
-  ["House 77, Road 5", true],
-  ["Gulshan", true],
-  ["gulshan 1, Dhaka", false],
-  // The pin is near it.
-  ["House 77, Road 5, Gulshan 1", true],
-  ["Road 5, Gulshan 1", true],
-  ["House 77, Road 5, Gulshan 2, Dhaka, Bangladesh", true],
-  // There is one in Uttara, too.
-  ["Flat B4, Blue Gate Kitchen", true],
-])("over a pin in Gulshan, “%s” is an address: %s", async (text, isAddress) => {
+test("what names another place than the pin's is its address once the customer has said so", async () => {
   vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(here);
-  const screen = openMap({ fromScreen: "from CarRentalDropOff" });
-  const { state, closed } = screen;
+  const screen = openMap({ purpose: "toNewAddressSet" });
+  const { state } = screen;
   await expect.poll(() => state.text).toContain("Gulshan");
-  dragTo({ lat: 23.7921, lng: 90.4131 })(screen);
+  dragTo(dhanmondi)(screen);
   await expect.poll(() => state.loading).toBe(false);
-  toast.dismiss();
+  const text = "Blue gate behind the school";
   state.onTextChanged(text);
-  await state.setLocation();
-  expect(toast.current?.text).toBe(isAddress ? undefined : "Please choose a location");
-  if (isAddress) expect(await closed).toMatchObject({ value: { address: text } });
+
+  const navigator = NavigationUtil.navigatorKey;
+  const answer = (value: string) => {
+    expect(navigator.top?.kind).toBe("sheet");
+    navigator.close(navigator.top!, value);
+  };
+  const set = state.setLocation();
+  answer("move");
+  await set;
+  expect([state.text, navigator.top?.content]).toEqual([text, "map"]);
+  void state.setLocation();
+  answer("right");
+  await expect.poll(() => (navigator.top?.content as any)?.type).toBe(AddNewAddress);
+  // Whoever comes back to the map has said so already.
+  await navigator.back();
+  void state.setLocation();
+  await expect.poll(() => (navigator.top?.content as any)?.type).toBe(AddNewAddress);
 });

@@ -1,5 +1,4 @@
 import { observer } from "mobx-react-lite";
-import { soon } from "toolkit/ask_again.ts";
 import { Debouncer } from "toolkit/debouncer.ts";
 import { type MapController, type MapPoint, type MapRegion, MapView } from "toolkit/map.tsx";
 import { toast } from "toolkit/messages.tsx";
@@ -19,9 +18,9 @@ import type { LocationMap, LocationPurpose, LocationSource } from "../location/l
 import { namedParts } from "../location/named_parts.ts";
 import { LocationSelectionScreen } from "../screens.tsx";
 import type { AddressMapInterface } from "./address_map_interface.ts";
-import { foundAround, isNumbered, type KnownPlace, otherNames } from "./address_text.ts";
+import { foundAround, isKnownAt, type KnownPlace } from "./address_text.ts";
 import { AddressMapPresenter, clampLatitude, wrapLongitude } from "./address_map_presenter.ts";
-import { isElsewhere } from "./find_area.ts";
+import { askAboutPin } from "./ask_about_pin.tsx";
 
 export interface AddressMapViewProps {
   /** Where the map starts. */
@@ -29,6 +28,8 @@ export interface AddressMapViewProps {
   purpose?: LocationPurpose;
   isEditFromCheckout?: boolean;
   fromScreen?: LocationSource;
+  /** The customer comes here to move the pin: they have been asked already whether it is in the right place. */
+  isAsked?: boolean;
 }
 
 const start = { point: { lat: 23.8103, lng: 90.4125 }, zoom: 10 };
@@ -65,6 +66,8 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   private isTouched = false;
   /** The customer has brought the pin to where it is, so they may write its address. Until then what is typed is only a search. */
   private isPinPlaced = false;
+  /** What the customer has written over the pin and said to be right there. */
+  private confirmed = "";
   private isChoosing = false;
   private map: MapController | undefined = undefined;
   private readonly presenter: AddressMapPresenter;
@@ -175,8 +178,7 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     const { houseNo, roadNo, area } = this.text === address ? this.geoAddress! : namedParts(this.text, this.geoAddress);
     const place: LocationMap = {
       address: this.text,
-      isUnnamed: !address,
-      isPointedAt: !this.guess,
+      pinAddress: address ?? null,
       ...this.lastStop,
       house_no: houseNo,
       road_no: roadNo,
@@ -184,19 +186,18 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
       from_screen: fromScreen,
       purpose: this.purpose,
     };
-    const pin = { ...place, address, isPointedAt: true };
-    if (address && this.text !== address && (await this.isSearch(pin))) return toast.show("Please choose a location");
+    if (!(await this.isPinMeant())) return;
     if (fromScreen === "from CarRentalPickup" || fromScreen === "from CarRentalDropOff") this.context.close(place);
     else void this.presenter.selectLocation(this.context, place);
   }
 
-  /** What is written names a place elsewhere: it was searched for, and nothing was chosen. */
-  private async isSearch(pin: LocationMap): Promise<boolean> {
-    const names = otherNames([pin.address, pin.area].join(), this.text);
-    if (!names.length) return false;
-    const wanted = isNumbered(this.text) ? names : [...new Set([this.text, ...names])];
-    const look = () => soon(Promise.all(wanted.map((name) => isElsewhere(name, pin, { isPart: name !== this.text }))));
-    return (await this.context.whileReading("Please wait...", look))?.includes(true) ?? false;
+  /** Whoever has said so once isn't asked again, unless they move the pin or write something else. */
+  private async isPinMeant(): Promise<boolean> {
+    const { text, geoAddress: { address, area } = {} } = this;
+    if (this.props.isAsked || this.confirmed === text || !address || isKnownAt({ address, area }, text)) return true;
+    if ((await askAboutPin(this.context, address, text)) !== "right") return false;
+    this.confirmed = text;
+    return true;
   }
 
   skip(): void {
@@ -227,7 +228,10 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   }
 
   onGetCenterLocation(centre: MapPoint): void {
-    if (this.isTouched && areApart(centre, this.lastStop)) this.isPinPlaced = true;
+    if (areApart(centre, this.lastStop)) {
+      this.confirmed = "";
+      if (this.isTouched) this.isPinPlaced = true;
+    }
     this.lastStop = centre;
     void this.presenter.getAddress(centre.lat, centre.lng);
   }

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { addressText, foundAround, liesIn } from "./address_text.ts";
+import { addressText, foundAround, isKnownAt, liesIn } from "./address_text.ts";
 
 const gulshan = "House 11, Road 17, Gulshan 2, Dhaka 1212";
 const numbers = (text: string) => {
@@ -10,7 +10,8 @@ const numbers = (text: string) => {
 test.each([
   // the map's text, flat; house; road; area that came with it, and as typed
   [gulshan, "; 11; 17", "B4; 7/A; 27", "Flat B4, House 7/A, Road 27, Gulshan 2, Dhaka 1212"],
-  [gulshan, "; 11; 17", "B4; 11 ; 17", gulshan],
+  [gulshan, "; 11; 17", "; 11 ; 17", gulshan],
+  [gulshan, "; 11; 17", "B4; 11 ; 17", `Flat B4, ${gulshan}`],
   [gulshan, "; 11; 17", "; 7/A; 17", "House 7/A, Road 17, Gulshan 2, Dhaka 1212"],
   [gulshan, "; 11; 17", "; 11; ", "House 11, Gulshan 2, Dhaka 1212"],
   // Services leave out what the text says.
@@ -24,7 +25,8 @@ test.each([
   ["Flat B, House 7, Gulshan 2", "B; 7; ", "; 7; ", "House 7, Gulshan 2"],
   // Another area, or another word for it.
   [gulshan, "; 11; 17", "; 11; 17; gulshan-2", gulshan],
-  [gulshan, "; 11; 17", "; 12; 5; Kalachandpur", "House 12, Road 5, Kalachandpur, Dhaka 1212"],
+  [gulshan, "; 11; 17", "; 12; 5; Kalachandpur", "House 12, Road 5, Gulshan 2, Kalachandpur, Dhaka 1212"],
+  ["House 3, Mirpur, Dhaka", "; 3; ; Mirpur", "; 12; ; Mirpur 10", "House 12, Mirpur 10, Dhaka"],
   [gulshan, "; 11; 17", "; 11; 17; Block C, Gulshan 2", "House 11, Road 17, Block C, Gulshan 2, Dhaka 1212"],
   ["House 11, Dhaka 1212", "; 11; ; ", "; 11; ; Gulshan", "House 11, Gulshan, Dhaka 1212"],
 ])("“%s” with %s, typed %s, reads %s", (text, known, typed, expected) => {
@@ -59,4 +61,15 @@ test.each([
   ["Mirpur", false],
 ])("an address on Mirpur Road in Gulshan 2 lies in “%s”: %s", (area, expected) => {
   expect(liesIn("House 11, Mirpur Road, Gulshan 2, Dhaka 1212", area)).toBe(expected);
+});
+
+test.each([
+  // the map's text, with the area that came with it; what says nothing new of it; what does
+  [`${gulshan}; Gulshan 2`, ["House 77, Road 5", "12/A, R-5", "Gulshan", "gulshan-2 dhaka", "Blue gate, Gulshan 2, Bangladesh"], ["Gulshan 1", "Blue gate", "Road 11, Dhanmondi"]],
+  ["House 43, Banani, Dhaka 1213; Banani", ["banani, dhaka 1213", "Banani 11"], ["Banani DOHS", "West Banani, Dhaka"]],
+  ["House 7, Uttara Sector 7, Dhaka; Uttara Sector 7", ["Sector 7, Uttara", "Uttara"], ["Sector 8, Uttara"]],
+  ["12/A Mirpur Road, Dhaka 1209; ", ["14 Mirpur Road"], ["Mirpur", "Dhanmondi"]],
+])("at “%s”, %j is nothing new, and %j is", (place, known, fresh) => {
+  const [address, area] = place.split("; ");
+  expect([...known, ...fresh].filter((written) => isKnownAt({ address, area }, written))).toEqual(known);
 });

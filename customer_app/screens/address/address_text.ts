@@ -1,5 +1,6 @@
 import type { Address } from "../../models/address_list_response.ts";
 import type { GeoAddress } from "../../models/geo_address_response.ts";
+import type { LocationMap } from "../location/location_map.ts";
 import { escaped, houseWords, namedParts, roadWords } from "../location/named_parts.ts";
 
 type Numbers = Record<"flat" | "house" | "road", string>;
@@ -22,9 +23,6 @@ function mentionOf({ label, words }: (typeof parts)[number], known: string): Reg
   return new RegExp(numbered + asNamed + atStart, "i");
 }
 
-/** "House 77, Road 5" is written over a place, and "Gulshan 2" names one. */
-export const isNumbered = (text: string): boolean => parts.some((one) => mentionOf(one, "").test(text));
-
 /** "House 11, Gulshan-2" is "|house 11|gulshan 2|": its pieces in words alone. */
 const outline = (text: string) =>
   `|${text
@@ -32,9 +30,6 @@ const outline = (text: string) =>
     .split(",")
     .flatMap((piece) => piece.match(/[\p{L}\p{M}]+|\p{N}+/gu)?.join(" ") ?? [])
     .join("|")}|`;
-
-/** Whether a text begins with the name, however either is written. */
-export const beginsWith = (text: string, name: string): boolean => outline(text).startsWith(outline(name));
 
 /**
  * Whether an address says that it lies in an area: "Gulshan 2" does in "Gulshan-2" and in "gulshan", but a "Mirpur Road"
@@ -45,27 +40,48 @@ export function liesIn(address: string, area: string): boolean {
   return wanted === "|" || new RegExp(String.raw`${escaped(wanted)}( [^|]*\p{N})?\|`, "u").test(outline(address));
 }
 
-/** What an address names beside its numbers, unless the known one says it, too: Dhanmondi in "House 9, Road 11, Dhanmondi". */
-export const otherNames = (known: string, address: string): string[] =>
-  without(parts, address, { flat: "", house: "", road: "" }).split(",").filter((name) => !liesIn(known, name));
+/** "Station Road, Savar" in "House 5, 12/A Station Road, Savar". */
+const namesIn = (address: string) =>
+  without(parts, address, { flat: "", house: "", road: "" }).replaceAll(/(^|,)\s*\d[\w/-]*/g, "$1");
+
+const isStreet = (name: string) => new RegExp(String.raw`\b(${roadWords})\s*$`, "i").test(name);
 
 /**
- * What the expert reads. The map's text stays as it is until the customer corrects its house, road or area: then it names
- * what was typed. `known` are the parts that came with the text.
+ * Whether an address names all that is written, in whatever order: "House 5, Uttara Sector 7, Dhaka" does "Sector-7 Uttara", but
+ * no other sector. Numbers of houses and roads are no names.
+ */
+function names(address: string, written: string): boolean {
+  const known = namesIn(address);
+  const areas = outline(known.split(",").filter((name) => !isStreet(name)).join()).replaceAll("|", " ");
+  const words = (name: string) => outline(name).match(/[\p{L}\p{M}]+( \p{N}+)*/gu) ?? [];
+  const isNamed = (name: string) => liesIn(known, name) || words(name).every((word) => areas.includes(` ${word} `));
+  return namesIn(written).split(",").every(isNamed);
+}
+
+/**
+ * Whether what is written of a place is nothing new there: it names what the map does, or the place's own area, whatever else is
+ * said beside that.
+ */
+export const isKnownAt = ({ address, area }: Pick<LocationMap, "address" | "area">, written: string): boolean =>
+  (!!area && liesIn(namesIn(written), area)) || names([address, area].join(), written);
+
+/**
+ * What the expert reads: the map's text, with all that the customer has typed. `known` are the parts that came with the text.
  */
 export function addressText(text: string | null, known: Named, typed: Named): string | null {
-  const isRenamed = !liesIn([text, known.area].join(), typed.area);
+  const isRenamed = !names([text, known.area].join(), typed.area);
   const changed = parts.filter(({ part }) => known[part].trim() !== typed[part].trim());
-  // Most texts say nothing of a flat.
-  if (!isRenamed && !changed.some((one) => one.part !== "flat" || mentionOf(one, known.flat.trim()).test(text ?? ""))) return text;
+  if (!isRenamed && !changed.length) return text;
   const replaced = parts.filter((one) => typed[one.part].trim() || changed.includes(one));
   const rest = without(replaced, text, known);
   return withNumbers(typed, isRenamed ? withArea(rest, known.area.trim(), typed.area) : rest);
 }
 
+/** "Mirpur 10" takes the place of "Mirpur". Another name joins the area. */
 function withArea(text: string, known: string, area: string): string {
   const mention = new RegExp(String.raw`(?<!\w)${escaped(known)}(?![\w/])`, "i");
-  return known && mention.test(text) ? text.replace(mention, () => area) : `${area}, ${text}`;
+  if (!known || !mention.test(text)) return `${area}, ${text}`;
+  return text.replace(mention, (own) => (mention.test(area) ? area : `${own}, ${area}`));
 }
 
 const without = (replaced: readonly (typeof parts)[number][], text: string | null, known: Numbers) =>

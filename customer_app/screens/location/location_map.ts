@@ -27,10 +27,8 @@ export interface LocationMap {
   lat: number | null;
   lng: number | null;
   address?: string | null;
-  /** The map has no address for the point: the customer has pointed at it, and written one. */
-  isUnnamed?: boolean;
-  /** The customer has set the pin there, or their phone is exactly there. Any other place may be meant only roughly. */
-  isPointedAt?: boolean;
+  /** What the map says of the point, where the address may be the customer's own words. Null: nothing. */
+  pinAddress?: string | null;
   /** Only a saved address has one. */
   address_id?: number | null;
   address_name?: string | null;

@@ -39,8 +39,11 @@ export class LocationPresenter {
     this.view.onCurrentLocationError("Current location cant fetch");
   }
 
-  /** Looks up what lies at the place, and selects it. One that was chosen by its name keeps its own address. */
-  async getGeoAddress(context: ViewContext, place: LocationMap): Promise<void> {
+  /**
+   * Looks up what lies at the place, and selects it. One that was chosen by its name keeps its own address. Only of where the
+   * phone exactly is the house there is the customer's.
+   */
+  async getGeoAddress(context: ViewContext, place: LocationMap, { isRough }: { isRough: boolean }): Promise<void> {
     const { lat: latitude, lng: longitude } = place;
     const reply =
       latitude === null || longitude === null
@@ -49,8 +52,9 @@ export class LocationPresenter {
     if (isUnknown(reply) || !context.mounted) return;
     if (!reply.ok) return this.view.onCurrentLocationError("Cant fetch address detail");
     const found = reply.data.location;
-    const location = found && !place.isPointedAt ? foundAround(place, found) : found;
-    place.address ||= location?.address ?? "Address";
+    const location = found && isRough ? foundAround(place, found) : found;
+    place.pinAddress = place.address || location?.address || null;
+    place.address = place.pinAddress ?? "Address";
     place.road_no = location?.roadNo ?? "";
     place.house_no = location?.houseNo ?? "";
     place.area = location?.area ?? "";

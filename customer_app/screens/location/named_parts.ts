@@ -14,9 +14,6 @@ function names(place: string, before: string, value: string | null | undefined):
   return new RegExp(String.raw`${start}${escaped(wanted)}(?![\w/])`, "i").test(place.trim());
 }
 
-export const namesHouse = (place: string, houseNo: string | null | undefined): boolean =>
-  names(place, String.raw`^|\b(${houseWords})`, houseNo);
-
 /**
  * What lies at a place, without the house and the road that the place doesn't name: in the middle of a neighbourhood
  * they are a stranger's.
@@ -25,7 +22,7 @@ export function namedParts(place: string | null, found: GeoAddress | undefined):
   const { houseNo = null, roadNo = null, area = null } = found ?? {};
   const text = place ?? "";
   return {
-    houseNo: namesHouse(text, houseNo) ? houseNo : null,
+    houseNo: names(text, String.raw`^|\b(${houseWords})`, houseNo) ? houseNo : null,
     roadNo: names(text, String.raw`\b(${roadWords})`, roadNo) ? roadNo : null,
     area,
   };

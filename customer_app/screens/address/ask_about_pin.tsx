@@ -1,0 +1,20 @@
+import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
+import type { ViewContext } from "toolkit/view_state.ts";
+
+/**
+ * The pin decides where somebody comes, and words never move it. Where they name something that the map doesn't know there, only
+ * the customer can say whether the pin is meant. Nothing when they turn away.
+ */
+export async function askAboutPin(context: ViewContext, address: string, written: string): Promise<"right" | "move" | undefined> {
+  const sheet = (
+    <MessageSheet
+      title="Is the pin in the right place?"
+      message={`It is at ${address}, and you wrote “${written.trim()}”. We go by the pin.`}
+      buttonText="Yes, it is"
+      action={(close) => close("right")}
+      bottomButtonText="Move the pin"
+      onTapBottomButton={(close) => close("move")}
+    />
+  );
+  return (await context.show("sheet", sheet)) as "right" | "move" | undefined;
+}
