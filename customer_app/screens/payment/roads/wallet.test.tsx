@@ -73,6 +73,14 @@ test("a payment that the marketplace doesn't accept has failed; one that was nev
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFailureScreen }));
 });
 
+test("a payment that the marketplace names no transaction for can't be initiated", async () => {
+  const payment = await openPayment();
+  await marketplace.fault({ path: "clear-with-zelvoPay", body: { code: 200, message: "Successful", payment: {} } });
+  await pay(payment);
+  expect(fromWallet).not.toHaveBeenCalled();
+  expect(navigator.top?.content).toMatchObject({ props: { title: "Payment can't be initiated now!" } });
+});
+
 /** At the page that tells of it. */
 async function loseMoney(): Promise<OrderPayment> {
   const payment = await openPayment();

@@ -1,6 +1,7 @@
 import { realText } from "toolkit/model.ts";
 import { paymentsOf, standSoon } from "toolkit/unfinished.ts";
 import { payOrderFromWallet } from "zelvo_pay_sdk/index.ts";
+import { generalFailure } from "../../../repository/reply.ts";
 import type { Confirmed, OrderPayment } from "../order_payment.ts";
 import { OrderPaymentStatus } from "../order_payment_status.ts";
 import { logPaymentStart } from "../payment_events.ts";
@@ -16,17 +17,16 @@ export async function payByWallet(payment: OrderPayment, confirmed: Confirmed): 
   if (!cleared) return;
   if (!cleared.ok) return showNotInitiated(payment, cleared.message);
   const transactionId = cleared.data.payment?.transaction_id;
-  if (transactionId) {
-    const { due = 0 } = confirmed.bill;
-    const { zelvo_pay_marchant_number: zelvoMerchantNumber = "" } = cleared.data;
-    const order = { jobIds, ...payment.before(zelvoPay), transactionIdForZelvoPayServicePayment: transactionId, zelvoMerchantNumber };
-    const isPaid = await payOrderFromWallet(context, order, realText(due), () => whyNotNow(payment, confirmed));
-    if (isPaid === false) {
-      // The money has left the wallet by then. The way back from there has closed the loader.
-      const begun = (await paymentsOf(jobIds)).findLast(({ deed }) => deed === "money");
-      const stand = begun && (await context.whileLoading("Please wait...", () => standSoon(begun)));
-      if (stand?.is !== "unknown") await showFailed(payment, { amount: due, from: "service_payment_via_zelvo_pay" }, begun, stand);
-    }
+  if (!transactionId) return showNotInitiated(payment, generalFailure);
+  const { due = 0 } = confirmed.bill;
+  const { zelvo_pay_marchant_number: zelvoMerchantNumber = "" } = cleared.data;
+  const order = { jobIds, ...payment.before(zelvoPay), transactionIdForZelvoPayServicePayment: transactionId, zelvoMerchantNumber };
+  const isPaid = await payOrderFromWallet(context, order, realText(due), () => whyNotNow(payment, confirmed));
+  if (isPaid === false) {
+    // The money has left the wallet by then. The way back from there has closed the loader.
+    const begun = (await paymentsOf(jobIds)).findLast(({ deed }) => deed === "money");
+    const stand = begun && (await context.whileLoading("Please wait...", () => standSoon(begun)));
+    if (stand?.is !== "unknown") await showFailed(payment, { amount: due, from: "service_payment_via_zelvo_pay" }, begun, stand);
   }
   payment.changePaymentStatus(OrderPaymentStatus.paymentCancelled);
 }
