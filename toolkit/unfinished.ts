@@ -65,6 +65,8 @@ export interface Stand {
   news?: News;
   /** With "not done": the money has left the customer all the same. */
   isLost?: boolean;
+  /** With "unknown": the customer has left before they had paid, as far as anybody can tell. */
+  isAbandoned?: boolean;
 }
 
 /** What each deed brings: a module of its own, loaded with the first one. */

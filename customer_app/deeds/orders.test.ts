@@ -174,6 +174,12 @@ describe("an order that waits for its payment", () => {
   test.each<[string, () => unknown, string, string[]]>([
     ["that nobody has made", () => {}, "10:00", [isUnpaid]],
     ["whose page was left", () => atGateway(false), "10:00", [isUnpaid]],
+    [
+      "whose page was left, and that can't be asked for",
+      async () => [await atGateway(false), await marketplace.fault({ path: "/v2/transactions/", fail: "drop", times: 99 })],
+      "10:00",
+      [isUnpaid],
+    ],
     ["that was made, and may arrive late", () => atGateway(true), "10:00", []],
     ["that was made, and never arrives", () => atGateway(true), "2024-05-02T09:00:00", ["Your payment hasn’t arrived"]],
     [

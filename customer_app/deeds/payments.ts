@@ -73,7 +73,7 @@ async function standAtGateway(payment: OpenPayment): Promise<Stand> {
   if (!yes) {
     const reply = await patientAnswerOf(() => new PaymentRepository().checkTransaction({ transactionId }));
     if (reply.ok) return standAtGateway(await noteArrived(payment, reply.data));
-    if (isUnknown(reply)) return { is: "unknown" };
+    if (isUnknown(reply)) return { is: "unknown", isAbandoned: !payment.isMade };
     if (!isSettled(payment)) return { is: "not so far" };
     const news = missed(payment);
     return jobIds && news ? endOfPayment({ ...payment, jobIds, said: "no", missed: news }) : { is: "not done", news };

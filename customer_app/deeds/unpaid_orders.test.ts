@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { clock } from "toolkit/clock.ts";
-import { finish } from "toolkit/unfinished.ts";
+import { finish, keepUnfinished, type Stand, Unfinished, waive } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { aSlot } from "../models/schedule_response.ts";
 import { AfterSalesRepository } from "../repository/after_sales_repository.ts";
@@ -11,6 +11,7 @@ import { dataOf } from "../testing/data_of.ts";
 import { Marketplace } from "../testing/marketplace.ts";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
 import { nusrat } from "local_services/seed/people.ts";
+import { deeds } from "./all.ts";
 import { beginPayment } from "./payments.ts";
 import { carryOn } from "./unpaid_orders.ts";
 
@@ -88,6 +89,38 @@ test.each([
   await pass(now);
   const { news } = await carryOn({ id: "1", deed: "unpaid order", begunMs: 0, customerId: String(nusrat.id), placed });
   expect([news?.toDo?.title, news?.message.replaceAll("\u00a0", " ")]).toEqual([title, message]);
+});
+
+const [isUnpaid, isUnclear] = ["Your order isn’t paid yet", "Your payment isn’t confirmed yet"];
+const failed: Stand = { is: "not done", news: { message: "The money is in your wallet." } };
+const left: Stand = { is: "unknown", isAbandoned: true };
+
+test.each<[by: "wallet" | "gateway" | "credit", what: string, stand: Stand, told?: string, more?: { isMade?: boolean; minutes?: number; isWaived?: boolean }]>([
+  ["wallet", "is on its way, or can't be told of", { is: "unknown" }],
+  ["wallet", "nobody knows the end of after an hour", { is: "unknown" }, isUnclear, { minutes: 61 }],
+  ["wallet", "may have left, though the customer pays anyway", { is: "unknown" }, isUnpaid, { isWaived: true }],
+  ["wallet", "was left at a bank's page", left, isUnpaid],
+  ["wallet", "was left at a bank's page an hour ago", left, isUnpaid, { minutes: 61 }],
+  ["wallet", "has failed, which has news of its own", failed],
+  ["wallet", "was left, and never came", { is: "not done" }, isUnpaid],
+  ["gateway", "is made, and may come late", { is: "not so far" }],
+  ["gateway", "is made, and can't be asked for", { is: "unknown" }],
+  ["gateway", "was left at its page", { is: "not so far" }, isUnpaid, { isMade: false }],
+  ["credit", "nobody knows the end of", { is: "unknown" }],
+  ["credit", "wasn't taken so far", { is: "not so far" }, isUnpaid],
+])("of an order whose payment by %s %s, the customer hears what is known", async (by, _, stand, told, { isMade = true, minutes = 0, isWaived } = {}) => {
+  const jobIds = await order(cleaning);
+  const paid =
+    by === "wallet"
+      ? await new Unfinished("money").begin({ kind: "pay", amount: 1060, account: "Zelvo", wallet: "hers", jobIds })
+      : dataOf(await beginPayment("T1", { by, amount: 1060, jobIds, isMade }));
+  if (isWaived) await waive(paid);
+  const paying = async () => ({ carryOn: async () => stand });
+  keepUnfinished({ deeds: { payment: paying, money: paying }, tell: async () => {} });
+  clock.set(new Date(clock.nowMs() + minutes * 60_000));
+  const { news } = await carryOn({ id: "1", deed: "unpaid order", begunMs: 0, customerId: String(nusrat.id), placed: jobIds });
+  keepUnfinished({ deeds, tell: async () => {} });
+  expect(news?.toDo?.title).toBe(told);
 });
 
 test("no money leaves for a visit whose time has come, until it has another", async () => {

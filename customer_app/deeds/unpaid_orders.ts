@@ -1,7 +1,7 @@
 import { taka } from "toolkit/amounts.ts";
 import { clock } from "toolkit/clock.ts";
 import type { News } from "toolkit/news.tsx";
-import { type Begun, paymentsOf, type Stand, standOf, Unfinished } from "toolkit/unfinished.ts";
+import { type Begun, isOlder, paymentsOf, type Stand, standOf, Unfinished } from "toolkit/unfinished.ts";
 import type { Bill } from "../models/bills_response.ts";
 import type { Job } from "../models/order_details_responses/job_details_response.ts";
 import { answerOf } from "../repository/answer_of.ts";
@@ -34,18 +34,30 @@ export async function awaitPayment(placed: readonly number[], { isSeen }: { isSe
 export async function carryOn({ placed: jobIds, seenIn, begunMs }: UnpaidOrder & Begun): Promise<Stand> {
   if ((seenIn === thisRun && clock.nowMs() - begunMs < 60 * 60_000) || isAtPayment()) return { is: "not so far" };
   // What the customer has paid comes first: it may be all. If it never arrives, its own news leads to the bill.
+  let isUnclear = false;
   for (const payment of await paymentsOf(jobIds)) {
-    const { is, news } = await standOf(payment);
+    const { is, news, isAbandoned } = await standOf(payment);
     if (is === "not done" && news) return { is: "done" };
     if (is === "not so far" && isAwaited(payment)) return { is: "not so far" };
+    if (is !== "unknown" || isAbandoned || payment.isWaived) continue;
+    // It may stay so for ever, and nobody comes meanwhile.
+    if (!isOlder(payment, 60)) return { is: "not so far" };
+    isUnclear = true;
   }
   const reply = await answerOf(() => new PaymentRepository().getBillAndUnpaid({ jobIds }));
   if (!reply.ok) return { is: isNone(reply) ? "done" : "unknown" };
   const { bill, unpaid } = reply.data;
   if (!((bill.due ?? 0) > 0) || isCancelled(bill)) return { is: "done" };
+  const waiting = waitingText(unpaid, jobIds.length);
   const missed = unpaid.find(isMissed);
-  const news = missed ? missedNews(missed, jobIds) : unpaidNews(bill, waitingText(unpaid, jobIds.length), jobIds);
+  const news = isUnclear ? unclearNews(waiting, jobIds) : missed ? missedNews(missed, jobIds) : unpaidNews(bill, waiting, jobIds);
   return { is: "not done", news: { ...news, jobIds } };
+}
+
+/** Whoever has paid isn't asked to do so once more. */
+function unclearNews(waiting = "", jobIds: readonly number[]): News {
+  const message = `Your order is placed, but we don’t know yet whether your money has moved. ${waiting}`.trim();
+  return { message, toDo: { title: "Your payment isn’t confirmed yet", button: "See the bill", go: () => goToPayment(jobIds) } };
 }
 
 function missedNews(job: Job, jobIds: readonly number[]): News {

@@ -205,13 +205,13 @@ test("a payment of an order is known while its wallet is signed out, which alone
 });
 
 test.each([
-  ["from the wallet wasn't made", undefined, "not done"],
-  ["through a bank may still come", { amount: 10, account: "VISA" }, "unknown"],
-])("a payment of an order that the history doesn't have after an hour: one %s", async (_, fill, is) => {
+  ["from the wallet wasn't made", undefined, { is: "not done" }],
+  ["whose bank's page was left may still come", { amount: 10, account: "VISA" }, { is: "unknown", isAbandoned: true }],
+])("a payment of an order that the history doesn't have after an hour: one %s", async (_, fill, end) => {
   const order = { jobIds: [904_876], transactionId: "T1" };
   await begin({ kind: "pay", amount: 10, account: greenGrocery.msisdn, isReceiver: true, fill, order }, []);
   clock.set(new Date(clock.nowMs() + 3_600_000));
-  expect(await stand()).toBe(is);
+  expect(await standOf((await paymentsOf([904_876]))[0]!)).toMatchObject(end);
 });
 
 test("what stands against the payment of an order is asked after the slide, and leads back to the order", async () => {

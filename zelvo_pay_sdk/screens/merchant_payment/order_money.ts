@@ -18,7 +18,8 @@ export async function carryOrderOn(move: OpenMove, look: () => Promise<Fate | un
   if (move.yes) return endOf(move, move.yes);
   if (move.details) return endOf(move, await tellMarketplace(move, move.details), notTaken(move));
   const fate = await look();
-  if (!fate) return (await isSignedIn(move)) ? { is: "unknown" } : withoutWallet(move);
+  const unclear: Stand = { is: "unknown", isAbandoned: !isAwaited(move) };
+  if (!fate) return (await isSignedIn(move)) ? unclear : withoutWallet(move, unclear);
   const { is, lines } = fate;
   if (is === "not gone") return { is: "not done", news: failed(move) };
   // Another order may have cost the same: its money is refused here.
@@ -32,7 +33,8 @@ export async function carryOrderOn(move: OpenMove, look: () => Promise<Fate | un
     if (end && end.is !== "not done") return end;
   }
   const isYoung = !isOlder(move, mostMinutes[move.fill ? "bank" : "wallet"]);
-  if (is === "on its way" || (is === "unclear" && isYoung)) return { is: "unknown" };
+  if (is === "on its way") return { is: "unknown" };
+  if (is === "unclear" && isYoung) return unclear;
   if (!isAwaited(move)) return { is: "not done" };
   // Money that the marketplace has refused may be this one's.
   return is === "gone" ? { is: "not done", isLost: true, news: notFound(move) } : { is: "not done", news: failed(move) };
@@ -44,11 +46,11 @@ const isAwaited = ({ isWaived, fill, gatewayEnd }: OpenMove) => !isWaived && (!f
 const isSignedIn = async ({ wallet }: OpenMove) => wallet === (await SharedPrefsHelper.getSignedInMsisdn());
 
 /** Only its own history tells. Whoever hasn't signed in to it for a week isn't warned any more. */
-function withoutWallet(move: OpenMove): Stand {
+function withoutWallet(move: OpenMove, unclear: Stand): Stand {
   if (isOlder(move, 7 * 24 * 60)) return { is: "not done", news: isAwaited(move) ? notFound(move) : undefined };
   const number = move.wallet.replace(/^88/, "");
   const message = `Only your wallet ${number} can tell whether your money has moved. Please sign in to it before you pay, so that you don’t pay twice.`;
-  return { is: "unknown", news: { message } };
+  return { ...unclear, news: { message } };
 }
 
 /** `line` names the money where it was found in the history, and may be another order's. */
