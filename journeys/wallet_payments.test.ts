@@ -120,6 +120,21 @@ test("an order is paid from the wallet", async ({ app, page }) => {
   expect(await app.requests("wallet-transactions/payment/", "POST")).toHaveLength(2);
 });
 
+test("a wallet that was signed out is named where an order is paid, and looked for in sight", async ({ app, page }) => {
+  await app.fault({ path: "/settings/review", body: { code: 404, message: "Nothing to rate" } });
+  await app.rememberWallet(nusrat);
+  await app.open();
+  await button(page, "Pay Now").click();
+  await app.fault({ path: "has-wallet", status: 403, body: {} });
+  await button(page, /Experience Zelvo Pay!/).click();
+  await app.fault({ path: "has-wallet", waitMs: 2000 });
+  await button(page, "Your wallet is signed out Session Expired Please Login").click();
+  await expect(page.getByRole("status", { name: "Your wallet is loading" })).toBeVisible();
+  await expect(page.getByLabel("PIN")).toBeVisible();
+  await app.back();
+  await expect(button(page, /Experience Zelvo Pay!/)).toBeVisible();
+});
+
 const [job, told] = [905_187, "/payments/zelvo-pay"];
 const ofJob = (path: string) => `/marketplace/v2/customers/${nusrat.id}/jobs/${job}/${path}?remember_token=${nusrat.rememberToken}`;
 

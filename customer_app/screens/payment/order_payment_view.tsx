@@ -65,6 +65,8 @@ export class OrderPaymentViewState implements ViewState {
   adBanners: GroupedAds | undefined = undefined;
   /** The home opens this with an id. Customers know their order by its code. */
   hasOrderCodes: boolean;
+  /** What comes next on the way there is being found out, or the customer is on it. */
+  isEnteringWallet = false;
   private readonly props: OrderPaymentViewProps;
   private readonly context: ViewContext;
   private readonly presenter: OrderPaymentPresenter;
@@ -127,8 +129,10 @@ export class OrderPaymentViewState implements ViewState {
   /** The first tap finds out whose wallet it is; who has none is shown the way to one by the next. */
   async enterWallet(): Promise<void> {
     const { payment, context } = this;
-    if (payment.wallet?.isUnreachable || payment.wallet?.signedOutBecause) await payment.wallet.checkRegistrationSteps(context);
-    else if (payment.wallet) return void context.show("sheet", <GoToWalletSheet isPaidAtDoor={!payment.isPrepaid} />);
+    if (payment.wallet?.isUnreachable || payment.wallet?.signedOutBecause) {
+      this.isEnteringWallet = true;
+      await payment.wallet.checkRegistrationSteps(context).finally(() => (this.isEnteringWallet = false));
+    } else if (payment.wallet) return void context.show("sheet", <GoToWalletSheet isPaidAtDoor={!payment.isPrepaid} />);
     else {
       const wallet = (payment.wallet = await openWalletForPayment(context));
       await when(() => !wallet.isPageLoading);

@@ -19,7 +19,7 @@ function maskWalletNumber(number: string): string {
 export const ZelvoPaySection = observer(function ZelvoPaySection({ state }: { state: OrderPaymentViewState }) {
   const { wallet, isZelvoPayReady, choice } = state.payment;
   const logo = <img src={logoPicture} alt="" className="max-h-6 max-w-8 object-contain" />;
-  if (wallet?.isPageLoading) {
+  if (wallet?.isPageLoading || state.isEnteringWallet) {
     return (
       <div className="mt-4 flex h-[72px] items-center gap-3 rounded-lg border border-line px-4" role="status" aria-label="Your wallet is loading">
         {logo}
@@ -44,14 +44,16 @@ export const ZelvoPaySection = observer(function ZelvoPaySection({ state }: { st
       />
     );
   }
-  const isUnreachable = wallet?.isUnreachable === true;
-  const way = wallet && !wallet.signedOutBecause ? "Join early. Sign up now!" : "Login or Signup";
+  let [title, text] = ["Experience Zelvo Pay!", wallet ? "Join early. Sign up now!" : "Login or Signup"];
+  if (wallet?.isUnreachable) [title, text] = ["Your wallet can't be reached", "Try Again"];
+  // The reason alone could be that of the marketplace's own login.
+  if (wallet?.signedOutBecause) [title, text] = ["Your wallet is signed out", wallet.signedOutBecause];
   return (
     <MethodCard
       background={deepBackground}
       logo={logo}
-      title={wallet?.signedOutBecause ?? (isUnreachable ? "Your wallet can't be reached" : "Experience Zelvo Pay!")}
-      text={isUnreachable ? "Try Again" : way}
+      title={title}
+      text={text}
       isLight
       mark={<ChevronRightIcon />}
       onTap={() => void state.enterWallet()}
