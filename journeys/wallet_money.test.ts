@@ -30,14 +30,8 @@ async function confirm(app: App, page: Page, amount: string): Promise<void> {
   await app.slideToConfirm();
 }
 
-test("money comes from a card, which is kept for the next time", async ({ app, page }) => {
-  await button(page, "Add Money").first().click();
-  await expect(button(page, "VISA")).toBeVisible();
-  await button(page, "VISA").click();
-  await expect(page.getByText("Card (1)")).toBeVisible();
-  await button(page, "Add new").click();
-  await field(page, "Card").first().fill("5555555555554444");
-  await expect(page.getByText("Card type must be VISA")).toBeVisible();
+/** ৳500 from a new card, up to the receipt. */
+async function addFromCard(app: App, page: Page): Promise<void> {
   await field(page, "Card").first().fill("4111111111111111");
   await field(page, "Expiry date").fill("1229");
   await field(page, "Security Code").fill("123");
@@ -46,9 +40,31 @@ test("money comes from a card, which is kept for the next time", async ({ app, p
   await confirm(app, page, "500");
   await agree(page);
   await expect(page.getByText("Add Money successful")).toBeVisible();
+}
+
+test("money comes from a card, which is kept for the next time", async ({ app, page }) => {
+  await button(page, "Add Money").first().click();
+  await expect(button(page, "VISA")).toBeVisible();
+  await button(page, "VISA").click();
+  await expect(page.getByText("Card (1)")).toBeVisible();
+  await button(page, "Add new").click();
+  await field(page, "Card").first().fill("5555555555554444");
+  await expect(page.getByText("Card type must be VISA")).toBeVisible();
+  await addFromCard(app, page);
   await button(page, "Save and go home").click();
   await says(page, "Account linked successfully");
   await expect(button(page, /Add Money/).last()).toContainText("৳495.00");
+});
+
+test("whoever was signed out behind a receipt hears that the card isn't kept", async ({ app, page }) => {
+  await button(page, "Add Money").first().click();
+  await button(page, "VISA").click();
+  await button(page, "Add new").click();
+  await addFromCard(app, page);
+  await app.fault({ path: "linked-account", status: 403, times: 99, body: {} });
+  await button(page, "Save and go home").click();
+  await says(page, "Account link failed");
+  await expect(heading(page, "Session Expired Please Login")).toBeVisible();
 });
 
 test("a bank account is linked on the bank's page, and money comes from it", async ({ app, page }) => {

@@ -1,6 +1,8 @@
 import { useState } from "react";
 import { AnimatedCheckbox } from "toolkit/ui/animated_checkbox.tsx";
+import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
 import { returnToWalletHome } from "../utils/navigation_util.tsx";
+import { ZelvoPay } from "../zelvo_pay.ts";
 import type { AccountToLink } from "./linked_account_repository.ts";
 import { link } from "./linked_accounts.tsx";
 
@@ -28,8 +30,14 @@ export function useLinkOffer({ account, text, goHome, linked, notLinked }: LinkO
       </label>
     ),
     onLeave() {
-      if (toLink) void link(toLink, linked, notLinked);
+      if (toLink) void keep(toLink, linked, notLinked);
       returnToWalletHome();
     },
   };
+}
+
+/** Where the wallet was signed out, only the reason for that is said. Whoever has asked for this hears of it, too. */
+async function keep(account: AccountToLink, linked: string, notLinked: string): Promise<void> {
+  const isLinked = await link(account, linked, notLinked);
+  if (!isLinked && ZelvoPay.login?.isSaid(notLinked)) ZPayToastHelper.showMessage(notLinked);
 }
