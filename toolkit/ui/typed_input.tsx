@@ -47,7 +47,7 @@ export function TypedInput({ value, onChanged, reads, shows = asItIs, maxLength,
     <Input
       {...rest}
       value={shown}
-      style={isSnug ? { width: `calc(${Math.max(1, shown.length)}ch + 4px)` } : rest.style}
+      style={isSnug ? { width: `calc(${Math.max(1, digitsWide(shown))}ch + 4px)` } : rest.style}
       onChange={change}
       onCompositionEnd={({ currentTarget }) => tidy(currentTarget)}
       onBlur={(event) => {
@@ -57,6 +57,9 @@ export function TypedInput({ value, onChanged, reads, shows = asItIs, maxLength,
     />
   );
 }
+
+/** A point or a comma takes half the room of a digit. */
+const digitsWide = (text: string) => text.length - text.replaceAll(/[^.,]/g, "").length / 2;
 
 /** What is handed on of a text that stays in the field. */
 const valueOf = (text: string, reads: Reader) => (reads.keeps ? reads(text) : text);
