@@ -7,8 +7,9 @@ interface ReferenceCardProps {
   onChanged: (value: string) => void;
 }
 
-/** What the money is for, in the customer's words. */
+/** What the money is for, in the customer's words. Nothing where there are none, and none can be added. */
 export function ReferenceCard({ value, maxLength, readOnly, onChanged }: ReferenceCardProps) {
+  if (readOnly && !value) return null;
   return (
     <Card title="Reference" aside={`${value.length}/${maxLength}`}>
       <input
