@@ -49,6 +49,19 @@ test("an address chosen on the way is the one that the checkout orders to", asyn
   expect(await marketplace.openCarts()).toMatchObject([{ address_id: 4711, name: "Nusrat Jahan" }]);
 });
 
+test("a journey by way of an address ends with its checkout, not with the pages of the address", async () => {
+  await marketplace.control("faults", { path: "/delivery-addresses/filter", body: { code: 200, addresses: [] } });
+  const isOver = vi.fn();
+  const journey = new OrderJourneyManager().startJourney(OrderJourneyEnum.CHECK_DELIVERY_ADDRESS).then(isOver);
+  await expect.poll(() => navigator.top?.args.isAddressStep).toBe(true);
+  void new OrderJourneyManager().proceedCheckoutOnSelectedAddress(false, () => {});
+  await expect.poll(() => navigator.entries.map(({ name }) => name)).toEqual(["home-page", "checkout"]);
+  await cart().syncCart();
+  expect(isOver).not.toHaveBeenCalled();
+  navigator.pop();
+  await journey;
+});
+
 test("a chosen address stays when the cart is opened again, until the cart can't go there", async () => {
   const chosen = () => OrderDataManager.instance.selectedAddress?.name;
   await open();

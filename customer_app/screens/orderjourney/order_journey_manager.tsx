@@ -1,7 +1,10 @@
+import { when } from "mobx";
+import type { ReactElement } from "react";
 import { isUnknown } from "toolkit/answer.ts";
-import type { RouteName } from "toolkit/navigator.ts";
+import type { Entry, RouteName } from "toolkit/navigator.ts";
 import { toast } from "toolkit/messages.tsx";
 import { touched } from "toolkit/follow.ts";
+import { inSession } from "toolkit/session.ts";
 import { type Address, anAddress } from "../../models/address_list_response.ts";
 import type { LocationModel } from "../../models/location_model.ts";
 import type { Dates, ScheduleResponse } from "../../models/schedule_response.ts";
@@ -150,18 +153,23 @@ export class OrderJourneyManager {
   }
 
   async gotoDeliverAddresses(): Promise<void> {
-    this.showLoader(false);
-    await NavigationUtil.goToNextScreen(<DeliveryAddressView cameFromCheckout={false} />, { routeName: "for-me", data: addressStep() });
+    await this.findAddress(<DeliveryAddressView cameFromCheckout={false} />, "for-me");
   }
 
   async gotoMap(): Promise<void> {
     const { locationId, address, name, latitude, longitude } = (this.location ??= await LocationUtil.checkLocation());
     const start = anAddress({ locationId, address, name, geoInformations: { lat: latitude, lng: longitude } });
-    this.showLoader(false);
-    await NavigationUtil.goToNextScreen(
+    await this.findAddress(
       <AddressMapView address={start} isEditFromCheckout={false} purpose="toDeliveryAddressSet" fromScreen="from OrderJourney" />,
-      { data: addressStep() },
     );
+  }
+
+  /** The page leaves once it has led to the checkout: the journey ends with that. */
+  private async findAddress(page: ReactElement, routeName?: RouteName): Promise<void> {
+    this.showLoader(false);
+    await NavigationUtil.goToNextScreen(page, { routeName, data: addressStep() });
+    const isOnTheWay = ({ name, args }: Entry) => name === "checkout" || args.isAddressStep;
+    await inSession(when(() => !NavigationUtil.navigatorKey.entries.some(isOnTheWay)));
   }
 
   private async gotoCheckout(): Promise<void> {
