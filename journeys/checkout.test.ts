@@ -134,6 +134,27 @@ test("work that is priced after an inspection can be ordered, and isn't called f
   await expect(category(page, "Promo")).toHaveText("Add promo & offer");
 });
 
+test("a few services are ordered at once with what is added to them, and a link leads back to the whole cart", async ({ app, page }) => {
+  const fridge = { service_id: 702, category_id: 7, quantity: 2, price: "390.0" };
+  await app.fillCart({ customer_id: nusrat.id }, deepClean(2), gasStove, fridge);
+  await app.rememberCustomer(nusrat);
+  await app.open({ link: "https://zelvo.example/sub-category/7" });
+  await page.getByRole("article", { name: "Deep Clean", exact: true }).getByText("Deep Clean").click();
+  await button(page, "Order now").click();
+  await expect(heading(page, "My cart (1)")).toBeVisible();
+  await button(page, /^Fridge Inside Cleaning/).click();
+  await button(page, "ADD").click();
+  // As many as have waited in the cart.
+  await expect(page.getByRole("group", { name: "Quantity" }).last()).toContainText("2");
+  await app.back();
+  await expect(heading(page, "My cart (2)")).toBeVisible();
+  await expect.poll(() => ordered(app)).toEqual(["12 x2", "702 x2"]);
+
+  await page.evaluate(() => (window as any).phone.openLink("https://zelvo.example/sub-category/22"));
+  await button(page, "View cart (3)").click();
+  await expect(heading(page, "My cart (3)")).toBeVisible();
+});
+
 test("a slot that passes while the checkout is open is not ordered", async ({ app, page }) => {
   await openCart(app, page, deepClean(2), gasStove);
   await page.clock.setSystemTime(`${day(1)}T09:30:00+06:00`);

@@ -260,6 +260,42 @@ describe("only what the screen shows as selected is ordered:", () => {
   });
 });
 
+describe("what is added while a few services are ordered at once", () => {
+  const countAndSelected = async () => [cart().getCartCount, await selectedOnService()];
+
+  test("is ordered with them, and stays in the cart when they aren't ordered", async () => {
+    await fill([deepClean, 2], [stove, 1]);
+    await cart().setCartsForOrderNow([12]);
+    const balcony = services().getServiceWithId(7, 703)!;
+    await cart().updateFixedServicePrice(balcony, 1);
+    expect(await countAndSelected()).toEqual([2, [12, 703]]);
+    await cart().setCartsForAddToCart();
+    expect(await countAndSelected()).toEqual([3, [12, 300, 703]]);
+  });
+
+  test("may have waited in the cart, where another answer of the same service goes on waiting", async () => {
+    await fill([deepClean, 2]);
+    for (const option of [[0, 1], [1, 1]]) void cart().updateOptionServicePrice(repair, option, 3);
+    await cart().setCartsForOrderNow([12]);
+    expect(cart().getOrderedQty(repair, [1, 1])).toBe(0);
+    expect(cart().orderWaiting(repair, [1, 1])).toBe(true);
+    expect(cart().orderWaiting(stove, [])).toBe(false);
+    expect(cart().getSelectedCartList()).toMatchObject([{ serviceId: 12 }, { serviceId: 205, option: [1, 1], quantity: 3 }]);
+  });
+
+  test("comes back as a part of the whole cart when it couldn't be taken out before that counts again", async () => {
+    await fill([deepClean, 2], [stove, 1]);
+    await cart().setCartsForOrderNow([12]);
+    const balcony = services().getServiceWithId(7, 703)!;
+    await cart().updateFixedServicePrice(balcony, 1);
+    await marketplace.control("faults", { method: "DELETE", path: "/cart/", status: 500, times: 1000 });
+    void cart().updateFixedServicePrice(balcony, 0);
+    await cart().setCartsForAddToCart();
+    expect(cart().cartList.map(({ serviceId }) => serviceId)).toEqual([12, 300, 703]);
+    expect(cart().getCartCount).toBe(3);
+  });
+});
+
 test("what was ordered leaves the cart, also after a bad connection", async () => {
   await fill([deepClean, 2]);
   await marketplace.control("faults", { method: "PATCH", path: "/cart/", fail: "drop" });

@@ -191,7 +191,9 @@ export class CartDataManager extends CartLines {
     await sent;
   }
 
+  /** What is added while a few services are being ordered belongs to them. */
   addCartItem(line: CartInfo): Promise<void> {
+    if (this.isOrderNowCartAvailable()) line.orderJourneyType = OrderJourneyType.orderNow;
     this.phone.lines.push(line);
     this.changed(line);
     return this.send();
@@ -322,9 +324,20 @@ export class CartDataManager extends CartLines {
     return this.sendSelection();
   }
 
+  /** What waits in the cart is ordered with the few, in the quantity that it has there. False when there is nothing of it. */
+  orderWaiting(service: Service, option: readonly number[]): boolean {
+    const line = this.getCartListFromServiceId(service.id).find((line) => isSameOption(line.option, option));
+    if (!line) return false;
+    line.orderJourneyType = OrderJourneyType.orderNow;
+    line.isSelected = this.checkAvailabilityForCart(line);
+    this.changed(line);
+    void this.send();
+    return true;
+  }
+
   /** Back to the ordinary cart. */
   async setCartsForAddToCart(): Promise<void> {
-    for (const line of this.shown) line.orderJourneyType = OrderJourneyType.addToCart;
+    this.phone.endOrderNow();
     await this.sendSelection();
     await this.endOrderNow();
   }

@@ -90,6 +90,11 @@ export abstract class CartLines {
     return this.getCartListFromServiceId(service.id).find((line) => isSameOption(line.option, option))?.quantity ?? 0;
   }
 
+  /** The same of what is being ordered: nothing of what waits in the cart meanwhile. */
+  getOrderedQty(service: Service, option: readonly number[]): number {
+    return this.counting.find((line) => line.serviceId === service.id && isSameOption(line.option, option))?.quantity ?? 0;
+  }
+
   getCartListFromServiceIdList(serviceIds: readonly number[], options: readonly number[][] = []): CartInfo[] {
     return this.cartList.filter(
       ({ serviceId, option }) =>

@@ -25,8 +25,14 @@ export class CartOnPhone {
 
   /** Takes the lines from the screens. What the service lacks of them is still sent. */
   hide(): void {
-    for (const line of this.lines) line.orderJourneyType = OrderJourneyType.addToCart;
+    this.endOrderNow();
     this.isHidden = true;
+  }
+
+  /** Every line counts again, also one that was taken out and may come back. */
+  endOrderNow(): void {
+    const removed = [...this.removed.values()].map(({ line }) => line);
+    for (const line of [...this.lines, ...removed]) line.orderJourneyType = OrderJourneyType.addToCart;
   }
 
   /** Gives the lines back to the screens. */

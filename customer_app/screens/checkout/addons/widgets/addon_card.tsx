@@ -7,6 +7,7 @@ import { LocationUtil } from "../../../../utils/location_util.ts";
 import { AddButton } from "../../../../widgets/add_btn_addon.tsx";
 import { ElegantNumberButton } from "../../../../widgets/elegantnumberbuttonforaddon.tsx";
 import { ImageViewerUtil } from "../../../../widgets/image_viewer_util.tsx";
+import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
 import { changeQuantity } from "../../../orderjourney/change_quantity.ts";
 
 interface AddonCardProps {
@@ -16,7 +17,6 @@ interface AddonCardProps {
   name: string | undefined;
   picture: string | undefined;
   price: number | undefined;
-  quantity: number;
   addText: string;
   /** Without a price it can be seen, not bought. */
   hasPrice?: boolean;
@@ -27,14 +27,16 @@ interface AddonCardProps {
 
 /** One add-on with its price and its way into the cart. */
 export const AddonCard = observer(function AddonCard(props: AddonCardProps) {
-  const { service, option, name, picture, price = 0, quantity, addText, hasPrice = true, source, onAdd } = props;
+  const { service, option, name, picture, price = 0, addText, hasPrice = true, source, onAdd } = props;
+  const cart = CartDataManager.instance;
+  const quantity = cart.getOrderedQty(service, option);
   const isAdding = useRef(false);
   const add = async () => {
     if (isAdding.current) return;
     isAdding.current = true;
     await onAdd(() => {
       void logEventAddToCart(service);
-      change(Math.max(1, service.min_quantity ?? 1), 0);
+      if (!cart.orderWaiting(service, option)) change(Math.max(1, service.min_quantity ?? 1), 0);
     }).finally(() => (isAdding.current = false));
   };
   const change = (to: number, fallback?: number) => void changeQuantity(service, option, to, { fallback, source });

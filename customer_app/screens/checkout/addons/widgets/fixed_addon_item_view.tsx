@@ -30,7 +30,6 @@ export const FixedAddonItemView = observer(function FixedAddonItemView({ service
       name={name}
       picture={app_thumb}
       price={priceModel?.discountPricesWithMinQty?.unitPriceFromDiscount}
-      quantity={priceModel?.cartQty ?? 0}
       addText="ADD"
       source="_FixedAddonItemViewState"
       onAdd={onAdd}

@@ -23,12 +23,11 @@ export const OptionsAddonItemView = observer(function OptionsAddonItemView(props
   // Further questions are answered the cheapest way.
   const optionPrice = PriceCalculation.getOptionPricesFromTempAns([index], service.option_prices);
   const option = optionPrice.option ?? [index];
-  const quantity = CartDataManager.instance.getOptionCartQty(service, option);
   const { discountPricesWithMinQty } = PriceCalculation.updateServicePriceModel(service.serviceWithPriceModel, {
     fromService: false,
     isLatOption: true,
     optionPrice,
-    cartQuantity: quantity,
+    cartQuantity: CartDataManager.instance.getOptionCartQty(service, option),
   });
   const onAdd = async (add: () => void) => {
     await ServiceDataManager.instance.checkTermsAndConditions(service);
@@ -50,7 +49,6 @@ export const OptionsAddonItemView = observer(function OptionsAddonItemView(props
       name={answer}
       picture={content?.image || service.app_thumb}
       price={discountPricesWithMinQty?.unitPriceFromDiscount}
-      quantity={quantity}
       addText="Add"
       hasPrice={option.length > 0}
       onAdd={onAdd}

@@ -78,6 +78,9 @@ export class ServiceListViewState implements ViewState, ServiceListInterface {
   }
 
   initState(): void {
+    const cart = CartDataManager.instance;
+    // A link leads here from the checkout of a few services, and never back to it.
+    if (cart.isOrderNowCartAvailable()) void cart.setCartsForAddToCart();
     ServiceDataManager.instance.clearSelectedServiceData();
     const { categoryId, name } = this.props;
     EventsTracker.setLogForServiceListLanding({
