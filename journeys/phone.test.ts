@@ -190,6 +190,38 @@ test("a push message is shown with its picture, and a tap opens what it is about
   await expect(heading(page, "Purchase Voucher")).toBeVisible();
 });
 
+test("whoever has left the phone's list of accounts can ask for it again, and only that answer counts", async ({ app, page }) => {
+  await app.configure({ VITE_FACEBOOK_APP_ID: "face", VITE_GOOGLE_AUTH_CLIENT_ID: "google" });
+  for (const method of ["FacebookEvents.start", "SocialLogin.initialize", "SocialLogin.logout"]) app.answers[method] = () => undefined;
+  const lists: ((email: string) => void)[] = [];
+  app.answers["SocialLogin.login"] = () =>
+    new Promise((choose) => {
+      lists.push((email) => {
+        const idToken = `.${btoa(JSON.stringify({ sub: "1", email }))}.`;
+        choose({ provider: "google", result: { idToken, profile: { id: "1", email } } });
+      });
+    });
+  const comesToFront = (isActive: boolean) => app.happen("App.appStateChange", { isActive });
+  await page.clock.install();
+  await app.open();
+  await button(page, "Continue with Google").click();
+  await expect.poll(() => lists).toHaveLength(1);
+  // Somebody looks at the list for long. It closes once they have chosen, and the phone goes on for a moment.
+  await page.clock.fastForward(60_000);
+  comesToFront(true);
+  for (const name of ["Google", "Facebook"]) await button(page, `Continue with ${name}`).click();
+  // The home key, and the app again.
+  comesToFront(false);
+  comesToFront(true);
+  await button(page, "Continue with Google").click();
+  await expect.poll(() => lists).toHaveLength(2);
+  lists[0]!(nusrat.email!);
+  lists[1]!(tanvir.email!);
+  await button(page, "My current location").click();
+  expect(await app.stored("user_name")).toBe(tanvir.name);
+  expect(await app.requests("/login/gmail")).toHaveLength(1);
+});
+
 test("with their credentials, the outside services know who signs in and out", async ({ app, page }) => {
   await app.configure({ VITE_ONESIGNAL_APP_ID: "one", VITE_FACEBOOK_APP_ID: "face", VITE_GOOGLE_AUTH_CLIENT_ID: "google" });
   const done = ["initialize", "login", "logout", "addSms"].map((method) => `OneSignalCapacitor.${method}`);

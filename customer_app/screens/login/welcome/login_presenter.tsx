@@ -1,7 +1,7 @@
 import type { RouteName } from "toolkit/navigator.ts";
 import { toast } from "toolkit/messages.tsx";
 import { inSession } from "toolkit/session.ts";
-import type { SocialAccount } from "toolkit/social_sign_in.ts";
+import type { SocialAccount, SocialSignIn } from "toolkit/social_sign_in.ts";
 import type { FbLoginRequestBody } from "../../../models/fb_login_request_body.ts";
 import type { Info, LoginResponse } from "../../../models/login_response.ts";
 import type { LoginRepository } from "../../../repository/login_repository.ts";
@@ -27,6 +27,24 @@ interface PhoneStep {
 
 /** The marketplace doesn't know the account: it must register. */
 const isNewcomer = ({ kind, code }: Failure) => kind === "refused" && code === 400;
+
+/** How often the phone was asked for an account. */
+let questions = 0;
+
+/**
+ * Lets the customer choose an account of the phone. The phone needn't answer when its list is left by the home key, or may do so
+ * late: nothing more is heard of a question once there is a newer one.
+ */
+async function chooseAccount(client: SocialSignIn): Promise<SocialAccount | undefined> {
+  const question = ++questions;
+  try {
+    // Otherwise the account chosen last time would be taken without asking.
+    await client.signOut().catch(() => {});
+    return await inSession(client.signIn());
+  } finally {
+    if (question !== questions) await new Promise(() => {});
+  }
+}
 
 /** The choices of the welcome screen and of the guest login sheet. */
 export class LoginPresenter {
@@ -60,10 +78,7 @@ export class LoginPresenter {
     if (!(await Network.instance.checkNetworkWithToast())) return;
     let account: SocialAccount | undefined;
     try {
-      const google = GoogleSignInManager.instance.googleSignIn;
-      // Otherwise the account chosen last time would be taken without asking.
-      await google.signOut().catch(() => {});
-      account = await inSession(google.signIn());
+      account = await chooseAccount(GoogleSignInManager.instance.googleSignIn);
     } catch {
       return toast.show(generalError);
     }
@@ -79,9 +94,7 @@ export class LoginPresenter {
     if (!(await Network.instance.checkNetworkWithToast())) return;
     let account: SocialAccount | undefined;
     try {
-      const facebook = FacebookLoginManager.instance.facebookSignIn;
-      await facebook.signOut().catch(() => {});
-      account = await inSession(facebook.signIn());
+      account = await chooseAccount(FacebookLoginManager.instance.facebookSignIn);
     } catch (error) {
       return toast.show((error instanceof Error && error.message) || generalError);
     }

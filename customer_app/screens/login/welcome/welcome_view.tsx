@@ -1,8 +1,9 @@
 import { observer } from "mobx-react-lite";
-import { type ReactNode, useRef } from "react";
+import type { ReactNode } from "react";
+import { watchForeground } from "toolkit/app_life.ts";
 import { Button } from "toolkit/ui/button.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
-import { observeState, useViewState, type ViewState } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import Logo from "../../../assets/app_logos/zelvo_name_white.svg?react";
 import { LoginRepository } from "../../../repository/login_repository.ts";
 import { Config } from "../../../utils/config.ts";
@@ -17,16 +18,25 @@ import type { LoginInterface } from "./login_interface.ts";
 import { LoginPresenter } from "./login_presenter.tsx";
 import picture from "./welcome.svg";
 
+/** What a slow phone may take to list its accounts, and to name the one that was chosen. */
+const patienceMs = 8000;
+
 class WelcomeViewState implements LoginInterface, ViewState {
   isLoading = false;
   /** Made once the notice of a newer version has been looked for. */
   presenter: LoginPresenter | undefined = undefined;
+  private isAsking = false;
+  /** On the clock of `performance`. */
+  private answersUntil = 0;
+  private readonly context: ViewContext;
 
-  constructor() {
+  constructor(context: ViewContext) {
+    this.context = context;
     observeState(this);
   }
 
   initState(): void {
+    this.context.whenGone(watchForeground(this.onForeground));
     void new AppUpdateDialog(() => (this.presenter = new LoginPresenter(this, new LoginRepository()))).getCriticalUpdateInfo();
     EventsTracker.setLogForLandingOnLandingPage({ source: "_WelcomeViewState" });
   }
@@ -47,6 +57,20 @@ class WelcomeViewState implements LoginInterface, ViewState {
     EventsTracker.setLogForSelectLoginOnLandingPage({ option: "phone" });
   }
 
+  /** Accounts are asked for once, however long the phone takes to list them, and the sign-in after them. */
+  async askOnce(signIn: () => Promise<void>): Promise<void> {
+    if (this.isAsking && performance.now() < this.answersUntil) return;
+    this.isAsking = true;
+    this.answersUntil = performance.now() + patienceMs;
+    await signIn().finally(() => (this.isAsking = false));
+  }
+
+  private onForeground(isInFront: boolean): void {
+    // A list that was chosen from gives way to the app, and its answer follows. One that was left by the home key is gone.
+    if (isInFront) this.answersUntil = performance.now() + patienceMs;
+    else this.isAsking = false;
+  }
+
   async continueWithGoogle(): Promise<void> {
     await this.presenter?.googleLoginVerification();
     EventsTracker.setLogForSelectLoginOnLandingPage({ option: "google" });
@@ -61,7 +85,7 @@ class WelcomeViewState implements LoginInterface, ViewState {
 
 /** The first screen of someone new: sign in, or look around as a guest. */
 export const WelcomeView = observer(function WelcomeView() {
-  const state = useViewState(() => new WelcomeViewState());
+  const state = useViewState((context) => new WelcomeViewState(context));
   return (
     <main className="flex h-full flex-col overflow-y-auto bg-white">
       {/* As square as its picture, in whose lower part people stand: a longer text makes the sky higher. */}
@@ -95,10 +119,10 @@ export const WelcomeView = observer(function WelcomeView() {
           <span className="h-px flex-1 bg-line" />
         </div>
         <div className="flex gap-4">
-          <SocialButton label="Google" onTap={state.continueWithGoogle}>
+          <SocialButton label="Google" onTap={() => void state.askOnce(state.continueWithGoogle)}>
             <GoogleIcon size={26} />
           </SocialButton>
-          <SocialButton label="Facebook" onTap={state.continueWithFacebook}>
+          <SocialButton label="Facebook" onTap={() => void state.askOnce(state.continueWithFacebook)}>
             <FacebookIcon size={26} />
           </SocialButton>
         </div>
@@ -109,20 +133,13 @@ export const WelcomeView = observer(function WelcomeView() {
   );
 });
 
-function SocialButton({ label, onTap, children }: { label: string; onTap: () => Promise<void>; children: ReactNode }) {
-  // Accounts are asked for once, however long the phone takes to list them.
-  const isAsking = useRef(false);
-  const ask = async () => {
-    if (isAsking.current) return;
-    isAsking.current = true;
-    await onTap().finally(() => (isAsking.current = false));
-  };
+function SocialButton({ label, onTap, children }: { label: string; onTap: () => void; children: ReactNode }) {
   return (
     <button
       type="button"
       aria-label={`Continue with ${label}`}
       className="flex size-14 items-center justify-center rounded-2xl border border-line bg-white active:bg-surface"
-      onClick={() => void ask()}
+      onClick={onTap}
     >
       {children}
     </button>
