@@ -132,6 +132,17 @@ test("work that is priced after an inspection can be ordered, and isn't called f
   await app.back();
   // The offer of this category takes nothing off: there is nothing yet.
   await expect(category(page, "Promo")).toHaveText("Add promo & offer");
+
+  // Nor is it once it is placed.
+  await button(page, "Check out").click();
+  await page.getByRole("radio", { name: /Cash/ }).click();
+  await button(page, "Confirm order").click();
+  await expect(payment(page)).toContainText("Total amount৳40 + price after inspection");
+  await button(page, "View orders").click();
+  await expect(heading(page, "Order Details")).toBeVisible();
+  await expect(page.getByText("৳40 + price after inspection").last()).toBeVisible();
+  await app.open();
+  await expect(page.getByRole("button", { name: /^Plumber ?৳40 \+ price after inspection/ })).toBeVisible();
 });
 
 test("a few services are ordered at once with what is added to them, and a link leads back to the whole cart", async ({ app, page }) => {

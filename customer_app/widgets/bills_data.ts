@@ -1,6 +1,7 @@
 import type { Bill, ServiceList } from "../models/bills_response.ts";
 import { CarRentalDataManager } from "../screens/car_rental/order_journey_manager/car_rental_data_manager.ts";
 import { CartInfo } from "../screens/orderjourney/datamodel/model_classes_for_oder.ts";
+import { hasOpenPrice, moreFollows } from "../utils/order_total.ts";
 
 /** Where a bill is shown: decides its layout and its rows. */
 export const FromWhere = {
@@ -54,11 +55,13 @@ export interface CustomBillsData {
 
 /** The bill that the marketplace has written for an order. */
 export function placedBill(bill: Bill): CustomBillsData {
+  const isOpen = hasOpenPrice(bill);
   return {
-    serviceData: (bill.service_list ?? []).map(billedService),
+    serviceData: (bill.service_list ?? []).map((service) => ({ ...billedService(service), isInspected: isOpen })),
     materialPrice: ofAllJobs(bill, "material_price"),
     totalDiscount: bill.discount ?? 0,
     total: bill.total ?? 0,
+    hasOpenPrice: isOpen,
     subTotal: bill.total_service_price ?? 0,
     amountTobePaid: bill.due,
     due: bill.due,
@@ -166,9 +169,6 @@ export interface AmountRow {
   look?: "discount" | "total";
   note?: string;
 }
-
-/** Beside a total that isn't all. */
-export const moreFollows = "+ price after inspection";
 
 /** The card of the checkout says what will be paid; any other bill, what was. */
 const isCheckoutCard = (fromWhere: FromWhere) =>

@@ -62,7 +62,7 @@ export const OrderCard = memo(function OrderCard({ order, orderType, isHistory }
         <div className="pointer-events-none relative">
           <div className="flex items-start justify-between gap-3">
             <h2 className="min-w-0 font-semibold">{order.category_name}</h2>
-            <p className="shrink-0 font-semibold whitespace-nowrap">
+            <p className="max-w-3/5 shrink-0 text-right font-semibold">
               {isHistory ? !isCancelled(order) && taka(order.discounted_price) : priceText(order)}
             </p>
           </div>

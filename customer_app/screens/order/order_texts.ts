@@ -1,6 +1,6 @@
-import { taka } from "toolkit/amounts.ts";
 import type { Orders } from "../../models/order_response.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
+import { hasOpenPrice, totalText } from "../../utils/order_total.ts";
 import { isCancelled } from "../../utils/unpaid_visits.ts";
 
 /** When a running order's expert comes, came or began. Empty when the order's dates don't tell. */
@@ -37,7 +37,7 @@ export function paymentState({ payment_status }: Orders): PaymentState {
 export function priceText(order: Orders): string {
   const state = paymentState(order);
   if (isCancelled(order) || !state) return "";
-  return taka(state === "due" ? order.price : order.discounted_price);
+  return totalText(state === "due" ? order.price : order.discounted_price, hasOpenPrice(order));
 }
 
 /** The customer's stars, or that there could be some; nothing when there is nothing to rate. */

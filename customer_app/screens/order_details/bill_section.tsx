@@ -8,6 +8,7 @@ import downloadIcon from "../../assets/images/download_invoice.svg";
 import inspectionIcon from "../../assets/images/inspection_note.svg";
 import type { Bill } from "../../models/bills_response.ts";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
+import { hasOpenPrice, totalText } from "../../utils/order_total.ts";
 import { FromWhere } from "../../widgets/bills_data.ts";
 import { BillsView } from "../../widgets/bills_view.tsx";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
@@ -78,7 +79,7 @@ function TotalBill({ bill, job }: { bill: Bill; job: Job | undefined }) {
       style={{ background: `url("${state === "Due" ? duePicture : totalPicture}") center / cover` }}
     >
       <span>
-        Total Bill <strong className="whitespace-nowrap">{taka(total)}</strong>
+        Total Bill <strong>{totalText(total, hasOpenPrice(bill))}</strong>
         {paid > 0 && due > 0 && (
           <>
             {" "}

@@ -1,5 +1,4 @@
 import { observer } from "mobx-react-lite";
-import { taka } from "toolkit/amounts.ts";
 import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { readable } from "toolkit/ui/contrast.ts";
@@ -10,6 +9,7 @@ import navigationIcon from "../../assets/svgs/icon_navigation.svg";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
 import type { User } from "../../models/order_details_responses/timeline_order_logs_response.ts";
 import { hotline, LaunchUtils } from "../../utils/launch_utils.ts";
+import { hasOpenPrice, totalText } from "../../utils/order_total.ts";
 import { ColorUtils } from "../../utils/style/color_utils.tsx";
 import { isPaymentPending } from "../../utils/unpaid_visits.ts";
 import { CopyButton } from "../../widgets/copy_button.tsx";
@@ -84,7 +84,7 @@ function Summary({ job }: { job: Job }) {
         )}
       </div>
       <div className="flex flex-wrap items-center justify-between gap-x-3 gap-y-1 whitespace-nowrap">
-        <p className="text-lg font-semibold">{price !== undefined && taka(price)}</p>
+        <p className="text-lg font-semibold whitespace-normal">{price !== undefined && totalText(price, hasOpenPrice(job))}</p>
         {order_code !== undefined && (
           <CopyButton text={order_code} message="Order Code successfully copied">
             <span className="text-sm">{order_code}</span>

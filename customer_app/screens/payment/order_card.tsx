@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { taka } from "toolkit/amounts.ts";
+import { totalText } from "../../utils/order_total.ts";
 import { CopyButton } from "../../widgets/copy_button.tsx";
 import { cashOnDelivery, zelvoCredit, zelvoPay } from "./payment_methods.ts";
 
@@ -12,6 +13,8 @@ export interface PlacedOrder {
   amount: number | undefined;
   /** Comes on top of the amount. */
   fee?: number;
+  /** More follows after an inspection. */
+  hasOpenPrice?: boolean;
 }
 
 const paymentTypes: Record<string, string> = {
@@ -47,14 +50,14 @@ export function OrderCard({ picture, title, text, children, ...order }: OrderCar
   );
 }
 
-function ShortBill({ orderCode = "", paymentMethod, amount, fee = 0 }: PlacedOrder) {
+function ShortBill({ orderCode = "", paymentMethod, amount, fee = 0, hasOpenPrice = false }: PlacedOrder) {
   return (
     <dl className="mt-2 w-full rounded-xl bg-white p-4 text-left text-sm">
       {amount !== undefined && (
         <div className="flex flex-wrap justify-between gap-3 border-b border-dashed border-line-strong pb-3">
-          <Figure label="Subtotal" amount={amount} />
-          <Figure label="Fee" amount={fee} />
-          <Figure label="Total amount" amount={amount + fee} className="text-right font-bold" />
+          <Figure label="Subtotal" amount={taka(amount)} />
+          <Figure label="Fee" amount={taka(fee)} />
+          <Figure label="Total amount" amount={totalText(amount + fee, hasOpenPrice)} className="text-right font-bold" />
         </div>
       )}
       <div className="flex min-h-11 items-center justify-between gap-4">
@@ -72,11 +75,11 @@ function ShortBill({ orderCode = "", paymentMethod, amount, fee = 0 }: PlacedOrd
   );
 }
 
-function Figure({ label, amount, className = "" }: { label: string; amount: number; className?: string }) {
+function Figure({ label, amount, className = "" }: { label: string; amount: string; className?: string }) {
   return (
     <div className={className}>
       <dt className="text-xs font-normal text-ink-muted">{label}</dt>
-      <dd className="whitespace-nowrap">{taka(amount)}</dd>
+      <dd className="whitespace-nowrap">{amount}</dd>
     </div>
   );
 }

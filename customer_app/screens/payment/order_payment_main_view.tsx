@@ -1,6 +1,7 @@
 import { observer } from "mobx-react-lite";
 import { useRef } from "react";
 import type { Payments } from "../../models/payment_methods_response.ts";
+import { hasOpenPrice } from "../../utils/order_total.ts";
 import { isCancelled } from "../../utils/unpaid_visits.ts";
 import { CommonBorder } from "../../widgets/common_widgets.tsx";
 import { AdBannerView } from "../ad_banner/ad_banner_view.tsx";
@@ -30,9 +31,9 @@ export const OrderPaymentMainView = observer(function OrderPaymentMainView({ sta
     <>
       {beforeOrderPlace ? <OrderStepView /> : <AdBannerView ads={AdBannerData.getTopPositionAdd(adBanners)} padding="16px 0 0" />}
       {isOver && <NothingDueView bill={bill} />}
-      {!isOver && isPlaced && <OrderSuccessView orderCode={orderCode} paymentMethod={bill.payment_method} amount={bill.total} fee={0} />}
+      {!isOver && isPlaced && <OrderSuccessView orderCode={orderCode} paymentMethod={bill.payment_method} amount={bill.total} fee={0} hasOpenPrice={hasOpenPrice(bill)} />}
       {!isOver && payment.payFirstPaymentPending && (
-        <PaymentPendingView orderCode={orderCode} paymentMethod={payment.choice.selectedMethodName} amount={bill.total} fee={0} />
+        <PaymentPendingView orderCode={orderCode} paymentMethod={payment.choice.selectedMethodName} amount={bill.total} fee={0} hasOpenPrice={hasOpenPrice(bill)} />
       )}
       {isDue && <Methods state={state} />}
     </>

@@ -6,6 +6,7 @@ import { type Begun, finish, type Stand } from "toolkit/unfinished.ts";
 import errorPicture from "../../assets/images/bill_clear_error.svg";
 import partialPicture from "../../assets/images/partial_success.svg";
 import type { Bill } from "../../models/bills_response.ts";
+import { hasOpenPrice } from "../../utils/order_total.ts";
 import { waitingText } from "../../utils/unpaid_visits.ts";
 import { PaidTooLateView, PaymentFailureScreen, PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
 import type { OrderPayment } from "./order_payment.ts";
@@ -28,7 +29,7 @@ export function showPaid(payment: OrderPayment, before: Bill | undefined, left?:
     const waiting = waitingText(payment.unpaid, jobIds.length) ?? "";
     showSheet(payment, { title: "Partially paid", message: `${message} ${waiting}`.trim(), image: partialPicture, buttonText: "Close" });
   } else if (payment.payNowSelected) {
-    const order = { orderCode, paymentMethod: choice.selectedMethodName, amount: bill.total ?? 0, fee: 0 };
+    const order = { orderCode, paymentMethod: choice.selectedMethodName, amount: bill.total ?? 0, fee: 0, hasOpenPrice: hasOpenPrice(bill) };
     void context.push(<PaymentFirstSuccessView from={from} jobIds={jobIds} {...order} />);
   } else {
     void context.push(<PaymentSuccessScreen amount={paid} from="toOrderPayment" jobIds={jobIds} bill={before ?? bill} />);

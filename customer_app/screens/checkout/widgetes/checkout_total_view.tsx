@@ -2,7 +2,7 @@ import { observer } from "mobx-react-lite";
 import { taka } from "toolkit/amounts.ts";
 import { AnimatedCheckbox } from "toolkit/ui/animated_checkbox.tsx";
 import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../../utils/event_bus_utils.ts";
-import { moreFollows } from "../../../widgets/bills_data.ts";
+import { moreFollows } from "../../../utils/order_total.ts";
 import { SubmitButtonWithDebounce } from "../../../widgets/submitbutton.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
 import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";

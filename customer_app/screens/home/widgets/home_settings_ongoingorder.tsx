@@ -1,5 +1,4 @@
 import { observer } from "mobx-react-lite";
-import { taka } from "toolkit/amounts.ts";
 import type { Loaded } from "toolkit/loaded.ts";
 import { BaseInkWell } from "toolkit/ui/base_ink_well.tsx";
 import { RetryLine } from "toolkit/ui/retry_line.tsx";
@@ -9,6 +8,7 @@ import type { Orders } from "../../../models/order_response.ts";
 import { customCacheManager } from "../../../utils/cache_clear_utils.ts";
 import { hotline, LaunchUtils } from "../../../utils/launch_utils.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
+import { hasOpenPrice, totalText } from "../../../utils/order_total.ts";
 import { ColorUtils } from "../../../utils/style/color_utils.tsx";
 import { isPaymentPending } from "../../../utils/unpaid_visits.ts";
 import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
@@ -55,7 +55,7 @@ function OrderCell({ order }: { order: Orders }) {
           <span className="min-w-0">
             <span className="block truncate font-medium text-ink">{order.category_name}</span>
             <span className="mt-1.5 flex flex-wrap items-center gap-2">
-              <span className="text-sm font-semibold">{taka(order.discounted_price)}</span>
+              <span className="text-sm font-semibold">{totalText(order.discounted_price, hasOpenPrice(order))}</span>
               {ColorUtils.getOrderStatusView(order.readable_status)}
             </span>
           </span>
