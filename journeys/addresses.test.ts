@@ -114,12 +114,16 @@ test("the pin decides where an order goes, and who names another area there is a
   await button(page, "Close").last().click();
   expect(await app.requests("/delivery-addresses", "POST")).toHaveLength(0);
 
-  await button(page, "Continue").click();
-  await button(page, "Yes, it is").click();
-  const written = `Flat 9C, ${address.replace(/(?=, Dhaka)/, ", Kalachandpur")}`;
+  // The house there, and not the one of the old pin.
+  await movePin();
+  await drag(page, 40, 60);
+  await expect(field(page, "Address")).not.toHaveValue(address);
+  const moved = await placed(page);
+  const { lat, lng } = (await app.requests("/geo/geocode/reverse")).at(-1)!.query;
+  await button(page, "Set Location").click();
+  const written = `Flat 9C, ${moved.replace(/(?=, Dhaka)/, ", Kalachandpur")}`;
   await expect(page.getByText(written)).toBeVisible();
   const [saved] = await app.requests("/delivery-addresses", "POST");
-  const { lat, lng } = (await app.requests("/geo/geocode/reverse"))[1]!.query;
   expect(saved!.body).toMatchObject({ address: written, area: "Kalachandpur", lat: Number(lat), lng: Number(lng) });
 });
 
@@ -241,8 +245,11 @@ test("saved addresses: changed, deleted, and kept when the deletion fails", asyn
   await expect(field(page, "Flat No.")).toHaveValue("");
   await expect(page.getByRole("radio", { name: "Office" })).toBeChecked();
   await field(page, "House No.").fill("9");
+  await field(page, "Area").fill("Kakoli");
   await button(page, "Update").click();
-  await expect(row(page, "Office")).toContainText("House 9, Road 11, Banani");
+  await expect(page.getByText("you wrote “Kakoli”. We go by the pin.")).toBeVisible();
+  await button(page, "Yes, it is").click();
+  await expect(row(page, "Office")).toContainText("House 9, Road 11, Banani, Kakoli");
 });
 
 test("a guest whose sign-in fails can try again, and then sees the saved addresses", async ({ app, page }) => {

@@ -4,7 +4,7 @@ import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import type { LocationMap } from "../location/location_map.ts";
 import type { AddNewAddressInterface } from "./add_new_address_interface.ts";
-import { AddNewAddressPresenter } from "./add_new_address_presenter.ts";
+import { AddNewAddressPresenter, asTyped } from "./add_new_address_presenter.ts";
 
 const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
@@ -18,24 +18,34 @@ const banani = { lat: 23.7921, lng: 90.4001 };
 const house: LocationMap = { address: "House 3, Banani, Dhaka 1213", house_no: "3", area: "Banani", ...banani };
 const unnamed: LocationMap = { address: "Blue gate behind the mosque", pinAddress: null, ...banani };
 
-/** Gives the place, and whether anybody was asked for it. */
+/** Gives where somebody comes, and whether the customer was asked for it. */
 async function complete(place: LocationMap, area: string, answer: string | undefined) {
   const presenter = new AddNewAddressPresenter(view, new ViewContext(navigator, navigator.replaceAll("form").entry));
-  const placed = presenter.placeOf(place, { flat: "", house: "12", road: "", area, landmark: "" });
+  const found = presenter.pinOf(place, area);
   const isAsked = navigator.top?.kind === "sheet";
   if (isAsked) navigator.close(navigator.top!, answer);
-  return { isAsked, place: await placed };
+  const pin = await found;
+  // A save may fail.
+  if (pin) expect(await Promise.race([presenter.pinOf(pin, area), "is asked again"])).toBe(pin);
+  return { isAsked, pin };
 }
 
-test.each<[string, LocationMap, string, string | undefined, boolean, object | undefined]>([
-  ["its own area", house, "banani", undefined, false, { address: "House 12, Banani, Dhaka 1213", ...banani }],
-  ["any area where the map knows no address", unnamed, "Banani", undefined, false, { address: "House 12, Banani, Blue gate behind the mosque", ...banani }],
-  ["another area, and the pin is right", house, "Gulshan 2", "right", true, { address: "House 12, Banani, Gulshan 2, Dhaka 1213", area: "Gulshan 2", ...banani }],
-  ["another area, and the pin is moved", house, "Kalachandpur", "move", true, { address: "House 12, Gulshan 2, Kalachandpur, Dhaka 1212", area: "Kalachandpur", ...gulshan }],
-  ["another area, and the question is left", house, "Gulshan 2", undefined, true, undefined],
-])("a place is given %s", async (_, place, area, answer, isAsked, expected) => {
-  const completed = await complete(place, area, answer);
-  expect(completed.isAsked).toBe(isAsked);
-  if (expected) expect(completed.place).toMatchObject(expected);
-  else expect(completed.place).toBeUndefined();
+test.each<[string, LocationMap, string, string | undefined, { isAsked: boolean; pin: LocationMap | undefined }]>([
+  ["its own area", house, "banani", undefined, { isAsked: false, pin: house }],
+  ["any area where the map knows no address", unnamed, "Banani", undefined, { isAsked: false, pin: unnamed }],
+  ["what was written over the pin", { ...house, address: "West Kakoli", pinAddress: house.address }, "West Kakoli", undefined, { isAsked: false, pin: expect.objectContaining(banani) }],
+  ["another area, and the pin is right", house, "Gulshan 2", "right", { isAsked: true, pin: house }],
+  ["another area, and the pin is moved", house, "Kalachandpur", "move", { isAsked: true, pin: expect.objectContaining(gulshan) }],
+  ["another area, and the question is left", house, "Gulshan 2", undefined, { isAsked: true, pin: undefined }],
+])("a place is given %s", async (_, place, area, answer, expected) => {
+  expect(await complete(place, area, answer)).toEqual(expected);
+});
+
+test.each([
+  ["House 3, Banani, Dhaka 1213", undefined, "House 12, Banani, Kakoli, Dhaka 1213"],
+  ["Blue gate", "House 3, Banani, Dhaka 1213", "House 12, Kakoli, Blue gate"],
+  ["House 3, Blue gate, Kakoli", "House 3, Banani, Dhaka 1213", "House 12, Blue gate, Kakoli"],
+])("house 12 in Kakoli, at “%s”, where the map says %s, reads “%s”", (address, pinAddress, expected) => {
+  const place = { ...house, address, pinAddress };
+  expect(asTyped(place, { flat: "", house: "12", road: "", area: "Kakoli", landmark: "" })).toMatchObject({ address: expected, ...banani });
 });

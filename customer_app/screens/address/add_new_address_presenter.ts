@@ -6,9 +6,10 @@ import { whyRefused } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { untilKnown } from "../../widgets/lost_answers.tsx";
 import type { LocationMap } from "../location/location_map.ts";
+import { namedParts } from "../location/named_parts.ts";
 import { ServiceAndLocationChecker } from "../location/service_location_checker.tsx";
 import type { AddNewAddressInterface } from "./add_new_address_interface.ts";
-import { addressText, isKnownAt } from "./address_text.ts";
+import { addressText, isKnownAt, namedAt } from "./address_text.ts";
 import { askAboutPin } from "./ask_about_pin.tsx";
 import { chooseContact, receiverOf } from "./receiver_contact.tsx";
 
@@ -25,6 +26,8 @@ export class AddNewAddressPresenter {
   private readonly view: AddNewAddressInterface;
   private readonly context: ViewContext;
   private readonly repository = new AddressRepository();
+  /** What the customer has said to be right isn't asked again, such as after a failed save. */
+  private confirmed: { place: LocationMap; area: string } | undefined;
 
   constructor(view: AddNewAddressInterface, context: ViewContext) {
     this.view = view;
@@ -32,20 +35,25 @@ export class AddNewAddressPresenter {
   }
 
   /**
-   * The place with the address as it was typed. Nothing when the customer turns away, or when the place that they point out
-   * instead isn't served.
+   * Where somebody comes: to the place, or to the one that the customer points out instead. Nothing when they turn away, or when
+   * it isn't served there.
    */
-  async placeOf(place: LocationMap, parts: AddressParts): Promise<LocationMap | undefined> {
-    const { address, area, pinAddress = address, purpose, from_screen } = place;
+  async pinOf(place: LocationMap, area: string): Promise<LocationMap | undefined> {
+    const { address, pinAddress = address, purpose, from_screen } = place;
     // Where the map knows nothing, these words are all there is. What was written over the pin has been asked about there.
-    if (!pinAddress || isKnownAt({ address: [pinAddress, address].join(), area }, parts.area)) return asTyped(place, parts);
-    const answer = await askAboutPin(this.context, pinAddress, parts.area);
-    if (answer === "right") return asTyped(place, parts);
-    const moved = answer === "move" ? await this.view.chooseOnMap({ isAsked: true }) : undefined;
-    if (!moved) return undefined;
-    const there = asTyped({ ...moved, purpose, from_screen }, parts);
+    if (!pinAddress || isKnownAt({ address: [pinAddress, address].join(), area: place.area }, area)) return place;
+    if (this.confirmed?.place === place && this.confirmed.area === area) return place;
+    const answer = await askAboutPin(this.context, pinAddress, area);
+    const pin = answer === "move" ? await this.movePin({ purpose, from_screen }) : answer && place;
+    if (pin) this.confirmed = { place: pin, area };
+    return pin;
+  }
+
+  private async movePin(way: Pick<LocationMap, "purpose" | "from_screen">): Promise<LocationMap | undefined> {
+    const moved = await this.view.chooseOnMap({ isAsked: true });
+    const pin = moved && { ...moved, ...way };
     const checker = new ServiceAndLocationChecker(this.repository, this.context, () => {});
-    return (await checker.isServed(there, this.view.showLoader)) ? there : undefined;
+    return pin && (await checker.isServed(pin, this.view.showLoader)) ? pin : undefined;
   }
 
   async saveAddress(isSave: 0 | 1, name: string, place: LocationMap): Promise<void> {
@@ -72,11 +80,14 @@ export class AddNewAddressPresenter {
   }
 }
 
-function asTyped(place: LocationMap, parts: AddressParts): LocationMap {
+/** The place with the address as it was typed. */
+export function asTyped(place: LocationMap, parts: AddressParts): LocationMap {
+  const { address = null, pinAddress = address, house_no: houseNo = null, road_no: roadNo = null } = place;
+  const said = namedParts(address, { address, houseNo, roadNo, area: null });
+  // The customer's own words needn't say what the map knows there.
+  const known = pinAddress === address ? namedAt(place) : namedAt({ house_no: said.houseNo, road_no: said.roadNo });
   const { flat, house, road, area, landmark } = parts;
-  const known = { flat: place.flat_no ?? "", house: place.house_no ?? "", road: place.road_no ?? "", area: place.area ?? "" };
-  const address = addressText(place.address ?? null, known, parts);
-  return { ...place, address, flat_no: flat, house_no: house, road_no: road, area, landmark };
+  return { ...place, address: addressText(address, known, parts), flat_no: flat, house_no: house, road_no: road, area, landmark };
 }
 
 function formOf(name: string, place: LocationMap): AddressForm {

@@ -30,7 +30,8 @@ import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
 import { AddressMapView, SavedAddressView } from "../screens.tsx";
 import type { AddNewAddressInterface } from "./add_new_address_interface.ts";
-import { AddNewAddressPresenter, type AddressParts } from "./add_new_address_presenter.ts";
+import { AddNewAddressPresenter, type AddressParts, asTyped } from "./add_new_address_presenter.ts";
+import { namedAt } from "./address_text.ts";
 import { ReceiverCard } from "./receiver_card.tsx";
 import { isSameMobile } from "./receiver_contact.tsx";
 import { askName } from "./update_name_sheet.tsx";
@@ -110,8 +111,8 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
   }
 
   private readPlace(): void {
-    const { flat_no, house_no, road_no, area, landmark, address_name: name } = this.place;
-    this.parts = { flat: flat_no ?? "", house: house_no ?? "", road: road_no ?? "", area: area ?? "", landmark: landmark ?? "" };
+    const { landmark, address_name: name } = this.place;
+    this.parts = { ...namedAt(this.place), landmark: landmark ?? "" };
     this.tag = name === "Office" ? "Office" : (name ?? "Home") === "Home" ? "Home" : "Other";
     this.saveAs = this.tag === "Other" ? (name ?? "") : "";
   }
@@ -147,12 +148,23 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
     if (this.isLoading) return;
     const { house, area } = this.parts;
     if ((this.isSaved && !this.name) || !house || !area) return toast.show("You must have to fill required fields");
-    const place = await this.presenter.placeOf(this.place, this.parts);
-    if (!place) return;
-    this.place = place;
+    const pin = await this.presenter.pinOf(this.place, area);
+    if (!pin) return;
+    if (pin !== this.place) return this.takePin(pin);
+    const place = asTyped(pin, this.parts);
     const name = this.isSaved ? this.name : "";
     if (!this.isEditing) await this.presenter.saveAddress(this.isSaved ? 1 : 0, name, place);
     else if (typeof this.edited?.id === "number") await this.presenter.updateAddresses(this.edited.id, name, place);
+  }
+
+  /** The numbers that came with the old pin give way to those at the new one. What the customer has written or saved stays. */
+  private takePin(pin: LocationMap): Promise<void> {
+    const [before, now] = [namedAt(this.place), namedAt(pin)];
+    for (const part of ["house", "road"] as const) {
+      if (!this.isEditing && this.parts[part] === before[part]) this.change(part, now[part]);
+    }
+    this.place = pin;
+    return this.submit();
   }
 
   /** Another place for the address: its flat and landmark no longer fit, its name does. */

@@ -1,4 +1,4 @@
-import { afterAll, expect, test, vi } from "vitest";
+import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { toast } from "toolkit/messages.tsx";
 import { openMap } from "../../testing/map_screen.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
@@ -7,6 +7,7 @@ import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { AddNewAddress } from "../screens.tsx";
 
 const marketplace = await Marketplace.start();
+beforeEach(() => marketplace.reset());
 afterAll(() => marketplace.close());
 
 const here = { latitude: 23.7968, longitude: 90.41, isRough: false };
@@ -114,6 +115,27 @@ test.each([
   state.onTextChanged(write(state.text));
   state.setLocation();
   expect(await closed).toMatchObject({ value });
+});
+
+test.each([
+  ["Blue gate", "House H, Road R, Dhanmondi, Blue gate", { house_no: "H", road_no: "R" }],
+  ["House 9999, Road 7777, Kakoli", "House 9999, Road 7777, Dhanmondi, Kakoli", { house_no: null, road_no: null }],
+])("“%s”, written over a pin that is right, joins what the map knows there", async (text, expected, numbers) => {
+  vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(here);
+  await marketplace.fault({
+    path: "/geocode",
+    times: 9,
+    body: { code: 200, location: { address: "House H, Road R, Dhanmondi, Dhaka", house_no: "H", road_no: "R", area: "Dhanmondi" } },
+  });
+  const { state, closed, drag } = openMap({ fromScreen: "from CarRentalDropOff" });
+  state.onTouched();
+  drag(dhanmondi);
+  await expect.poll(() => state.loading).toBe(false);
+  state.onTextChanged(text);
+  void state.setLocation();
+  const navigator = NavigationUtil.navigatorKey;
+  navigator.close(navigator.top!, "right");
+  expect(await closed).toMatchObject({ value: { address: expected, ...numbers } });
 });
 
 test("what names another place than the pin's is its address once the customer has said so", async () => {

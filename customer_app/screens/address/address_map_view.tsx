@@ -18,7 +18,7 @@ import type { LocationMap, LocationPurpose, LocationSource } from "../location/l
 import { namedParts } from "../location/named_parts.ts";
 import { LocationSelectionScreen } from "../screens.tsx";
 import type { AddressMapInterface } from "./address_map_interface.ts";
-import { foundAround, isKnownAt, type KnownPlace } from "./address_text.ts";
+import { addressText, foundAround, isKnownAt, isNumbered, type KnownPlace, namedAt } from "./address_text.ts";
 import { AddressMapPresenter, clampLatitude, wrapLongitude } from "./address_map_presenter.ts";
 import { askAboutPin } from "./ask_about_pin.tsx";
 
@@ -186,18 +186,29 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
       from_screen: fromScreen,
       purpose: this.purpose,
     };
-    if (!(await this.isPinMeant())) return;
-    if (fromScreen === "from CarRentalPickup" || fromScreen === "from CarRentalDropOff") this.context.close(place);
+    if (!(await this.isPinMeant(place))) return;
+    if (this.isForTrip) this.context.close(place);
     else void this.presenter.selectLocation(this.context, place);
   }
 
-  /** Whoever has said so once isn't asked again, unless they move the pin or write something else. */
-  private async isPinMeant(): Promise<boolean> {
-    const { text, geoAddress: { address, area } = {} } = this;
-    if (this.props.isAsked || this.confirmed === text || !address || isKnownAt({ address, area }, text)) return true;
-    if ((await askAboutPin(this.context, address, text)) !== "right") return false;
+  /**
+   * Whoever has said so once isn't asked again, unless they move the pin or write something else. House, road and area are those
+   * there then, as far as the words give no others.
+   */
+  private async isPinMeant(place: LocationMap): Promise<boolean> {
+    const { text, geoAddress: found } = this;
+    if (!found?.address || isKnownAt(found, text)) return true;
+    const isSaid = this.props.isAsked || this.confirmed === text;
+    if (!isSaid && (await askAboutPin(this.context, found.address, text)) !== "right") return false;
     this.confirmed = text;
+    if (!isNumbered(text)) Object.assign(place, { house_no: found.houseNo, road_no: found.roadNo });
+    // Of any other place, a form asks for the rest.
+    if (this.isForTrip) place.address = addressText(text, namedAt({}), namedAt(place));
     return true;
+  }
+
+  private get isForTrip(): boolean {
+    return ["from CarRentalPickup", "from CarRentalDropOff"].includes(this.props.fromScreen ?? "");
   }
 
   skip(): void {

@@ -12,6 +12,7 @@ test.each([
   [gulshan, "; 11; 17", "B4; 7/A; 27", "Flat B4, House 7/A, Road 27, Gulshan 2, Dhaka 1212"],
   [gulshan, "; 11; 17", "; 11 ; 17", gulshan],
   [gulshan, "; 11; 17", "B4; 11 ; 17", `Flat B4, ${gulshan}`],
+  ["Rahman Villa, House 11, Gulshan 2", "; 11; ", "B4; 11; ", "Flat B4, Rahman Villa, House 11, Gulshan 2"],
   [gulshan, "; 11; 17", "; 7/A; 17", "House 7/A, Road 17, Gulshan 2, Dhaka 1212"],
   [gulshan, "; 11; 17", "; 11; ", "House 11, Gulshan 2, Dhaka 1212"],
   // Services leave out what the text says.
@@ -29,6 +30,8 @@ test.each([
   ["House 3, Mirpur, Dhaka", "; 3; ; Mirpur", "; 12; ; Mirpur 10", "House 12, Mirpur 10, Dhaka"],
   [gulshan, "; 11; 17", "; 11; 17; Block C, Gulshan 2", "House 11, Road 17, Block C, Gulshan 2, Dhaka 1212"],
   ["House 11, Dhaka 1212", "; 11; ; ", "; 11; ; Gulshan", "House 11, Gulshan, Dhaka 1212"],
+  ["12/A Station Road, Dhaka", "; 12/A; ; ", "; 12/A; ; Savar", "House 12/A, Station Road, Savar, Dhaka"],
+  [gulshan, "; 11; 17", "; 11; ; Road 5, Gulshan 2", "House 11, Road 5, Gulshan 2, Dhaka 1212"],
 ])("“%s” with %s, typed %s, reads %s", (text, known, typed, expected) => {
   expect(addressText(text, numbers(known), numbers(typed))).toBe(expected);
 });
@@ -65,9 +68,9 @@ test.each([
 
 test.each([
   // the map's text, with the area that came with it; what says nothing new of it; what does
-  [`${gulshan}; Gulshan 2`, ["House 77, Road 5", "12/A, R-5", "Gulshan", "gulshan-2 dhaka", "Blue gate, Gulshan 2, Bangladesh"], ["Gulshan 1", "Blue gate", "Road 11, Dhanmondi"]],
+  [`${gulshan}; Gulshan 2`, ["House 77, Road 5", "12/A, R-5", "Gulshan, Bangladesh", "gulshan-2 dhaka-1213", "Blue gate, Gulshan 2"], ["Gulshan 1", "Blue gate", "Road 11, Dhanmondi"]],
   ["House 43, Banani, Dhaka 1213; Banani", ["banani, dhaka 1213", "Banani 11"], ["Banani DOHS", "West Banani, Dhaka"]],
-  ["House 7, Uttara Sector 7, Dhaka; Uttara Sector 7", ["Sector 7, Uttara", "Uttara"], ["Sector 8, Uttara"]],
+  ["House 7, Uttara Sector 7, Dhaka; Uttara Sector 7", ["Uttara 1230", "Rajlakshmi, Sector-7, Uttara"], ["Sector 8, Uttara"]],
   ["12/A Mirpur Road, Dhaka 1209; ", ["14 Mirpur Road"], ["Mirpur", "Dhanmondi"]],
 ])("at “%s”, %j is nothing new, and %j is", (place, known, fresh) => {
   const [address, area] = place.split("; ");

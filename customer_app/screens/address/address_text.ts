@@ -40,38 +40,58 @@ export function liesIn(address: string, area: string): boolean {
   return wanted === "|" || new RegExp(String.raw`${escaped(wanted)}( [^|]*\p{N})?\|`, "u").test(outline(address));
 }
 
-/** "Station Road, Savar" in "House 5, 12/A Station Road, Savar". */
-const namesIn = (address: string) =>
-  without(parts, address, { flat: "", house: "", road: "" }).replaceAll(/(^|,)\s*\d[\w/-]*/g, "$1");
+const unnumbered: Numbers = { flat: "", house: "", road: "" };
+
+/** The parts of a place, in which nothing is no text. */
+export const namedAt = ({ flat_no, house_no, road_no, area }: Partial<LocationMap>): Named => ({
+  flat: flat_no ?? "",
+  house: house_no ?? "",
+  road: road_no ?? "",
+  area: area ?? "",
+});
+
+/** Whether a text gives the number of a house or a road: whoever has written one means no other. */
+export const isNumbered = (text: string): boolean => parts.some((one) => mentionOf(one, "").test(text));
+
+/** "Station Road, Savar" in "House 5, 12/A Station Road, Savar 1340". */
+const namesIn = (address: string) => without(parts, address, unnumbered).replaceAll(/(^|,)\s*\d[\w/-]*|\b\d{4}\b/g, "$1");
 
 const isStreet = (name: string) => new RegExp(String.raw`\b(${roadWords})\s*$`, "i").test(name);
 
 /**
- * Whether an address names all that is written, in whatever order: "House 5, Uttara Sector 7, Dhaka" does "Sector-7 Uttara", but
- * no other sector. Numbers of houses and roads are no names.
+ * The pieces of a text that name nothing but what an address does, in whatever order: "House 5, Uttara Sector 7, Dhaka" says
+ * "Sector-7 Uttara", too, but names no other sector.
  */
-function names(address: string, written: string): boolean {
+function namedBy(address: string, written: string): { said: string[]; isAll: boolean } {
   const known = namesIn(address);
   const areas = outline(known.split(",").filter((name) => !isStreet(name)).join()).replaceAll("|", " ");
   const words = (name: string) => outline(name).match(/[\p{L}\p{M}]+( \p{N}+)*/gu) ?? [];
-  const isNamed = (name: string) => liesIn(known, name) || words(name).every((word) => areas.includes(` ${word} `));
-  return namesIn(written).split(",").every(isNamed);
+  const pieces = namesIn(written).split(",");
+  const said = pieces.filter((name) => liesIn(known, name) || words(name).every((word) => areas.includes(` ${word} `)));
+  return { said, isAll: said.length === pieces.length };
 }
 
 /**
  * Whether what is written of a place is nothing new there: it names what the map does, or the place's own area, whatever else is
  * said beside that.
  */
-export const isKnownAt = ({ address, area }: Pick<LocationMap, "address" | "area">, written: string): boolean =>
-  (!!area && liesIn(namesIn(written), area)) || names([address, area].join(), written);
+export function isKnownAt({ address, area }: Pick<LocationMap, "address" | "area">, written: string): boolean {
+  const { said, isAll } = namedBy([address, area, "Bangladesh"].join(), written);
+  return isAll || (!!area && (liesIn(namesIn(written), area) || namedBy(said.join(), area).isAll));
+}
 
 /**
- * What the expert reads: the map's text, with all that the customer has typed. `known` are the parts that came with the text.
+ * What the expert reads: the text of the place, with all that the customer has typed. `known` are the parts that the text says.
  */
 export function addressText(text: string | null, known: Named, typed: Named): string | null {
-  const isRenamed = !names([text, known.area].join(), typed.area);
+  const whole = [text, known.area].join();
+  // Somebody may write a road beside the area.
+  const isRenamed = !(isNumbered(typed.area) ? liesIn(whole, typed.area) : namedBy(whole, typed.area).isAll);
   const changed = parts.filter(({ part }) => known[part].trim() !== typed[part].trim());
-  if (!isRenamed && !changed.length) return text;
+  // Most texts say nothing of a flat.
+  if (!isRenamed && !changed.some((one) => one.part !== "flat" || mentionOf(one, known.flat.trim()).test(text ?? ""))) {
+    return changed.length ? withNumbers({ ...unnumbered, flat: typed.flat }, text ?? "") : text;
+  }
   const replaced = parts.filter((one) => typed[one.part].trim() || changed.includes(one));
   const rest = without(replaced, text, known);
   return withNumbers(typed, isRenamed ? withArea(rest, known.area.trim(), typed.area) : rest);
@@ -80,8 +100,10 @@ export function addressText(text: string | null, known: Named, typed: Named): st
 /** "Mirpur 10" takes the place of "Mirpur". Another name joins the area. */
 function withArea(text: string, known: string, area: string): string {
   const mention = new RegExp(String.raw`(?<!\w)${escaped(known)}(?![\w/])`, "i");
-  if (!known || !mention.test(text)) return `${area}, ${text}`;
-  return text.replace(mention, (own) => (mention.test(area) ? area : `${own}, ${area}`));
+  if (known && mention.test(text)) return text.replace(mention, (own) => (mention.test(area) ? area : `${own}, ${area}`));
+  const pieces = text.split(",");
+  const at = pieces.findIndex((piece) => namesIn(piece).trim() && !isStreet(piece));
+  return pieces.toSpliced(at < 0 ? pieces.length : at, 0, area).join();
 }
 
 const without = (replaced: readonly (typeof parts)[number][], text: string | null, known: Numbers) =>

@@ -27,7 +27,7 @@ export interface LocationMap {
   lat: number | null;
   lng: number | null;
   address?: string | null;
-  /** What the map says of the point, where the address may be the customer's own words. Null: nothing. */
+  /** What the map says of the point, where the address may be the customer's own words. Null: nothing. Left out: the address. */
   pinAddress?: string | null;
   /** Only a saved address has one. */
   address_id?: number | null;

@@ -53,7 +53,7 @@ export class LocationPresenter {
     if (!reply.ok) return this.view.onCurrentLocationError("Cant fetch address detail");
     const found = reply.data.location;
     const location = found && isRough ? foundAround(place, found) : found;
-    place.pinAddress = place.address || location?.address || null;
+    place.pinAddress = place.address || (location?.address ?? null);
     place.address = place.pinAddress ?? "Address";
     place.road_no = location?.roadNo ?? "";
     place.house_no = location?.houseNo ?? "";
