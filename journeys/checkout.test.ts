@@ -359,6 +359,18 @@ test("the notes stay above the keyboard of a small phone", async ({ app, page })
   await expect(button(page, "Check out")).toBeInViewport();
 });
 
+test("a double tap takes one service out of the cart, and fast fingers are followed", async ({ app, page }) => {
+  await openCart(app, page, deepClean(1), { ...deepClean(1), service_id: 101, category_id: 15 }, gasStove);
+  const tap = async (name: string, times = 1) => {
+    const { x, y, width, height } = (await button(page, name).first().boundingBox())!;
+    for (let n = 0; n < times; n++) await page.touchscreen.tap(x + width / 2, y + height / 2);
+  };
+  await tap("Delete", 2);
+  await expect(heading(page, "My cart (2)")).toBeVisible();
+  for (const name of ["Increase", "Increase", "Decrease", "Increase"]) await tap(name);
+  await expect(page.getByRole("group", { name: "Quantity" }).getByRole("status").first()).toHaveText("3");
+});
+
 test("the last line leaves the cart only after a question", async ({ app, page }) => {
   await openCart(app, page, gasStove);
   const remove = button(page, "Delete");

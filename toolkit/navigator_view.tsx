@@ -1,7 +1,7 @@
 import { observer } from "mobx-react-lite";
-import { createContext, type MouseEvent, useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import { createContext, useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { EntryBoundary } from "./entry_boundary.tsx";
-import { isEcho } from "./tap_echo.ts";
+import { dropEchoes } from "./tap_echo.ts";
 import { Spinner } from "./ui/spinner.tsx";
 import type { Entry, Navigator, Transition } from "./navigator.ts";
 
@@ -52,6 +52,8 @@ export const NavigatorView = observer(function NavigatorView({ navigator }: { na
     navigator.animated = true;
     return () => void (navigator.animated = false);
   }, [navigator]);
+
+  useEffect(dropEchoes, []);
 
   const { entries, leaving } = navigator;
   const coveredBelow = entries.findLastIndex((entry) => entry.kind === "page" && settled.has(entry.id));
@@ -120,11 +122,6 @@ function Layer({ navigator, entry, depth, hidden, isMoving, inert, leaving, onSe
     if (!inert) onTopSince.current = performance.now();
   }, [inert]);
   const isOnTopFor = (milliseconds: number) => performance.now() - onTopSince.current > milliseconds;
-  const dropEcho = (tap: MouseEvent) => {
-    if (!isEcho(entry, tap.nativeEvent as PointerEvent)) return;
-    tap.preventDefault();
-    tap.stopPropagation();
-  };
   const content = (
     <EntryBoundary navigator={navigator} entry={entry}>
       {entry.kind === "loader" && typeof entry.content === "string" ? <LoaderCard text={entry.content} /> : entry.content}
@@ -135,7 +132,6 @@ function Layer({ navigator, entry, depth, hidden, isMoving, inert, leaving, onSe
       className={`absolute inset-0 ${entry.kind === "page" ? "" : "flex flex-col"}`}
       style={{ zIndex: depth, pointerEvents: isMoving ? "none" : undefined, ...(hidden && { contentVisibility: "hidden", visibility: "hidden" }) }}
       inert={inert}
-      onClickCapture={dropEcho}
       data-entry={entry.name ?? entry.kind}
     >
       <EntryContext value={context}>

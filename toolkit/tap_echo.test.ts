@@ -1,22 +1,40 @@
 import { expect, test } from "vitest";
-import { isEcho } from "./tap_echo.ts";
+import { isEcho, type Tap } from "./tap_echo.ts";
 
-const place = { clientX: 100, clientY: 700 };
-const touch = { pointerType: "touch", ...place };
+/** `there` is what lies by then where the tap before was: the same, if nothing else is said. */
+type Touch = Partial<Tap> & { at: number; there?: string };
+
+const order = { on: "button", words: "Confirm order" };
+const pay = { on: "another button", words: "Pay now", isFinal: true };
+const view = { on: "another button", words: "View orders" };
+const loader = { on: "loader" };
 let now = 0;
 
-test.each([
-  ["half a second after", { ...touch, timeStamp: 510 }, "home", false],
-  ["at another place", { ...touch, clientX: 160, timeStamp: 200 }, "home", false],
-  ["on the same page", { ...touch, timeStamp: 200 }, "receipt", false],
-  ["of a mouse", { ...touch, pointerType: "mouse", timeStamp: 200 }, "home", false],
-  ["right after, on what has come up there", { ...touch, timeStamp: 340 }, "home", true],
-])("after a tap, one %s", (_, tap, on, expected) => {
-  isEcho("receipt", { ...touch, timeStamp: (now += 10_000) });
-  expect(isEcho(on, { ...tap, timeStamp: now + tap.timeStamp })).toBe(expected);
-});
+function isLastEcho(touches: Touch[]): boolean {
+  now += 10_000;
+  const place = { pointerType: "touch", x: 100, y: 700 };
+  return touches.map(({ on = "gap", there = on, at, ...rest }) => isEcho({ on, ...place, ...rest, at: now + at }, () => there)).at(-1)!;
+}
 
-test("who goes on tapping still means the first page", () => {
-  isEcho("receipt", { ...touch, timeStamp: (now += 10_000) });
-  for (const later of [300, 600, 900]) expect(isEcho("home", { ...touch, timeStamp: now + later })).toBe(true);
-});
+test.each<[name: string, ...Touch[]]>([
+  ["what has come up", { ...order, at: 0 }, { ...view, at: 490 }],
+  ["what pays, for longer", { ...order, at: 0 }, { ...pay, at: 990 }],
+  ["the same with other words", { ...order, at: 0 }, { ...order, words: "Pay now", at: 200 }],
+  ["one that goes on", { ...order, at: 0 }, { ...view, at: 400 }, { ...view, at: 800 }, { ...view, at: 1200 }],
+  ["one that went on over a loader", { ...order, at: 0 }, { ...loader, at: 700 }, { ...pay, at: 1400 }],
+  ["one that missed in between", { ...order, at: 0 }, { at: 700, y: 725, there: pay.on }, { ...pay, at: 1400 }],
+  ["one that began on a loader", { ...loader, at: 0 }, { ...pay, at: 700 }],
+])("a touch repeats the last tap: %s", (_, ...touches) => expect(isLastEcho(touches)).toBe(true));
+
+test.each<[name: string, ...Touch[]]>([
+  ["after half a second", { ...order, at: 0 }, { ...view, at: 510 }],
+  ["after a second, to pay", { ...order, at: 0 }, { ...pay, at: 1010 }],
+  ["of a mouse", { ...order, at: 0 }, { ...view, at: 200, pointerType: "mouse" }],
+  ["at another place", { ...order, at: 0 }, { ...view, at: 200, x: 160 }],
+  ["on the same control", { ...order, at: 0 }, { ...order, at: 100 }],
+  ["on the same control, which has moved", { ...order, at: 0 }, { ...order, at: 100, y: 720, there: "gap" }],
+  ["on the same control, back after a loader", { ...order, at: 0 }, { ...loader, at: 700 }, { ...order, at: 900 }],
+  ["on a neighbour", { ...order, at: 0 }, { ...view, at: 80, x: 140, there: order.on }],
+  ["on what the finger has just missed", { at: 0 }, { ...pay, at: 200, y: 710, there: "gap" }],
+  ["beside a sheet that has come up", { ...order, at: 0 }, { at: 600 }],
+])("a touch is meant: %s", (_, ...touches) => expect(isLastEcho(touches)).toBe(false));

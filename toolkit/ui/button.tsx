@@ -20,6 +20,8 @@ interface ButtonProps {
   onTapDisabled?: () => void;
   /** A double tap acts once. */
   once?: boolean;
+  /** Orders, pays, books or cancels, and nothing asks again: right after another tap, it must have been there for longer. */
+  final?: boolean;
   /** Where the text alone doesn't say enough. */
   label?: string;
   /** For its place among others, not for its looks. */
@@ -48,6 +50,7 @@ export function Button(props: ButtonProps) {
       type={onTap ? "button" : "submit"}
       aria-label={props.label}
       aria-busy={busy || undefined}
+      data-final={props.final || undefined}
       className={`reach relative flex shrink-0 items-center justify-center text-center leading-tight font-semibold ${kinds[kind][disabled ? "off" : "on"]} ${sizes[size]} ${props.className ?? ""}`}
       disabled={disabled && !props.onTapDisabled}
       onClick={() => {

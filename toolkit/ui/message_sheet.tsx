@@ -16,6 +16,8 @@ export interface Message {
   onTapBottomButton?: (close: CloseSheet) => void;
   /** An imported picture over the title. */
   image?: string;
+  /** What it asks about goes out with the answer. */
+  final?: boolean;
 }
 
 /** A question or a notice, to be shown as a sheet. */
@@ -28,9 +30,9 @@ export function MessageSheet(props: Message) {
         {props.image && <img src={props.image} alt="" className="mb-4 size-36 object-contain" />}
         <h2 className="font-semibold">{props.title}</h2>
         <p className="mt-2 mb-6 text-sm/[1.5] text-ink-muted">{props.message}</p>
-        <Button onTap={() => props.action(close)}>{props.buttonText}</Button>
+        <Button final={props.final} onTap={() => props.action(close)}>{props.buttonText}</Button>
         {props.bottomButtonText && (
-          <Button kind="plain" className="mt-2" onTap={() => props.onTapBottomButton?.(close)}>
+          <Button kind="plain" final={props.final} className="mt-2" onTap={() => props.onTapBottomButton?.(close)}>
             {props.bottomButtonText}
           </Button>
         )}
