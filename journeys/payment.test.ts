@@ -80,6 +80,20 @@ test("a declined card, a second thought, credit for a part and a gateway for the
   await expect(tab(page, "Home")).toHaveAttribute("aria-current", "page");
 });
 
+test("whoever taps until something happens has ordered, and pays once they have seen that they can", async ({ app, page }) => {
+  await checkOut(app, page, "Cash on Delivery");
+  const { x, y, width, height } = (await button(page, "Confirm order").boundingBox())!;
+  const tap = () => page.touchscreen.tap(x + width * 0.75, y + height / 2);
+  const pay = button(page, "Pay now");
+  while (!(await pay.isVisible())) await tap();
+  for (let more = 0; more < 5; more++) await tap();
+  expect(await app.requests("/bills/clear")).toEqual([]);
+  // They look at it.
+  await page.waitForTimeout(1000);
+  await tap();
+  await expect(page.getByText("Your payment of BDT 350 has been successfully paid.")).toBeVisible();
+});
+
 test("an order paid at once: lost on the way, found again, paid", async ({ app, page }) => {
   await checkOut(app, page, "Nagad");
   await app.fault({ path: "/bills", status: 500, waitMs: 1500 });

@@ -50,6 +50,7 @@ async function isKept(context: ViewContext, earlier: Unanswered, now: Ordering):
   const jobIds = end.ok ? end.data.flatMap(({ job_id }) => job_id ?? []) : [];
   const sheet = (
     <MessageSheet
+      final
       title={isCar ? "You have booked a car already" : "You have ordered already"}
       message={inLines(...whatWas(order, now), "", `The connection was lost before we could show it to you.${question}`)}
       buttonText={canHaveBoth ? "Keep that one" : "Continue"}

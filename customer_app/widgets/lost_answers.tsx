@@ -18,6 +18,7 @@ async function askUntilKnown<T>(context: ViewContext, doubt: string, make: () =>
     const reply = await context.whileLoading("Please wait...", make);
     if (reply.ok || !mayBeDone(reply)) return reply;
     const answer = await CommonModalBottomSheetUtils.showDialogue({
+      final: true,
       title: "No answer yet",
       message: `We don’t know yet whether ${doubt}. If it wasn’t, checking again tries once more.`,
       buttonText: "Check again",

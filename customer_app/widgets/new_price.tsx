@@ -13,6 +13,7 @@ interface NewPrice {
 export async function takesNewPrice(context: ViewContext, { shown, now, reason = "" }: NewPrice): Promise<boolean> {
   const sheet = (
     <MessageSheet
+      final
       title={now > shown ? "The price has gone up" : "The price has gone down"}
       message={`${reason} Your order costs ${taka(now)} now. It was ${taka(shown)} when you last saw it.`.trim()}
       buttonText={`Continue with ${taka(now)}`}

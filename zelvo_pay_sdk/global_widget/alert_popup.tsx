@@ -26,6 +26,8 @@ interface Choice {
   /** A third button, for neither. */
   neither?: string;
   picture?: ReactNode;
+  /** What it asks about goes out with the answer. */
+  final?: boolean;
 }
 
 /**
@@ -83,7 +85,7 @@ async function show(choice: Choice, options?: EntryOptions): Promise<boolean> {
   return (await open(choice, options)) === true;
 }
 
-function AlertCard({ picture, title, message, button, cancel, neither }: Choice) {
+function AlertCard({ picture, title, message, button, cancel, neither, final }: Choice) {
   const { navigator, entry } = useEntry();
   // The dialog goes by its heading, and a message alone is one.
   const Message = title ? "p" : "h2";
@@ -94,8 +96,8 @@ function AlertCard({ picture, title, message, button, cancel, neither }: Choice)
       {/* Some of the texts have lines of their own. */}
       <Message className="mt-2 mb-6 min-h-0 overflow-y-auto break-words whitespace-pre-line text-ink-soft">{message}</Message>
       <div className="w-full space-y-2">
-        <PrimaryButton text={button} onTap={() => navigator.close(entry, true)} />
-        {cancel && <PrimaryButton text={cancel} isPrimaryButton={false} onTap={() => navigator.close(entry, false)} />}
+        <PrimaryButton final={final} text={button} onTap={() => navigator.close(entry, true)} />
+        {cancel && <PrimaryButton final={final} text={cancel} isPrimaryButton={false} onTap={() => navigator.close(entry, false)} />}
         {neither && <PrimaryButton text={neither} isPrimaryButton={false} onTap={() => navigator.close(entry)} />}
       </div>
     </div>

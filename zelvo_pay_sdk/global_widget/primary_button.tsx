@@ -8,11 +8,13 @@ interface PrimaryButtonProps {
   /** False for the second choice beside a main one. */
   isPrimaryButton?: boolean;
   leadingIcon?: ReactNode;
+  /** As on a `Button`. */
+  final?: boolean;
 }
 
-export function PrimaryButton({ text, onTap, inactive, isPrimaryButton = true, leadingIcon }: PrimaryButtonProps) {
+export function PrimaryButton({ text, onTap, inactive, isPrimaryButton = true, leadingIcon, final }: PrimaryButtonProps) {
   return (
-    <Button kind={isPrimaryButton ? "filled" : "outlined"} icon={leadingIcon} disabled={inactive} onTap={onTap}>
+    <Button kind={isPrimaryButton ? "filled" : "outlined"} icon={leadingIcon} disabled={inactive} final={final} onTap={onTap}>
       {text}
     </Button>
   );

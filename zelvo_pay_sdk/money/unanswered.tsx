@@ -85,7 +85,7 @@ async function mayMoveBeside(journey: ViewContext, move: OpenMove): Promise<bool
 async function askWhetherToPayAgain(words: string, { isKnown }: { isKnown: boolean }): Promise<"pay again" | "check again" | "don't pay"> {
   const message = `${words} Do you want to pay the same once more?`;
   const button = isKnown ? "Not now" : "Check again";
-  const answer = await CustomAlertPopUp.choose({ title: "Pay once more?", message, button, cancel: "Pay once more" });
+  const answer = await CustomAlertPopUp.choose({ title: "Pay once more?", message, button, cancel: "Pay once more", final: true });
   if (answer === false) return "pay again";
   return answer && !isKnown ? "check again" : "don't pay";
 }

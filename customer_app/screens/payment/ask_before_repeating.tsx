@@ -13,6 +13,7 @@ interface Doubt {
 export async function askBeforeRepeating(context: ViewContext, { title, message, repeatText }: Doubt): Promise<"check" | "repeat" | undefined> {
   const sheet = (
     <MessageSheet
+      final
       title={title}
       message={message}
       buttonText="Check again"

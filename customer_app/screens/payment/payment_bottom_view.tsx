@@ -38,6 +38,7 @@ export const PaymentBottomView = observer(function PaymentBottomView({ state }: 
       text={text}
       disabled={!selectedMethodName}
       tapWhenDisabled
+      final
       onTap={() => void (canProceed(payment) && onTap())}
     />
   );

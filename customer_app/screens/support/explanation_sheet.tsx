@@ -30,7 +30,7 @@ export function ExplanationSheet({ title, question, hint, autoFocus, text, onCha
           {question}
           <TextArea value={written} placeholder={hint} autoFocus={autoFocus} className="mt-3 mb-4" onChanged={write} />
         </label>
-        <Button once onTap={() => navigator.close(entry, true)}>
+        <Button once final onTap={() => navigator.close(entry, true)}>
           Send
         </Button>
       </div>

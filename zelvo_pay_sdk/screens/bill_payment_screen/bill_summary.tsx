@@ -36,7 +36,7 @@ export const BillSummary = observer(function BillSummary(props: BillSummaryProps
         <>
           <DisclaimerTextWidget button={agreesBy} />
           <div className="h-3" />
-          <PrimaryButton text="Confirm" onTap={() => void road.confirm()} />
+          <PrimaryButton final text="Confirm" onTap={() => void road.confirm()} />
         </>
       }
     />

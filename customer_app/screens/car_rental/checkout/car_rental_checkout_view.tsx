@@ -228,7 +228,7 @@ export const CarRentalCheckoutView = observer(function CarRentalCheckoutView() {
               <strong className="whitespace-nowrap">{taka(carRentalBill(booking).total)}</strong>
             </p>
           )}
-          <CommonBottomButton text="Place Order" onTap={() => void state.placeOrder()} />
+          <CommonBottomButton final text="Place Order" onTap={() => void state.placeOrder()} />
         </div>
       }
     >

@@ -11,7 +11,6 @@ import type { Dates, Slots } from "../../../models/schedule_response.ts";
 import { AfterSalesRepository } from "../../../repository/after_sales_repository.ts";
 import { CommonBottomButton } from "../../../utils/common_bottom_button.tsx";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
-import { AllOverButton } from "../../../widgets/all_over_button.tsx";
 import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
 import { CarRentalJourneyEnum, CarRentalJourneyManager } from "../../car_rental/order_journey_manager/car_rental_journey_manager.tsx";
 import type { CategoryWiseOrderData } from "../../orderjourney/order_data_manager.ts";
@@ -140,7 +139,9 @@ function RescheduleConfirmation() {
         <p className="mt-2 mb-6 text-sm/[1.5] text-ink-soft">
           If you reschedule the order, your service provider may change.
         </p>
-        <AllOverButton text="Yes, proceed with selected schedule" onTap={() => navigator.close(entry, true)} />
+        <Button final onTap={() => navigator.close(entry, true)}>
+          Yes, proceed with selected schedule
+        </Button>
         <Button kind="plain" className="mt-2" onTap={() => navigator.close(entry)}>
           No, keep previous schedule
         </Button>
