@@ -41,11 +41,14 @@ test.each<[string, LocationMap, string, string | undefined, { isAsked: boolean; 
   expect(await complete(place, area, answer)).toEqual(expected);
 });
 
+const onMap = "House 3, Banani, Dhaka 1213";
+
 test.each([
-  ["House 3, Banani, Dhaka 1213", undefined, "House 12, Banani, Kakoli, Dhaka 1213"],
-  ["Blue gate", "House 3, Banani, Dhaka 1213", "House 12, Kakoli, Blue gate"],
-  ["House 3, Blue gate, Kakoli", "House 3, Banani, Dhaka 1213", "House 12, Blue gate, Kakoli"],
-])("house 12 in Kakoli, at “%s”, where the map says %s, reads “%s”", (address, pinAddress, expected) => {
-  const place = { ...house, address, pinAddress };
+  [onMap, "3", "House 12, Banani, Kakoli, Dhaka 1213"],
+  ["Blue gate", "3", "House 12, Banani, Kakoli, Blue gate"],
+  ["House 3, Blue gate, Kakoli", "3", "House 12, Banani, Blue gate, Kakoli"],
+  ["12, Blue gate", null, "House 12, Banani, Kakoli, Blue gate"],
+])("“%s” over house %s in Banani, with house 12 in Kakoli, reads “%s”", (address, house_no, expected) => {
+  const place = { ...house, address, house_no, pinAddress: onMap };
   expect(asTyped(place, { flat: "", house: "12", road: "", area: "Kakoli", landmark: "" })).toMatchObject({ address: expected, ...banani });
 });

@@ -9,7 +9,7 @@ import type { LocationMap } from "../location/location_map.ts";
 import { namedParts } from "../location/named_parts.ts";
 import { ServiceAndLocationChecker } from "../location/service_location_checker.tsx";
 import type { AddNewAddressInterface } from "./add_new_address_interface.ts";
-import { addressText, isKnownAt, namedAt } from "./address_text.ts";
+import { addressText, completed, isKnownAt, namedAt } from "./address_text.ts";
 import { askAboutPin } from "./ask_about_pin.tsx";
 import { chooseContact, receiverOf } from "./receiver_contact.tsx";
 
@@ -82,12 +82,12 @@ export class AddNewAddressPresenter {
 
 /** The place with the address as it was typed. */
 export function asTyped(place: LocationMap, parts: AddressParts): LocationMap {
-  const { address = null, pinAddress = address, house_no: houseNo = null, road_no: roadNo = null } = place;
-  const said = namedParts(address, { address, houseNo, roadNo, area: null });
-  // The customer's own words needn't say what the map knows there.
-  const known = pinAddress === address ? namedAt(place) : namedAt({ house_no: said.houseNo, road_no: said.roadNo });
   const { flat, house, road, area, landmark } = parts;
-  return { ...place, address: addressText(address, known, parts), flat_no: flat, house_no: house, road_no: road, area, landmark };
+  const text = completed(place);
+  // Whoever has written a number over the pin types it once more.
+  const said = namedParts(text, { address: text, houseNo: house, roadNo: road, area: null });
+  const known = { ...namedAt(place), ...(said.houseNo && { house }), ...(said.roadNo && { road }) };
+  return { ...place, address: addressText(text, known, parts), flat_no: flat, house_no: house, road_no: road, area, landmark };
 }
 
 function formOf(name: string, place: LocationMap): AddressForm {

@@ -119,6 +119,7 @@ test.each([
 
 test.each([
   ["Blue gate", "House H, Road R, Dhanmondi, Blue gate", { house_no: "H", road_no: "R" }],
+  ["12/A, Kakoli", "12/A, Dhanmondi, Kakoli", { house_no: null, road_no: null }],
   ["House 9999, Road 7777, Kakoli", "House 9999, Road 7777, Dhanmondi, Kakoli", { house_no: null, road_no: null }],
 ])("“%s”, written over a pin that is right, joins what the map knows there", async (text, expected, numbers) => {
   vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(here);

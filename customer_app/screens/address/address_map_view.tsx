@@ -18,7 +18,7 @@ import type { LocationMap, LocationPurpose, LocationSource } from "../location/l
 import { namedParts } from "../location/named_parts.ts";
 import { LocationSelectionScreen } from "../screens.tsx";
 import type { AddressMapInterface } from "./address_map_interface.ts";
-import { addressText, foundAround, isKnownAt, isNumbered, type KnownPlace, namedAt } from "./address_text.ts";
+import { completed, foundAround, isKnownAt, type KnownPlace } from "./address_text.ts";
 import { AddressMapPresenter, clampLatitude, wrapLongitude } from "./address_map_presenter.ts";
 import { askAboutPin } from "./ask_about_pin.tsx";
 
@@ -201,9 +201,9 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     const isSaid = this.props.isAsked || this.confirmed === text;
     if (!isSaid && (await askAboutPin(this.context, found.address, text)) !== "right") return false;
     this.confirmed = text;
-    if (!isNumbered(text)) Object.assign(place, { house_no: found.houseNo, road_no: found.roadNo });
+    if (!/\p{N}/u.test(text)) Object.assign(place, { house_no: found.houseNo, road_no: found.roadNo });
     // Of any other place, a form asks for the rest.
-    if (this.isForTrip) place.address = addressText(text, namedAt({}), namedAt(place));
+    if (this.isForTrip) place.address = completed(place);
     return true;
   }
 

@@ -51,7 +51,7 @@ export const namedAt = ({ flat_no, house_no, road_no, area }: Partial<LocationMa
 });
 
 /** Whether a text gives the number of a house or a road: whoever has written one means no other. */
-export const isNumbered = (text: string): boolean => parts.some((one) => mentionOf(one, "").test(text));
+const isNumbered = (text: string): boolean => parts.some((one) => mentionOf(one, "").test(text));
 
 /** "Station Road, Savar" in "House 5, 12/A Station Road, Savar 1340". */
 const namesIn = (address: string) => without(parts, address, unnumbered).replaceAll(/(^|,)\s*\d[\w/-]*|\b\d{4}\b/g, "$1");
@@ -97,13 +97,24 @@ export function addressText(text: string | null, known: Named, typed: Named): st
   return withNumbers(typed, isRenamed ? withArea(rest, known.area.trim(), typed.area) : rest);
 }
 
+/** The customer's own words needn't say what the map knows there. */
+export function completed(place: LocationMap): string | null {
+  const { address = null, pinAddress = address, house_no: houseNo = null, road_no: roadNo = null } = place;
+  if (pinAddress === address) return address;
+  const said = namedParts(address, { address, houseNo, roadNo, area: null });
+  return addressText(address, namedAt({ house_no: said.houseNo, road_no: said.roadNo }), namedAt(place));
+}
+
 /** "Mirpur 10" takes the place of "Mirpur". Another name joins the area. */
 function withArea(text: string, known: string, area: string): string {
   const mention = new RegExp(String.raw`(?<!\w)${escaped(known)}(?![\w/])`, "i");
-  if (known && mention.test(text)) return text.replace(mention, (own) => (mention.test(area) ? area : `${own}, ${area}`));
+  const others = known ? text.replace(mention, "") : text;
+  const fresh = area.split(",").filter((name) => !liesIn(others, name)).join();
+  const whole = !known || mention.test(fresh) ? fresh : `${known}, ${fresh}`;
+  if (others !== text) return text.replace(mention, () => whole);
   const pieces = text.split(",");
   const at = pieces.findIndex((piece) => namesIn(piece).trim() && !isStreet(piece));
-  return pieces.toSpliced(at < 0 ? pieces.length : at, 0, area).join();
+  return pieces.toSpliced(at < 0 ? pieces.length : at, 0, whole).join();
 }
 
 const without = (replaced: readonly (typeof parts)[number][], text: string | null, known: Numbers) =>

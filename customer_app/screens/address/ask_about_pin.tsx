@@ -8,6 +8,7 @@ import type { ViewContext } from "toolkit/view_state.ts";
 export async function askAboutPin(context: ViewContext, address: string, written: string): Promise<"right" | "move" | undefined> {
   const sheet = (
     <MessageSheet
+      final
       title="Is the pin in the right place?"
       message={`It is at ${address}, and you wrote “${written.trim()}”. We go by the pin.`}
       buttonText="Yes, it is"
