@@ -12,6 +12,8 @@ test.each([
   ["the same with a delivery", 40, inspected, "৳40 + price after inspection"],
   ["with a price for a part of it", 600, { ...inspected, original_price: 600, services: [{ unit_price: 600 }, { unit_price: 0 }] }, "৳600 + price after inspection"],
   ["priced since", 900, { ...inspected, original_price: 900, services: [{ price: 900 }] }, "৳900"],
+  ["listed, and a visit of a subscription", 0, { original_price: 0, subscription_order_id: 5 }, "৳0"],
+  ["done, with material alone to pay", 900, { original_price: 0, status: "Serve Due" }, "৳900"],
   ["done for nothing", 0, { ...inspected, status: "Served" }, "৳0"],
   ["cancelled", 0, { ...inspected, status: "Cancelled" }, "৳0"],
   ["one of two on a common bill", 400, { original_price: 400, orders: { 71: inspected, 72: { original_price: 400 } } }, "৳400 + price after inspection"],

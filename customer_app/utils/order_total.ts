@@ -8,6 +8,8 @@ interface Priced {
   status?: string;
   /** Lists of orders leave it out. */
   is_inspection_service?: number;
+  /** Its visits are paid with the subscription. */
+  subscription_order_id?: number;
   /** Before discounts: what a voucher pays has a price, too. */
   original_price?: number;
   services?: readonly { price?: number; unit_price?: number }[];
@@ -16,10 +18,11 @@ interface Priced {
 }
 
 /** Something of the order gets its price after an inspection, and hasn't yet. */
-export function hasOpenPrice({ status = "", is_inspection_service: isInspected, original_price, services = [], orders = {} }: Priced): boolean {
+export function hasOpenPrice(order: Priced): boolean {
+  const { status = "", is_inspection_service: isInspected, subscription_order_id: subscription, original_price, services = [], orders = {} } = order;
   const jobs = Object.values(orders);
   if (jobs.length) return jobs.some(hasOpenPrice);
-  if (isInspected === 0 || ["Served", "Cancelled"].includes(status)) return false;
+  if (isInspected === 0 || subscription || ["Serve Due", "Served", "Cancelled"].includes(status)) return false;
   const ofServices = isInspected ? services.map(({ price, unit_price }) => price ?? unit_price) : [];
   return [original_price, ...ofServices].includes(0);
 }

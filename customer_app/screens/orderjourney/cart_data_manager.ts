@@ -327,7 +327,7 @@ export class CartDataManager extends CartLines {
   /** What waits in the cart is ordered with the few, in the quantity that it has there. False when there is nothing of it. */
   orderWaiting(service: Service, option: readonly number[]): boolean {
     const line = this.getCartListFromServiceId(service.id).find((line) => isSameOption(line.option, option));
-    if (!line) return false;
+    if (!line || !this.isOrderNowCartAvailable()) return false;
     line.orderJourneyType = OrderJourneyType.orderNow;
     line.isSelected = this.checkAvailabilityForCart(line);
     this.changed(line);

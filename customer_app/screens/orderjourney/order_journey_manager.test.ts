@@ -62,6 +62,15 @@ test("a journey by way of an address ends with its checkout, not with the pages 
   await journey;
 });
 
+test("a journey ends with the address that is turned away from, though an older checkout lies below", async () => {
+  await marketplace.control("faults", { path: "/delivery-addresses/filter", body: { code: 200, addresses: [] } });
+  navigator.open("page", "older checkout", { name: "checkout" });
+  const journey = new OrderJourneyManager().startJourney(OrderJourneyEnum.CHECK_DELIVERY_ADDRESS);
+  await expect.poll(() => navigator.top?.args.isAddressStep).toBe(true);
+  navigator.pop();
+  await journey;
+});
+
 test("a chosen address stays when the cart is opened again, until the cart can't go there", async () => {
   const chosen = () => OrderDataManager.instance.selectedAddress?.name;
   await open();

@@ -167,9 +167,12 @@ export class OrderJourneyManager {
   /** The page leaves once it has led to the checkout: the journey ends with that. */
   private async findAddress(page: ReactElement, routeName?: RouteName): Promise<void> {
     this.showLoader(false);
+    const navigator = NavigationUtil.navigatorKey;
+    // An older checkout may lie below.
+    const before = new Set(navigator.entries);
     await NavigationUtil.goToNextScreen(page, { routeName, data: addressStep() });
-    const isOnTheWay = ({ name, args }: Entry) => name === "checkout" || args.isAddressStep;
-    await inSession(when(() => !NavigationUtil.navigatorKey.entries.some(isOnTheWay)));
+    const isOnTheWay = (entry: Entry) => !before.has(entry) && (entry.name === "checkout" || entry.args.isAddressStep);
+    await inSession(when(() => !navigator.entries.some(isOnTheWay)));
   }
 
   private async gotoCheckout(): Promise<void> {

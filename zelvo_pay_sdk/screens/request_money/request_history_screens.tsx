@@ -113,7 +113,7 @@ export const RequestHistoryDetailsScreen = observer(function RequestHistoryDetai
       bottom={
         isOpen && (
           <div className="flex gap-4 bg-white p-4 *:flex-1">
-            <PrimaryButton text="Reject" isPrimaryButton={false} onTap={() => void history.rejectMoneyRequest(requestId)} />
+            <PrimaryButton final text="Reject" isPrimaryButton={false} onTap={() => void history.rejectMoneyRequest(requestId)} />
             <PrimaryButton text="Accept" onTap={() => void history.acceptMoneyRequest(requestId)} />
           </div>
         )
