@@ -201,6 +201,7 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     const isSaid = this.props.isAsked || this.confirmed === text;
     if (!isSaid && (await askAboutPin(this.context, found.address, text)) !== "right") return false;
     this.confirmed = text;
+    // Whoever has written a number means no other.
     if (!/\p{N}/u.test(text)) Object.assign(place, { house_no: found.houseNo, road_no: found.roadNo });
     // Of any other place, a form asks for the rest.
     if (this.isForTrip) place.address = completed(place);

@@ -50,7 +50,6 @@ export const namedAt = ({ flat_no, house_no, road_no, area }: Partial<LocationMa
   area: area ?? "",
 });
 
-/** Whether a text gives the number of a house or a road: whoever has written one means no other. */
 const isNumbered = (text: string): boolean => parts.some((one) => mentionOf(one, "").test(text));
 
 /** "Station Road, Savar" in "House 5, 12/A Station Road, Savar 1340". */
@@ -81,7 +80,7 @@ export function isKnownAt({ address, area }: Pick<LocationMap, "address" | "area
 }
 
 /**
- * What the expert reads: the text of the place, with all that the customer has typed. `known` are the parts that the text says.
+ * What the expert reads: the text of the place, with all that the customer has typed. `known` are the parts that came with the text.
  */
 export function addressText(text: string | null, known: Named, typed: Named): string | null {
   const whole = [text, known.area].join();
@@ -97,7 +96,7 @@ export function addressText(text: string | null, known: Named, typed: Named): st
   return withNumbers(typed, isRenamed ? withArea(rest, known.area.trim(), typed.area) : rest);
 }
 
-/** The customer's own words needn't say what the map knows there. */
+/** The text of a place. What the map knows there joins the customer's own words, unless they say it. */
 export function completed(place: LocationMap): string | null {
   const { address = null, pinAddress = address, house_no: houseNo = null, road_no: roadNo = null } = place;
   if (pinAddress === address) return address;
