@@ -1,4 +1,4 @@
-import { lazy, Suspense } from "react";
+import { lazy, Suspense, useState } from "react";
 
 export interface MapPoint {
   lat: number;
@@ -36,8 +36,18 @@ const GoogleMap = lazy(async () => ({ default: (await import("./google_map.tsx")
 const LocalMap = lazy(async () => ({ default: (await import("./local_map/local_map.tsx")).LocalMap }));
 
 /** Fills the box around it. Only what is given at first counts. */
-export function MapView({ source, ...map }: MapProps & { source: MapSource }) {
+export function MapView({ source, ...props }: MapProps & { source: MapSource }) {
+  const [isThere, setIsThere] = useState(false);
+  const map: MapProps = {
+    ...props,
+    onCreated(controller) {
+      setIsThere(true);
+      props.onCreated(controller);
+    },
+  };
   return (
-    <Suspense>{source.googleKey ? <GoogleMap apiKey={source.googleKey} {...map} /> : <LocalMap url={source.localUrl} {...map} />}</Suspense>
+    <div className="contents" data-map data-final={isThere || undefined}>
+      <Suspense>{source.googleKey ? <GoogleMap apiKey={source.googleKey} {...map} /> : <LocalMap url={source.localUrl} {...map} />}</Suspense>
+    </div>
   );
 }
