@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { inMemory, type KeyValueStore } from "./key_value_store.ts";
+import { inMemory, type KeyValueStore, overSpoilt } from "./key_value_store.ts";
 
 function aStore(values: Record<string, string>) {
   const stored = new Map(Object.entries(values));
@@ -35,4 +35,14 @@ test("a change that failed didn't happen", async () => {
   store.set.mockRejectedValueOnce(new Error("The key store is locked"));
   await expect(quick.set("phone", "2")).rejects.toThrow("locked");
   expect(await quick.get("phone")).toBe("1");
+});
+
+test("what a system update has spoilt is written anew", async () => {
+  const store = aStore({ jwt: "unreadable" });
+  let isSpoilt = true;
+  const { set, remove } = { set: store.set.getMockImplementation()!, remove: store.remove.getMockImplementation()! };
+  store.set.mockImplementation((key, value) => (isSpoilt ? Promise.reject(new Error("The key can't be used")) : set(key, value)));
+  store.remove.mockImplementation((key) => remove(key).then(() => void (isSpoilt = false)));
+  await overSpoilt(store).set("jwt", "token");
+  expect(await store.get("jwt")).toBe("token");
 });

@@ -40,12 +40,14 @@ const preferencesPlugin = registerPlugin<PreferencesPlugin>("Preferences");
 /** The platform's encrypted store. Reads and writes take effect in the order in which they are asked for. */
 export const secureStore: KeyValueStore = onPhone
   ? inMemory(
-      inOrder({
-        get: async (key) => (await secureStorage()).SecureStorage.getItem(key),
-        set: async (key, value) => (await secureStorage()).SecureStorage.setItem(key, value),
-        remove: async (key) => (await secureStorage()).SecureStorage.removeItem(key),
-        clear: async () => (await secureStorage()).SecureStorage.clear(),
-      }),
+      inOrder(
+        overSpoilt({
+          get: async (key) => (await secureStorage()).SecureStorage.getItem(key),
+          set: async (key, value) => (await secureStorage()).SecureStorage.setItem(key, value),
+          remove: async (key) => (await secureStorage()).SecureStorage.removeItem(key),
+          clear: async () => (await secureStorage()).SecureStorage.clear(),
+        }),
+      ),
     )
   : inOrder(browserStore("secure."));
 
@@ -87,6 +89,15 @@ export function inMemory(store: KeyValueStore): KeyValueStore {
       return store.clear();
     },
   };
+}
+
+/** An update of the system can spoil what was stored before it: it can't be read or overwritten any more, only removed. */
+export function overSpoilt(store: KeyValueStore): KeyValueStore {
+  const writeAnew = async (key: string, value: string) => {
+    await store.remove(key);
+    await store.set(key, value);
+  };
+  return { ...store, set: (key, value) => store.set(key, value).catch(() => writeAnew(key, value)) };
 }
 
 function inOrder(store: KeyValueStore): KeyValueStore {
