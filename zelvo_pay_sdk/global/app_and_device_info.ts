@@ -1,3 +1,4 @@
+import { soon } from "toolkit/ask_again.ts";
 import { deviceId, deviceInfo, packageVersion } from "toolkit/device.ts";
 import { push } from "toolkit/push.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
@@ -12,7 +13,7 @@ export { deviceId as getDeviceUDID };
 
 /** The push service's name for this installation. It changes from time to time: the last one known only helps out. */
 export async function getFcmToken(): Promise<string> {
-  const token = await push.token().catch(() => undefined);
+  const token = await soon(push.token().catch(() => undefined));
   if (!token) return SharedPrefsHelper.getFcmToken();
   await SharedPrefsHelper.storeFcmToken(token);
   return token;
