@@ -22,8 +22,8 @@ import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 
 /** What came of ordering the cart. */
 export type Placement =
-  /** `isSomeLeft`: a part of the cart was refused and is still in it. */
-  | { is: "placed"; orders: readonly Orders[]; isSomeLeft: Promise<boolean> }
+  /** `left`: the services that weren't ordered and are still in the cart. */
+  | { is: "placed"; orders: readonly Orders[]; isSomeRefused: boolean; left: Promise<readonly string[]> }
   | { is: "not placed"; message: string }
   /** What the customer agreed to can't be ordered any more. */
   | { is: "cart changed"; message: string };
@@ -80,7 +80,7 @@ export class OrderPaymentPresenter {
   }
 
   private placed(orders: readonly Orders[], itemIds: readonly string[], isSomeRefused = false): Placement {
-    return { is: "placed", orders, isSomeLeft: this.isAnyLeft(itemIds).then((isLeft) => isLeft || isSomeRefused) };
+    return { is: "placed", orders, isSomeRefused, left: this.whatIsLeft(itemIds) };
   }
 
   /** Sends the order once cart and service agree, unless that has made it another one: `change` says so. */
@@ -128,23 +128,22 @@ export class OrderPaymentPresenter {
     return [...new Set(lines.filter((line) => !line.isScheduleAvailable).map(({ serviceName = "" }) => serviceName))];
   }
 
-  /** What was refused stays in the cart. A cart that can't be read leaves nothing to say. */
-  private async isAnyLeft(itemIds: readonly string[]): Promise<boolean> {
+  /** What was refused stays in the cart. A cart that can't be read says nothing of it. */
+  private async whatIsLeft(itemIds: readonly string[]): Promise<readonly string[]> {
     const cart = CartDataManager.instance;
     const { selectedPromotion } = OrderDataManager.instance;
     const { success } = await cart.getCartFromApi();
-    if (!success) return false;
+    if (!success) return [];
     const left = cart.cart?.cartItems?.filter(({ id }) => id !== undefined && itemIds.includes(id)) ?? [];
-    const isLeft = left.length > 0;
     // A promotion that has been used is no choice for the rest.
     const isUsed = selectedPromotion && !left.some(({ categoryId }) => categoryId === selectedPromotion.category_id);
     if (isUsed) await decide(cart.cartId, { offer: undefined });
-    if (isLeft) await this.findBooked();
+    if (left.length) await this.findBooked();
     await cart.updateCartSelectStatus();
     // A checkout below must not keep the promotion that has been used.
     EventBusUtils.getInstance().fire(new CheckoutRefresh());
     EventBusUtils.getInstance().fire(new OnCartChange("add"));
-    return isLeft;
+    return left.map(({ id }) => cart.cartList.find(({ cartItemId }) => cartItemId === id)?.serviceName ?? "a service");
   }
 }
 

@@ -1,5 +1,6 @@
 import type { ReactElement } from "react";
 import { afterAll, beforeEach, expect, test, vi } from "vitest";
+import { taka } from "toolkit/amounts.ts";
 import { clock } from "toolkit/clock.ts";
 import { TransportFailure, wrapTransport } from "toolkit/http.ts";
 import { snackBar, toast } from "toolkit/messages.tsx";
@@ -217,17 +218,21 @@ test.each<[string, object, RegExp]>([
   expect(navigator.top?.name).toBe("home-page");
 });
 
-test.each(["onPay", "onCodConfirm"] as const)("a price that rises at the very moment of the order is told, and not paid without another tap: %s", async (confirm) => {
+test.each([
+  ["onPay", 980, 2020],
+  ["onPay", 380, 820],
+  ["onCodConfirm", 980, 2020],
+] as const)("a price that changes at the very moment of the order is told, and not paid without another tap: %s, ৳%i", async (confirm, price, due) => {
   await fillCart();
   const screen = await openScreen();
   const undo = wrapTransport((inner) => async (request) => {
-    if (request.url.includes(checkout)) await marketplace.control("catalogue", { service: 12, price: 980 });
+    if (request.url.includes(checkout)) await marketplace.control("catalogue", { service: 12, price });
     return inner(request);
   });
   await screen[confirm]();
   undo();
-  expect(screen.payment).toMatchObject({ immediateOrderPlaced: true, due: 2020 });
-  expect(snackBar.current?.text).toBe("Your order costs ৳2,020, not ৳1,060. Please check it.");
+  expect(screen.payment).toMatchObject({ immediateOrderPlaced: true, due });
+  expect(snackBar.current?.text).toBe(`Your order costs ${taka(due)}, not ৳1,060. Please check it.`);
   expect(navigator.top?.name).toBe("OrderPaymentView");
 });
 
@@ -318,16 +323,17 @@ test("a request that arrives after the phone has given it up is not sent again",
   expect(await placements()).toHaveLength(1);
 });
 
-test("what is refused of a cart stays in it, and the customer hears of it", async () => {
+test.each(["onPay", "onCodConfirm"] as const)("what is refused of a cart stays in it, and the customer reads so before they pay for the rest: %s", async (confirm) => {
   await fillCart();
   await ServiceDataManager.instance.getCategoryServices(15);
   // More than the category takes at once.
   void CartDataManager.instance.updateFixedServicePrice(ServiceDataManager.instance.getServiceWithId(15, 101)!, 6);
   cart.updateAllCartScheduleFromServiceId(101, "2024-05-02", aSlot({ key: "09:00:00-11:00:00", value: "9 - 11 AM" }));
   const screen = await openScreen();
-  await screen.onCodConfirm();
+  await screen[confirm]();
   expect(screen.payment.jobIds).toHaveLength(1);
-  await vi.waitFor(() => expect(snackBar.current?.text).toBe("Some services could not be ordered. They are still in your cart."));
+  await vi.waitFor(() => expect(sheetTitle()).toBe("Some services could not be ordered"));
+  expect((navigator.top!.content as any).props.message).toBe("Still in your cart: Basic Wash.");
   expect(cart.cartList.map(({ serviceId }) => serviceId)).toEqual([101]);
 });
 

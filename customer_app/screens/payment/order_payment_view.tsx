@@ -6,6 +6,7 @@ import { Button } from "toolkit/ui/button.tsx";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
+import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
@@ -55,8 +56,6 @@ export interface OrderPaymentViewProps {
   choosesTime?: boolean;
 }
 
-const someNotOrdered = "Some services could not be ordered. They are still in your cart.";
-
 const flag = (value: number | undefined) => (value ? 1 : 0);
 
 /** Takes the customer from the cart to a placed order, and from there to its payment. */
@@ -95,7 +94,8 @@ export class OrderPaymentViewState implements ViewState {
     if (payment.beforeOrderPlace) this.presenter.readOrdersBefore();
     const loaded = payment.page.load();
     if (this.props.choosesTime) void loaded.then(this.chooseAnotherTime);
-    void loaded.then(() => this.tellIfDearer(this.props.shownTotal ?? Infinity));
+    const { shownTotal } = this.props;
+    if (shownTotal !== undefined) void loaded.then(() => this.tellIfOther(shownTotal));
     if (!this.hasOrderCodes) void this.findOrderCodes();
     logPaymentLanding();
   }
@@ -192,7 +192,7 @@ export class OrderPaymentViewState implements ViewState {
     if (this.payment.beforeOrderPlace) await this.placeOrder(PayType.payLater);
   }
 
-  /** True when the order is there, and costs what the customer was shown. */
+  /** True when all of the order is there, and costs what the customer was shown. */
   private async placeOrder(payType: PayType): Promise<boolean> {
     const { payment, presenter } = this;
     const shown = payment.payableAmount;
@@ -204,15 +204,31 @@ export class OrderPaymentViewState implements ViewState {
       // What was said of the try before no longer holds.
       snackBar.dismiss();
       this.logPlacement();
-      void placement.isSomeLeft.then((isLeft) => isLeft && SnackBarUtils.showError(someNotOrdered));
     });
-    return placement?.is === "placed" && !this.tellIfDearer(shown);
+    if (placement?.is !== "placed") return false;
+    void this.tellNotOrdered(placement);
+    return !placement.isSomeRefused && !this.tellIfOther(shown);
   }
 
-  /** A price can rise until the very moment of the order: then the customer hears it. A taka more or less is rounding. */
-  private tellIfDearer(shown: number): boolean {
+  /** The rest can be paid, once they have seen what it is. */
+  private async tellNotOrdered({ isSomeRefused, left }: Placement & { is: "placed" }): Promise<void> {
+    const services = await left;
+    if (!isSomeRefused && !services.length) return;
+    const sheet = (
+      <MessageSheet
+        title="Some services could not be ordered"
+        message={services.length ? `Still in your cart: ${services.join(", ")}.` : "They are still in your cart."}
+        buttonText="OK"
+        action={(close) => close()}
+      />
+    );
+    await this.context.show("sheet", sheet);
+  }
+
+  /** A price can change until the very moment of the order: then the customer hears it. A taka more or less is rounding. */
+  private tellIfOther(shown: number): boolean {
     const { due } = this.payment;
-    if (due - shown <= 1) return false;
+    if (!(due > 0) || Math.abs(due - shown) <= 1) return false;
     SnackBarUtils.showError(`Your order costs ${taka(due)}, not ${taka(shown)}. Please check it.`);
     return true;
   }

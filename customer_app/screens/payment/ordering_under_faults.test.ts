@@ -70,7 +70,7 @@ function confirm(by: Customer): Confirmed & { end: Promise<unknown> } {
   const order = async () => {
     const placement = await presenter.placeOrder("pay_later");
     // After many orders a slot is full: a part is refused then, and the customer is told.
-    if (placement?.is === "placed") confirmed.told = (await placement.isSomeLeft) ? "nothing" : "placed";
+    if (placement?.is === "placed") confirmed.told = placement.isSomeRefused || (await placement.left).length ? "nothing" : "placed";
     else confirmed.told = placement?.message.includes("don’t know") ? "not known" : "not placed";
   };
   return Object.assign(confirmed, { end: order() });
