@@ -44,7 +44,7 @@ function nextOf(job: Job): keyof typeof steps | undefined {
 /** Takes the steps whose time has come. */
 export function follow(job: Job, now: Date): void {
   if (job.status === "Initiated") {
-    if (!job.payments.length) return;
+    if (!job.payments.length && sumsOf(job).due > 0) return;
     enter(job, "order_placed", now);
   }
   if (job.isStill) return;

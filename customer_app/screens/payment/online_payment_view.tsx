@@ -25,6 +25,7 @@ import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { Network } from "../../utils/networking/network.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
+import { hasOpenPrice } from "../../utils/order_total.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { PaidTooLateView, PaymentFailureScreen, PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
@@ -185,7 +186,7 @@ export class OnlinePaymentScreenState implements ViewState {
     const { payment, payType, paymentMethodName, dueAmount, returnTo } = this.props;
     if (payment && payType === PayType.payNow) {
       const { from, jobIds, orderCode, bill } = payment;
-      const order = { orderCode, paymentMethod: paymentMethodName, amount: bill.total ?? 0, fee: 0 };
+      const order = { orderCode, paymentMethod: paymentMethodName, amount: bill.total ?? 0, fee: 0, hasOpenPrice: hasOpenPrice(bill) };
       return <PaymentFirstSuccessView from={from} jobIds={jobIds} {...order} />;
     }
     return <PaymentSuccessScreen amount={info?.amount ?? dueAmount} from={returnTo} jobIds={payment?.jobIds} bill={payment?.bill} />;
