@@ -37,14 +37,7 @@ export function GoogleMap({ apiKey, ...props }: MapProps & { apiKey: string }) {
         map.addListener("click", ({ latLng }: google.maps.MapMouseEvent) => latLng && onTap(latLng.toJSON())),
       );
       onCreated({
-        visibleRegion() {
-          const bounds = map.getBounds();
-          const centre = map.getCenter()!.toJSON();
-          return {
-            northEast: bounds?.getNorthEast().toJSON() ?? centre,
-            southWest: bounds?.getSouthWest().toJSON() ?? centre,
-          };
-        },
+        centre: () => map.getCenter()!.toJSON(),
         animateTo(point, zoom) {
           const { lat, lng } = map.getCenter()!.toJSON();
           // Google tells nothing of a camera that is there already.

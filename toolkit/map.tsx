@@ -17,7 +17,8 @@ export interface MapSource {
 }
 
 export interface MapController {
-  visibleRegion(): MapRegion;
+  /** What lies in its middle right now, also while it moves. */
+  centre(): MapPoint;
   /** Brings the camera there, seen straight from above with north at the top. */
   animateTo(point: MapPoint, zoom: number): void;
 }

@@ -2,19 +2,19 @@ import { ViewContext } from "toolkit/view_state.ts";
 import { type AddressMapViewProps, AddressMapViewState } from "../screens/address/address_map_view.tsx";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
 
-/** The screen over a map that moves at once. */
+/** The screen over a map that moves at once, unless it glides: then it hasn't come to rest yet. */
 export function openMap(props: AddressMapViewProps) {
   const navigator = NavigationUtil.navigatorKey;
   navigator.replaceAll("opener");
   const { entry, closed } = navigator.open("page", "map");
   const state = new AddressMapViewState(new ViewContext(navigator, entry), props);
   let centre = { lat: 0, lng: 0 };
-  const visibleRegion = () => ({ northEast: centre, southWest: centre });
+  const glide = (point: typeof centre) => void (centre = point);
   const moveTo = (point: typeof centre) => {
-    centre = point;
+    glide(point);
     state.onCameraIdle();
   };
   const starting = state.initState();
-  state.onMapCreated({ visibleRegion, animateTo: moveTo });
-  return { state, starting, closed, drag: moveTo };
+  state.onMapCreated({ centre: () => centre, animateTo: moveTo });
+  return { state, starting, closed, glide, drag: moveTo };
 }

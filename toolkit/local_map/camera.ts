@@ -71,17 +71,6 @@ export class Camera {
     return { x: right * cos - down * sin, y: right * sin + down * cos };
   }
 
-  visibleRegion(): MapRegion {
-    const seen = [-1, 1].flatMap((right) =>
-      [-1, 1].map((down) => unflatten(this.toFlat({ x: (right * this.width) / 2, y: (down * this.height) / 2 }))),
-    );
-    const [lats, lngs] = [seen.map(({ lat }) => lat), seen.map(({ lng }) => lng)];
-    return {
-      northEast: { lat: Math.max(...lats), lng: Math.max(...lngs) },
-      southWest: { lat: Math.min(...lats), lng: Math.min(...lngs) },
-    };
-  }
-
   flyTo(point: MapPoint, zoom: number, now: number): void {
     const to = { ...this.inLimits(flatten(point)), zoom };
     const distance = Math.hypot(to.x - this.x, to.y - this.y) * 2 ** (Math.min(zoom, this.zoom) - flatZoom);

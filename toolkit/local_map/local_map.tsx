@@ -114,7 +114,7 @@ export function LocalMap({ url, ...props }: MapProps & { url: string }) {
       ask();
     };
     onCreated({
-      visibleRegion: () => camera.visibleRegion(),
+      centre: () => camera.centre,
       animateTo(point, zoom) {
         if (likesStillness()) camera.jumpTo(point, zoom);
         else camera.flyTo(point, zoom, performance.now());

@@ -56,9 +56,7 @@ export class AddressMapPresenter {
   }
 
   getCenter(map: MapController): void {
-    const { northEast, southWest } = map.visibleRegion();
-    const lat = (northEast.lat + southWest.lat) / 2;
-    const lng = (northEast.lng + southWest.lng) / 2;
+    const { lat, lng } = map.centre();
     this.view.onGetCenterLocation?.({ lat: clampLatitude(lat), lng: wrapLongitude(lng) });
   }
 

@@ -101,6 +101,21 @@ test.each([
   if (point) expect(await closed).toMatchObject({ value: { address, lat: point.lat, lng: expect.closeTo(point.lng) } });
 });
 
+test("a tap while the map still glides asks what lies under the pin now, and sets nothing", async () => {
+  vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(here);
+  const { state, glide, closed } = openMap({ fromScreen: "from CarRentalDropOff" });
+  await expect.poll(() => state.text).toContain("Gulshan");
+  state.onTouched();
+  glide(dhanmondi);
+  toast.dismiss();
+  void state.setLocation();
+  expect(toast.current?.text).toBe("Please wait...");
+  await expect.poll(() => state.loading).toBe(false);
+  void state.setLocation();
+  const pin = { lat: dhanmondi.lat, lng: expect.closeTo(dhanmondi.lng) };
+  expect(await closed).toMatchObject({ value: { address: expect.stringContaining("Dhanmondi"), area: "Dhanmondi", ...pin } });
+});
+
 test.each([
   ["added to", dhanmondi, (found: string) => `${found}, blue gate`, { house_no: expect.any(String), road_no: expect.any(String), pinAddress: expect.stringMatching("Dhanmondi") }],
   ["given other numbers", dhanmondi, () => "House 9999, Road 7777, Dhanmondi", { house_no: null, road_no: null }],

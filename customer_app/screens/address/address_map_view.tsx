@@ -169,6 +169,8 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   }
 
   async setLocation(): Promise<void> {
+    // A map that still glides shows the address of the place that it has left.
+    if (!this.loading && this.map && areApart(this.map.centre(), this.lastStop)) this.onCameraIdle();
     if (this.loading) return toast.show("Please wait...");
     if (!this.text && this.lost === "address") return this.tryAgain();
     const address = this.geoAddress?.address;
