@@ -154,6 +154,25 @@ test.each([
   expect(await closed).toMatchObject({ value: { address: expected, ...numbers } });
 });
 
+test.each([
+  ["is asked about once there is one", 1, true],
+  ["goes by the pin alone when there is none again", 2, false],
+])("what is written over a pin of which no answer came %s", async (_, times, isAsked) => {
+  vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(here);
+  const screen = openMap({ fromScreen: "from CarRentalDropOff" });
+  const { state, closed } = screen;
+  await expect.poll(() => state.text).toContain("Gulshan");
+  await marketplace.fault({ path: "/geocode", status: 503, times });
+  dragTo(dhanmondi)(screen);
+  await expect.poll(() => state.loading).toBe(false);
+  const address = "House 12, Road 5, Sector 7, Uttara";
+  state.onTextChanged(address);
+  const navigator = NavigationUtil.navigatorKey;
+  void state.setLocation();
+  if (isAsked) await expect.poll(() => navigator.top?.kind).toBe("sheet");
+  else expect(await closed).toMatchObject({ value: { address, pinAddress: null } });
+});
+
 test("what names another place than the pin's is its address once the customer has said so", async () => {
   vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(here);
   const screen = openMap({ purpose: "toNewAddressSet" });

@@ -8,7 +8,7 @@ import { RetryLine } from "toolkit/ui/retry_line.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import positionIcon from "../../assets/images/current_location_map.svg";
 import type { Address } from "../../models/address_list_response.ts";
-import type { GeoAddress } from "../../models/geo_address_response.ts";
+import { GeoAddress } from "../../models/geo_address_response.ts";
 import { aLocation, type LocationModel } from "../../models/location_model.ts";
 import { Config } from "../../utils/config.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
@@ -61,6 +61,7 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   private known: KnownPlace | undefined = {};
   /** Where the camera was last sent, though nobody has pointed there. */
   private sent: { to: MapPoint; place: KnownPlace } | undefined = undefined;
+  /** What the map knows at the last stop, be it nothing. Missing while nobody has answered. */
   private geoAddress: GeoAddress | undefined = undefined;
   /** The customer has taken the map into their own hands: a position that is found late is of no use any more. */
   private isTouched = false;
@@ -173,8 +174,9 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     if (!this.loading && this.map && areApart(this.map.centre(), this.lastStop)) this.onCameraIdle();
     if (this.loading) return toast.show("Please wait...");
     if (!this.text && this.lost === "address") return this.tryAgain();
+    if (!this.text.trim() || (this.text !== this.geoAddress?.address && !this.isPinPlaced)) return toast.show("Please choose a location");
+    if (!this.geoAddress && !(await this.lookAgain())) return;
     const address = this.geoAddress?.address;
-    if (!this.text.trim() || (this.text !== address && !this.isPinPlaced)) return toast.show("Please choose a location");
     const { fromScreen } = this.props;
     // A number that the customer has corrected away isn't theirs.
     const { houseNo, roadNo, area } = this.text === address ? this.geoAddress! : namedParts(this.text, this.geoAddress);
@@ -191,6 +193,14 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     if (!(await this.isPinMeant(place))) return;
     if (this.isForTrip) this.context.close(place);
     else void this.presenter.selectLocation(this.context, place);
+  }
+
+  /** Whoever gets no answer now, either, goes by the pin alone. False when they have moved it or written something else meanwhile. */
+  private async lookAgain(): Promise<boolean> {
+    const { text, lastStop } = this;
+    this.lost = undefined;
+    await this.presenter.getAddress(lastStop.lat, lastStop.lng);
+    return !this.loading && this.text === text && this.lastStop === lastStop;
   }
 
   /**
@@ -270,7 +280,7 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
 
   /** The text of another point must not be saved with this one. */
   onAddressUnknown({ isLost }: { isLost: boolean }): void {
-    this.geoAddress = undefined;
+    this.geoAddress = isLost ? undefined : GeoAddress.fromJson({});
     this.showAddress();
     this.lost = isLost ? "address" : undefined;
   }
