@@ -93,9 +93,10 @@ test("the pin decides where an order goes, and who names another area there is a
 
   await field(page, "Flat No.").fill("9C");
   await field(page, "Area").fill("Kalachandpur");
+  const isAsked = (at: string) => expect(page.getByText(`It is at ${at}, and you wrote “Kalachandpur”. We go by the pin.`)).toBeVisible();
   const movePin = async () => {
     await button(page, "Continue").click();
-    await expect(page.getByText(`It is at ${address}, and you wrote “Kalachandpur”. We go by the pin.`)).toBeVisible();
+    await isAsked(address);
     await button(page, "Move the pin").click();
     await placed(page);
   };
@@ -121,6 +122,10 @@ test("the pin decides where an order goes, and who names another area there is a
   const moved = await placed(page);
   const { lat, lng } = (await app.requests("/geo/geocode/reverse")).at(-1)!.query;
   await button(page, "Set Location").click();
+  // Kalachandpur isn't there, either.
+  await isAsked(moved);
+  expect(await app.requests("/delivery-addresses", "POST")).toHaveLength(0);
+  await button(page, "Yes, it is").click();
   const written = `Flat 9C, ${moved.replace(/(?=, Dhaka)/, ", Kalachandpur")}`;
   await expect(page.getByText(written)).toBeVisible();
   const [saved] = await app.requests("/delivery-addresses", "POST");

@@ -4,7 +4,7 @@ import type { LocationMap } from "../location/location_map.ts";
 export interface AddNewAddressInterface {
   showLoader(isLoading: boolean): void;
   /** Lets the customer point at the place. Nothing when they turn back. */
-  chooseOnMap(options: { isAsked: boolean }): Promise<LocationMap | undefined>;
+  chooseOnMap(): Promise<LocationMap | undefined>;
   onError(message: string): void;
   onSuccessAddNewAddress(address: Address, isSave: 0 | 1): void;
   onContactFetchSuccess(receiver: { name: string; number: string }): void;

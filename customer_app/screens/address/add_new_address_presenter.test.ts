@@ -18,27 +18,27 @@ const banani = { lat: 23.7921, lng: 90.4001 };
 const house: LocationMap = { address: "House 3, Banani, Dhaka 1213", house_no: "3", area: "Banani", ...banani };
 const unnamed: LocationMap = { address: "Blue gate behind the mosque", pinAddress: null, ...banani };
 
-/** Gives where somebody comes, and whether the customer was asked for it. */
+/** Gives where somebody comes, and whether the customer was asked for it, and is once more when that is sent again: a save may fail. */
 async function complete(place: LocationMap, area: string, answer: string | undefined) {
   const presenter = new AddNewAddressPresenter(view, new ViewContext(navigator, navigator.replaceAll("form").entry));
   const found = presenter.pinOf(place, area);
   const isAsked = navigator.top?.kind === "sheet";
   if (isAsked) navigator.close(navigator.top!, answer);
   const pin = await found;
-  // A save may fail.
-  if (pin) expect(await Promise.race([presenter.pinOf(pin, area), "is asked again"])).toBe(pin);
-  return { isAsked, pin };
+  if (pin) void presenter.pinOf(pin, area);
+  return { isAsked, pin, isAskedAgain: navigator.top?.kind === "sheet" };
 }
 
-test.each<[string, LocationMap, string, string | undefined, { isAsked: boolean; pin: LocationMap | undefined }]>([
+test.each<[string, LocationMap, string, string | undefined, { isAsked: boolean; pin: LocationMap | undefined; isAskedAgain?: boolean }]>([
   ["its own area", house, "banani", undefined, { isAsked: false, pin: house }],
   ["any area where the map knows no address", unnamed, "Banani", undefined, { isAsked: false, pin: unnamed }],
   ["what was written over the pin", { ...house, address: "West Kakoli", pinAddress: house.address }, "West Kakoli", undefined, { isAsked: false, pin: expect.objectContaining(banani) }],
   ["another area, and the pin is right", house, "Gulshan 2", "right", { isAsked: true, pin: house }],
-  ["another area, and the pin is moved", house, "Kalachandpur", "move", { isAsked: true, pin: expect.objectContaining(gulshan) }],
+  ["another area, and the pin is moved there", house, "Gulshan 2", "move", { isAsked: true, pin: expect.objectContaining(gulshan) }],
+  ["another area, and the pin is moved elsewhere", house, "Kalachandpur", "move", { isAsked: true, pin: expect.objectContaining(gulshan), isAskedAgain: true }],
   ["another area, and the question is left", house, "Gulshan 2", undefined, { isAsked: true, pin: undefined }],
 ])("a place is given %s", async (_, place, area, answer, expected) => {
-  expect(await complete(place, area, answer)).toEqual(expected);
+  expect(await complete(place, area, answer)).toEqual({ isAskedAgain: false, ...expected });
 });
 
 const onMap = "House 3, Banani, Dhaka 1213";

@@ -35,8 +35,8 @@ export class AddNewAddressPresenter {
   }
 
   /**
-   * Where somebody comes: to the place, or to the one that the customer points out instead. Nothing when they turn away, or when
-   * it isn't served there.
+   * The place, once it is sure that somebody comes there, or another one that the customer points out: that may be in doubt as well.
+   * Nothing when they turn away, or when it isn't served there.
    */
   async pinOf(place: LocationMap, area: string): Promise<LocationMap | undefined> {
     const { address, pinAddress = address, purpose, from_screen } = place;
@@ -44,13 +44,14 @@ export class AddNewAddressPresenter {
     if (!pinAddress || isKnownAt({ address: [pinAddress, address].join(), area: place.area }, area)) return place;
     if (this.confirmed?.place === place && this.confirmed.area === area) return place;
     const answer = await askAboutPin(this.context, pinAddress, area);
-    const pin = answer === "move" ? await this.movePin({ purpose, from_screen }) : answer && place;
-    if (pin) this.confirmed = { place: pin, area };
-    return pin;
+    if (answer === "move") return this.movePin({ purpose, from_screen });
+    if (!answer) return undefined;
+    this.confirmed = { place, area };
+    return place;
   }
 
   private async movePin(way: Pick<LocationMap, "purpose" | "from_screen">): Promise<LocationMap | undefined> {
-    const moved = await this.view.chooseOnMap({ isAsked: true });
+    const moved = await this.view.chooseOnMap();
     const pin = moved && { ...moved, ...way };
     const checker = new ServiceAndLocationChecker(this.repository, this.context, () => {});
     return pin && (await checker.isServed(pin, this.view.showLoader)) ? pin : undefined;

@@ -169,17 +169,17 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
 
   /** Another place for the address: its flat and landmark no longer fit, its name does. */
   async goToMap(): Promise<void> {
-    const place = await this.chooseOnMap({ isAsked: false });
+    const place = await this.chooseOnMap();
     if (!place) return;
     this.place = { ...place, flat_no: null, landmark: null, address_name: this.name };
     this.readPlace();
   }
 
-  async chooseOnMap({ isAsked }: { isAsked: boolean }): Promise<LocationMap | undefined> {
+  async chooseOnMap(): Promise<LocationMap | undefined> {
     const { address = null, house_no: houseNo = null, road_no: roadNo = null, lat, lng } = this.place;
     const start = anAddress({ address, houseNo, roadNo, geoInformations: { lat, lng } });
     const place = await this.context.push(
-      <AddressMapView address={start} isEditFromCheckout={false} fromScreen="from SaveAddress" purpose="toEditSaveAddress" isAsked={isAsked} />,
+      <AddressMapView address={start} isEditFromCheckout={false} fromScreen="from SaveAddress" purpose="toEditSaveAddress" />,
     );
     return isLocationMap(place) ? place : undefined;
   }

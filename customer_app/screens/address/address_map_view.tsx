@@ -28,8 +28,6 @@ export interface AddressMapViewProps {
   purpose?: LocationPurpose;
   isEditFromCheckout?: boolean;
   fromScreen?: LocationSource;
-  /** The customer comes here to move the pin: they have been asked already whether it is in the right place. */
-  isAsked?: boolean;
 }
 
 const start = { point: { lat: 23.8103, lng: 90.4125 }, zoom: 10 };
@@ -210,8 +208,7 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   private async isPinMeant(place: LocationMap): Promise<boolean> {
     const { text, geoAddress: found } = this;
     if (!found?.address || isKnownAt(found, text)) return true;
-    const isSaid = this.props.isAsked || this.confirmed === text;
-    if (!isSaid && (await askAboutPin(this.context, found.address, text)) !== "right") return false;
+    if (this.confirmed !== text && (await askAboutPin(this.context, found.address, text)) !== "right") return false;
     this.confirmed = text;
     // Whoever has written a number means no other.
     if (!/\p{N}/u.test(text)) Object.assign(place, { house_no: found.houseNo, road_no: found.roadNo });
