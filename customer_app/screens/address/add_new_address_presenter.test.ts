@@ -52,3 +52,18 @@ test.each([
   const place = { ...house, address, house_no, pinAddress: onMap };
   expect(asTyped(place, { flat: "", house: "12", road: "", area: "Kakoli", landmark: "" })).toMatchObject({ address: expected, ...banani });
 });
+
+test.each([
+  ["House 3, Gulshan 1, Niketan, Dhaka 1212", "Niketan", "Banani", "House 3, Gulshan 1, Banani, Dhaka 1212"],
+  ["House 3, Gulshan 1, Niketan, Dhaka 1212", "Niketan", "Gulshan 1", "House 3, Gulshan 1, Dhaka 1212"],
+  ["House 3, Gulshan 1, Niketan, Dhaka 1212", "Niketan, Dhaka", "Banani", "House 3, Gulshan 1, Banani, Dhaka 1212"],
+  ["House 3, Gulshan 2, Dhaka 1212", "gulshan-2", "Niketan", "House 3, Niketan, Dhaka 1212"],
+  ["House 3, Gulshan 2, Dhaka 1212", "Gulshan 2", "Gulshan", "House 3, Gulshan 2, Dhaka 1212"],
+  ["House 3, Banani DOHS, Banani, Dhaka", "Banani", "Kakoli", "House 3, Banani DOHS, Kakoli, Dhaka"],
+  ["Blue gate near Banani bridge, Banani", "Banani", "Kakoli", "House 3, Blue gate near Banani bridge, Kakoli"],
+  // Older ones have no area of their own.
+  ["House 3, Banani, Dhaka", null, "Kakoli", "House 3, Kakoli, Banani, Dhaka"],
+])("“%s”, saved with the area %s, reads in %s “%s”", (address, saved, area, expected) => {
+  const place = { ...banani, address_id: 7, address, house_no: "3", area: saved };
+  expect(asTyped(place, { flat: "", house: "3", road: "", area, landmark: "" }).address).toBe(expected);
+});

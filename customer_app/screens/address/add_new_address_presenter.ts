@@ -88,7 +88,8 @@ export function asTyped(place: LocationMap, parts: AddressParts): LocationMap {
   // Whoever has written a number over the pin types it once more.
   const said = namedParts(text, { address: text, houseNo: house, roadNo: road, area: null });
   const known = { ...namedAt(place), ...(said.houseNo && { house }), ...(said.roadNo && { road }) };
-  return { ...place, address: addressText(text, known, parts), flat_no: flat, house_no: house, road_no: road, area, landmark };
+  const isSaved = typeof place.address_id === "number";
+  return { ...place, address: addressText(text, known, parts, { isSaved }), flat_no: flat, house_no: house, road_no: road, area, landmark };
 }
 
 function formOf(name: string, place: LocationMap): AddressForm {

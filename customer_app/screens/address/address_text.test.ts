@@ -30,6 +30,7 @@ test.each([
   [gulshan, "; 11; 17", "; 11; 17; Kalachandpur, Dhaka", "House 11, Road 17, Gulshan 2, Kalachandpur, Dhaka 1212"],
   // The map's text needn't name the area that comes with it.
   ["House 3, Dhaka", "; 3; ; Banani", "; 3; ; Kakoli", "House 3, Banani, Kakoli, Dhaka"],
+  ["House 3, Banani DOHS, Dhaka", "; 3; ; Banani", "; 3; ; Kakoli", "House 3, Kakoli, Banani DOHS, Dhaka"],
   ["House 3, Mirpur, Dhaka", "; 3; ; Mirpur", "; 12; ; Mirpur 10", "House 12, Mirpur 10, Dhaka"],
   [gulshan, "; 11; 17", "; 11; 17; Block C, Gulshan 2", "House 11, Road 17, Block C, Gulshan 2, Dhaka 1212"],
   ["House 11, Dhaka 1212", "; 11; ; ", "; 11; ; Gulshan", "House 11, Gulshan, Dhaka 1212"],

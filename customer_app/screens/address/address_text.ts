@@ -81,11 +81,13 @@ export function isKnownAt({ address, area }: Pick<LocationMap, "address" | "area
 
 /**
  * What the expert reads: the text of the place, with all that the customer has typed. `known` are the parts that came with the text.
+ * The area of a saved address is the customer's own word: it goes when they give another one.
  */
-export function addressText(text: string | null, known: Named, typed: Named): string | null {
+export function addressText(text: string | null, known: Named, typed: Named, { isSaved = false } = {}): string | null {
   const whole = [text, known.area].join();
   // Somebody may write a road beside the area.
-  const isRenamed = !(isNumbered(typed.area) ? liesIn(whole, typed.area) : namedBy(whole, typed.area).isAll);
+  const isSaid = isNumbered(typed.area) ? liesIn(whole, typed.area) : namedBy(whole, typed.area).isAll;
+  const isRenamed = !isSaid || (isSaved && !namedBy(typed.area, known.area).isAll && !namedBy(known.area, typed.area).isAll);
   const changed = parts.filter(({ part }) => known[part].trim() !== typed[part].trim());
   // Most texts say nothing of a flat.
   if (!isRenamed && !changed.some((one) => one.part !== "flat" || mentionOf(one, known.flat.trim()).test(text ?? ""))) {
@@ -93,7 +95,7 @@ export function addressText(text: string | null, known: Named, typed: Named): st
   }
   const replaced = parts.filter((one) => typed[one.part].trim() || changed.includes(one));
   const rest = without(replaced, text, known);
-  return withNumbers(typed, isRenamed ? withArea(rest, known.area.trim(), typed.area) : rest);
+  return withNumbers(typed, isRenamed ? withArea(rest, known.area.trim(), typed.area, isSaved) : rest);
 }
 
 /** The text of a place. What the map knows there joins the customer's own words, unless they say it. */
@@ -104,16 +106,16 @@ export function completed(place: LocationMap): string | null {
   return addressText(address, namedAt({ house_no: said.houseNo, road_no: said.roadNo }), namedAt(place));
 }
 
-/** "Mirpur 10" takes the place of "Mirpur". Another name joins the area. */
-function withArea(text: string, known: string, area: string): string {
-  const mention = new RegExp(String.raw`(?<!\w)${escaped(known)}(?![\w/])`, "i");
-  const others = known ? text.replace(mention, "") : text;
-  const fresh = area.split(",").filter((name) => !liesIn(others, name)).join();
-  const whole = !known || mention.test(fresh) ? fresh : `${known}, ${fresh}`;
-  if (others !== text) return text.replace(mention, () => whole);
-  const pieces = text.split(",");
-  const at = pieces.findIndex((piece) => namesIn(piece).trim() && !isStreet(piece));
-  return pieces.toSpliced(at < 0 ? pieces.length : at, 0, whole).join();
+/** "Mirpur 10" takes the place of "Mirpur". Another name joins the map's area, and takes the place of a saved one. */
+function withArea(text: string, known: string, area: string, isSaved: boolean): string {
+  const pieces = text.split(",").filter((piece) => piece.trim());
+  // "Banani DOHS" is another place than Banani.
+  const isKnown = (piece: string) => outline(known).includes(outline(piece));
+  const others = pieces.filter((piece) => !isKnown(piece));
+  const fresh = area.split(",").filter((name) => !liesIn(others.join(), name)).join();
+  const whole = isSaved || namedBy([...others, fresh].join(), known).isAll ? fresh : `${known}, ${fresh}`;
+  const places = [pieces.findIndex(isKnown), others.findIndex((piece) => namesIn(piece).trim() && !isStreet(piece)), others.length];
+  return others.toSpliced(places.find((at) => at >= 0)!, 0, whole).join();
 }
 
 const without = (replaced: readonly (typeof parts)[number][], text: string | null, known: Numbers) =>
