@@ -193,12 +193,12 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     else void this.presenter.selectLocation(this.context, place);
   }
 
-  /** Whoever gets no answer now, either, goes by the pin alone. False when they have moved it or written something else meanwhile. */
+  /** Whoever gets no answer now, either, goes by the pin alone. False when they have left, moved it or written something else meanwhile. */
   private async lookAgain(): Promise<boolean> {
     const { text, lastStop } = this;
     this.lost = undefined;
     await this.presenter.getAddress(lastStop.lat, lastStop.lng);
-    return !this.loading && this.text === text && this.lastStop === lastStop;
+    return this.context.mounted && !this.loading && this.text === text && this.lastStop === lastStop;
   }
 
   /**
