@@ -56,6 +56,12 @@ export function parseDate(source: string, pattern: string): Date {
   return date;
 }
 
+/**
+ * What the clocks in Dhaka show at a moment, as a local date. Times that the services write without a zone are theirs, wherever
+ * the phone is. Summer time is unknown there.
+ */
+export const inDhaka = (moment: Date): Date => new Date(new Date(moment.getTime() + 6 * 3_600_000).toISOString().slice(0, -1));
+
 /** Reads ISO 8601. Without a zone the text is local time, also when it is only a date. */
 export function parseIso(source: string): Date {
   const text = source.trim();

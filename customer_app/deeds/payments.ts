@@ -9,6 +9,7 @@ import { patientAnswerOf } from "../repository/answer_of.ts";
 import { PaymentRepository } from "../repository/payment_repository.ts";
 import { isNone, notNoted, type Reply, success } from "../repository/reply.ts";
 import { zelvoCredit } from "../screens/payment/payment_methods.ts";
+import { DateTimeUtils } from "../utils/date_time_utils.ts";
 import { hotline } from "../utils/launch_utils.ts";
 import { signedIn } from "../utils/signed_in.ts";
 import { callUs, endOfPayment } from "./end_of_payment.ts";
@@ -80,7 +81,7 @@ async function standAtGateway(payment: OpenPayment): Promise<Stand> {
   }
   if (!jobIds) return { is: "done", news: { message: "Your voucher is paid, and its credit is yours." } };
   // With a date that is missing or can't be read nothing counts as late.
-  return endOfPayment({ ...payment, jobIds, said: "yes", paidAt: yes.words ? new Date(yes.words) : undefined });
+  return endOfPayment({ ...payment, jobIds, said: "yes", paidAt: yes.words ? DateTimeUtils.momentOf(yes.words) : undefined });
 }
 
 /** The credit is taken by one call, and pays the bill with this one. */

@@ -1,9 +1,14 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { clock } from "toolkit/clock.ts";
+import { generateDateList } from "../screens/car_rental/home/car_rental_schedule.ts";
+import { isCallable } from "../screens/order_details/call_rule.ts";
 import { DateTimeUtils as Dates } from "./date_time_utils.ts";
 
 beforeEach(() => clock.set("2026-05-31T23:30:15"));
-afterEach(() => clock.reset());
+afterEach(() => {
+  clock.reset();
+  vi.unstubAllEnvs();
+});
 
 const seconds = (local: string) => new Date(local).getTime() / 1000;
 
@@ -40,3 +45,34 @@ test.each<[what: string, actual: () => unknown, expected: unknown]>([
   ["time left", () => Dates.getOfferRemainingTime("2026-06-03T05:00:45"), "2d 5h 30m"],
   ["time gone", () => Dates.getOfferRemainingTime("2026-05-30T20:25:15"), "-1d -3h -5m"],
 ])("%s", (_, actual, expected) => expect(actual()).toEqual(expected));
+
+/** Each is a day further in one of them than in another, or an hour of the same day. */
+const phones = ["Asia/Dhaka", "Asia/Dubai", "Asia/Kuala_Lumpur", "America/New_York"];
+
+test.each(phones)("a visit's day and hour are Dhaka's for a phone in %s, too", (zone) => {
+  vi.stubEnv("TZ", zone);
+  const moments = ["2026-03-12 00:30:00", "2026-03-12T00:30:00", "2026-03-11T18:30:00.000Z"].map((text) => Dates.momentOf(text).getTime());
+  expect(moments).toEqual(Array(3).fill(Date.UTC(2026, 2, 11, 18, 30)));
+  const isExpertCallable = (schedule_date: string) =>
+    isCallable({ status: "expert_assigned", user: { mobile: "+8801700000000" } }, { schedule_date, status: "Accepted" } as any, false);
+  const seen = (now: string) => {
+    clock.set(`${now}+06:00`);
+    return {
+      today: [Dates.formatCurrentDateToTimeSlot(), generateDateList([])[0]!.value, Dates.isTheDateIsToday("2026-03-12")],
+      hour: Dates.formatCurrentTimeToTimeSlot(),
+      isOffered: ["00:15:00", "00:45:00", "23:45:00"].map((begins) => Dates.isScheduleAvailable("2026-03-12", `${begins}-23:59:00`)),
+      hasBegun: ["12:15 AM-2 AM", "12:45 AM-2 AM", "11:45 PM-1 AM", "Any time"].map((span) => Dates.hasBegun("2026-03-12", span)),
+      canCall: ["2026-03-13", "2026-03-14"].map(isExpertCallable),
+    };
+  };
+  const [yes, no] = [true, false];
+  expect(seen("2026-03-12T00:30:00")).toEqual({
+    ...{ today: ["2026-03-12", "2026-03-12", yes], hour: "00:30:00-01:30:00", isOffered: [no, yes, yes] },
+    ...{ hasBegun: [yes, no, no, no], canCall: [yes, no] },
+  });
+  expect(seen("2026-03-12T23:30:00")).toEqual({
+    ...{ today: ["2026-03-12", "2026-03-12", yes], hour: "23:30:00-00:30:00", isOffered: [no, no, yes] },
+    ...{ hasBegun: [yes, yes, no, no], canCall: [yes, no] },
+  });
+  expect(seen("2026-03-13T00:00:00")).toMatchObject({ today: ["2026-03-13", "2026-03-13", no], hasBegun: [yes, yes, yes, yes] });
+});

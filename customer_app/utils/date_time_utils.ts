@@ -1,5 +1,5 @@
 import { clock } from "toolkit/clock.ts";
-import { formatDate, parseDate, parseIso } from "toolkit/dates.ts";
+import { formatDate, inDhaka, parseDate, parseIso } from "toolkit/dates.ts";
 
 function or<T>(work: () => T, otherwise: T): T {
   try {
@@ -8,6 +8,8 @@ function or<T>(work: () => T, otherwise: T): T {
     return otherwise;
   }
 }
+
+const namesZone = (text: string) => /(Z|[+-]\d\d:?\d\d)$/i.test(text);
 
 /** The marketplace's date and slot texts, read and written. A slot is "09:00:00-11:00:00". */
 export class DateTimeUtils {
@@ -39,7 +41,7 @@ export class DateTimeUtils {
 
   /** True while the slot has not begun. */
   static isScheduleAvailable(date: string | null | undefined, slot: string | null | undefined): boolean {
-    return or(() => parseDate(`${date} ${slot!.split("-")[0]!.trim()}`, "yyyy-MM-dd HH:mm:ss") > clock.now(), false);
+    return or(() => parseDate(`${date} ${slot!.split("-")[0]!.trim()}`, "yyyy-MM-dd HH:mm:ss") > inDhaka(clock.now()), false);
   }
 
   /** Whether the time of a placed order had come at that moment. Its `span` is "9 AM-11 AM"; one that can't be read is the whole day. */
@@ -49,17 +51,22 @@ export class DateTimeUtils {
       const [, hour, minute = "0", half] = /^\s*(\d{1,2})(?::(\d\d))?(?::\d\d)?\s*([AP]M)?/i.exec(span ?? "") ?? [];
       if (!hour) begins.setDate(begins.getDate() + 1);
       else begins.setHours(half ? (Number(hour) % 12) + (half.toUpperCase() === "PM" ? 12 : 0) : Number(hour), Number(minute));
-      return begins <= at;
+      return begins <= inDhaka(at);
     }, false);
   }
 
+  /** When something happened, as the marketplace writes it down. */
+  static momentOf(source: string): Date {
+    return new Date(namesZone(source) ? source : `${source}+06:00`);
+  }
+
   static formatCurrentTimeToTimeSlot(): string {
-    const now = clock.now();
+    const now = inDhaka(clock.now());
     return `${formatDate(now, "HH:mm:ss")}-${formatDate(new Date(now.getTime() + 3_600_000), "HH:mm:ss")}`;
   }
 
   static formatCurrentDateToTimeSlot(): string {
-    return formatDate(clock.now(), "yyyy-MM-dd");
+    return formatDate(inDhaka(clock.now()), "yyyy-MM-dd");
   }
 
   static getFormattedTime(seconds: number): string {
@@ -130,10 +137,10 @@ export class DateTimeUtils {
     return formatDate(parseIso(source), "dd");
   }
 
-  /** Only today's local midnight counts: a text with a zone is another kind of moment. */
+  /** Whether it is today's date in Dhaka. A text with a zone is another kind of moment. */
   static isTheDateIsToday(source: string): boolean {
-    const today = parseDate(formatDate(clock.now(), "yyyy-MM-dd"), "yyyy-MM-dd");
-    return parseIso(source).getTime() === today.getTime() && !/(Z|[+-]\d\d:?\d\d)$/i.test(source.slice(10));
+    const today = parseDate(DateTimeUtils.formatCurrentDateToTimeSlot(), "yyyy-MM-dd");
+    return parseIso(source).getTime() === today.getTime() && !namesZone(source.slice(10));
   }
 
   /** "2d 5h 30m"; the past gives negative parts. */

@@ -1,4 +1,5 @@
 import { clock } from "toolkit/clock.ts";
+import { inDhaka } from "toolkit/dates.ts";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
 import type { Logs } from "../../models/order_details_responses/timeline_order_logs_response.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
@@ -21,7 +22,7 @@ export function isCallable({ status, user }: Logs, job: Job, isWorkCompleted: bo
 
 function isVisitNear(date: string | undefined): boolean {
   try {
-    return clock.nowMs() - DateTimeUtils.getDateFromString(date ?? "").getTime() > -dayMs;
+    return inDhaka(clock.now()).getTime() - DateTimeUtils.getDateFromString(date ?? "").getTime() > -dayMs;
   } catch {
     return false;
   }

@@ -1,5 +1,5 @@
 import { clock } from "toolkit/clock.ts";
-import { formatDate } from "toolkit/dates.ts";
+import { formatDate, inDhaka } from "toolkit/dates.ts";
 import type { Times } from "../../../models/car_rental_responses/car_rental_time_response.ts";
 import type { Dates, Slots } from "../../../models/schedule_response.ts";
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
@@ -15,7 +15,7 @@ const slotsOfLaterDays = (times: readonly Times[]): Slots[] =>
 
 /** The marketplace names only the times of a day: the days are made here. */
 export function generateDateList(times: readonly Times[]): Dates[] {
-  const today = clock.now();
+  const today = inDhaka(clock.now());
   return Array.from({ length: offeredDays }, (_, fromToday) => {
     const day = new Date(today.getFullYear(), today.getMonth(), today.getDate() + fromToday);
     return { value: formatDate(day, "yyyy-MM-dd"), slots: fromToday ? slotsOfLaterDays(times) : slotsOfToday(times) };
