@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { formatDate } from "toolkit/dates.ts";
+import { formatDate, inDhaka } from "toolkit/dates.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { TextLink } from "toolkit/ui/text_link.tsx";
 import { ZPayCommonWebView } from "../../global_widget/common_webview.tsx";
@@ -115,15 +115,9 @@ export function CreditCardBillPaymentSuccess({ visit, isPending, walletNumber, t
       rows={[
         { label: "Payment account", value: walletNumber },
         { label: "Transfer With", value: "Zelvo Pay" },
-        { label: "Date & Time", value: inDhaka(paidAt) },
+        { label: "Date & Time", value: formatDate(inDhaka(paidAt), "d MMMM yyyy, hh:mm a") },
         ...(transactionId ? [{ label: "Transaction ID", value: transactionId, copies: transactionId, copied: "Copied to clipboard" }] : []),
       ]}
     />
   );
-}
-
-/** The bank's time, wherever the phone is. */
-function inDhaka(moment: Date): string {
-  const sixHours = 360;
-  return formatDate(new Date(moment.getTime() + (sixHours + moment.getTimezoneOffset()) * 60_000), "d MMMM yyyy, hh:mm a");
 }

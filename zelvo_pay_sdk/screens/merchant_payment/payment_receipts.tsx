@@ -1,6 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { clock } from "toolkit/clock.ts";
-import { formatDate } from "toolkit/dates.ts";
+import { formatDate, inDhaka } from "toolkit/dates.ts";
 import { find } from "../../global_binding/shared.ts";
 import type { Figure } from "../../money/figures.tsx";
 import { TransactionSuccessPage } from "../../money/transaction_success.tsx";
@@ -17,9 +17,7 @@ export const shown = (amount: string | number | undefined) => shownPaid(String(a
 export function formatUtcToDRT(source: string): string {
   const parsed = new Date(source);
   const moment = Number.isNaN(parsed.getTime()) ? clock.now() : parsed;
-  const dhaka = new Date(moment.getTime() + 6 * 3_600_000);
-  const asLocal = new Date(dhaka.getUTCFullYear(), dhaka.getUTCMonth(), dhaka.getUTCDate(), dhaka.getUTCHours(), dhaka.getUTCMinutes());
-  return formatDate(asLocal, "d MMMM yyyy, hh:mm a");
+  return formatDate(inDhaka(moment), "d MMMM yyyy, hh:mm a");
 }
 
 function transactionRow(paid: PaidTransaction): Figure[] {
