@@ -115,6 +115,37 @@ test("of two bookings that the one in the list may be, none is called missing: t
   expect(told.map(({ toDo }) => toDo?.title)).toEqual(["Is your car booked?"]);
 });
 
+describe("a car that never reached the marketplace, though another was booked since", () => {
+  const there = { ...booking, words: ["Sedan", "9 AM"], trip: "9 AM" };
+  const back = { ...booking, words: ["Sedan", "5 PM"], trip: "5 PM" };
+  const book = (order: typeof there) => placeOnce(order, async () => success(3), (job) => [job]);
+  const missing = ["Sedan, 9 AM. This booking never reached us, and no car will come for it."];
+
+  test.each<[what: string, since: () => Promise<unknown>, told: string[]]>([
+    ["for the same trip", () => book({ ...there, words: ["SUV", "9 AM"] }), []],
+    ["for another trip", () => book(back), missing],
+    ["for another trip, long after", async () => [clock.set("2024-05-01T08:11:00"), await whatBecameOf(back), await book(back)], missing],
+    ["for another trip that was refused", () => placeOnce(back, async () => refusal("No car"), () => []), missing],
+    ["for another trip, and one for the same", async () => [await book(back), await whatBecameOf(there), await book(there)], []],
+  ])("%s", async (_, since, expected) => {
+    const told: News[] = [];
+    keepUnfinished({ deeds, tell: async (news) => void told.push(...news) });
+    await marketplace.fault({ path: "/orders", body: { code: 404, message: "None" }, times: 99 });
+    await lose(there);
+    await since();
+    clock.set("2024-05-01T08:12:00");
+    await carryOn();
+    expect(told.map(({ message }) => message)).toEqual(expected);
+  });
+
+  test("is asked about again before it is booked once more", async () => {
+    await lose(there);
+    await book(back);
+    expect(await endOf(there)).toMatchObject({ ok: false });
+    expect(await endOf({ ...back, trip: "7 PM" })).toBeUndefined();
+  });
+});
+
 const cancelled = { job_id: 3, category_name: "Inside City", schedule_date: "2024-05-02", status: "Cancelled" };
 const listCancelled = () =>
   marketplace.fault({ path: "/orders", body: { code: 200, orders: [{ ...cancelled, price: 1, original_price: 1, discount: 0, discounted_price: 1 }] }, times: 9 });

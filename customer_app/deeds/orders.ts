@@ -32,6 +32,8 @@ export interface Ordering {
   /** What is to be paid, in taka. */
   total: number;
   wanted: readonly Wanted[];
+  /** Of a car: what kind of trip, when and where. The car itself doesn't matter. */
+  trip?: string;
   /** The jobs that were there already. Nothing when they couldn't be read. */
   before?: JobIds;
   /** Nobody comes before it is paid. */
@@ -42,6 +44,8 @@ export interface Order extends Ordering {
   customerId: string;
   /** Jobs that another order has made since. */
   others?: JobIds;
+  /** A car that was waived for another trip: nothing has taken its place. */
+  isStillWanted?: boolean;
 }
 
 const orders = new Unfinished("order");
@@ -61,7 +65,8 @@ export async function placeOnce<T>(ordering: Ordering, send: () => Promise<Reply
   const earlier = await openLike(ordering);
   const order = await orders.begin({ ...ordering, customerId }).catch(() => undefined);
   if (!order) return notNoted;
-  const giveUpEarlier = (isWaived: boolean) => Promise.all(earlier.map(({ id }) => orders.update({ id, isWaived })));
+  const giveUpEarlier = (isWaived: boolean) =>
+    Promise.all(earlier.map(({ id, trip }) => orders.update({ id, isWaived, isStillWanted: trip !== ordering.trip })));
   await giveUpEarlier(true);
   changes++;
   const reply = await send();
@@ -97,10 +102,11 @@ async function unanswered(): Promise<OpenOrder[]> {
 const share = <T>(some: readonly T[] = [], others: readonly T[] = []) => some.some((one) => others.includes(one));
 
 /** Those that would be there twice with this one: some of the same services, whatever their number or time, or another car. */
-async function openLike({ cartItemIds, serviceIds }: Ordering): Promise<OpenOrder[]> {
+async function openLike({ cartItemIds, serviceIds, trip }: Ordering): Promise<OpenOrder[]> {
   const isLike = (order: Ordering) =>
     cartItemIds ? share(cartItemIds, order.cartItemIds) || share(serviceIds, order.serviceIds) : !order.cartItemIds;
-  return (await unanswered()).filter((order) => !order.isWaived && isLike(order));
+  const isWaived = (order: OpenOrder) => order.isWaived && !(order.isStillWanted && order.trip === trip);
+  return (await unanswered()).filter((order) => !isWaived(order) && isLike(order));
 }
 
 /** At another price it isn't what the customer agreed to. Whoever wants to pay later doesn't want one that waits for its payment. */
@@ -125,7 +131,8 @@ export async function whatBecameOf(ordering: Ordering): Promise<Unanswered[]> {
       // One that was cancelled since stands for nothing.
       const isOver = end.ok ? end.data.every(isCancelled) : !isUnknown(end) && isSettled(order);
       if (!isOver) return { order, end };
-      await hasHeard({ order, end }, { isSeen: true });
+      // Whoever books another trip hasn't heard of this one.
+      if (order.trip === ordering.trip) await hasHeard({ order, end }, { isSeen: true });
       return [];
     }),
   );
@@ -199,16 +206,17 @@ export function readJobsAhead(): typeof jobsSoFar {
 
 export async function carryOn(order: OpenOrder): Promise<Stand> {
   const end = await patientAnswerOf(() => find(order));
+  const isReplaced = order.isWaived && !order.isStillWanted;
   // Nobody will ever know better than the customer.
-  if (end === mayBePlaced && isSettled(order)) return { is: "not done", news: order.isWaived ? undefined : unclearNews(order) };
+  if (end === mayBePlaced && isSettled(order)) return { is: "not done", news: isReplaced ? undefined : unclearNews(order) };
   if (isUnknown(end)) return { is: "unknown" };
-  if (!end.ok) return isSettled(order) ? { is: "not done", news: order.isWaived ? undefined : notPlacedNews(order) } : { is: "not so far" };
+  if (!end.ok) return isSettled(order) ? { is: "not done", news: isReplaced ? undefined : notPlacedNews(order) } : { is: "not so far" };
   const jobIds = end.data.map(({ job_id }) => job_id);
   await hasBecome(order, jobIds, { isSeen: false });
   // What was ordered has left it.
   void CartDataManager.instance.getCartFromApi().then(() => EventBusUtils.getInstance().fire(new CheckoutRefresh()));
   const coming = end.data.find((one) => !isCancelled(one));
-  if (!coming) return { is: "done", news: order.isWaived ? undefined : cancelledNews(jobIds[0]) };
+  if (!coming) return { is: "done", news: isReplaced ? undefined : cancelledNews(jobIds[0]) };
   return { is: "done", news: order.isPrepaid ? undefined : placedNews(order, coming.job_id) };
 }
 
@@ -222,16 +230,18 @@ function placedNews({ cartItemIds, isWaived, words }: OpenOrder, jobId: number |
   return { message, toDo: { title: "Your car is booked", button: "View order", go: () => goToOrder(jobId) } };
 }
 
-function unclearNews({ cartItemIds }: Order) {
-  const message = "The connection was lost on the way, and there is an order that may be this one. Please look before you order again.";
+function unclearNews({ cartItemIds, words }: Order) {
+  const doubt = "The connection was lost on the way, and there is an order that may be this one. Please look before you order again.";
+  const message = cartItemIds ? doubt : `${words.join(", ")}. ${doubt}`;
   return { message, toDo: { title: cartItemIds ? "Is your order placed?" : "Is your car booked?", button: "View orders", go: goToOrders } };
 }
 
-function notPlacedNews({ cartItemIds, wanted }: Order) {
+function notPlacedNews({ cartItemIds, wanted, words }: Order) {
   if (cartItemIds) {
     const message = "It never reached us, and nobody will come. Your services are still in your cart.";
     return { message, toDo: { title: "Your order isn’t placed", button: "Go to cart", go: goToCart } };
   }
-  const message = "Your booking never reached us, and no car will come.";
+  // There may be another car by now.
+  const message = `${words.join(", ")}. This booking never reached us, and no car will come for it.`;
   return { message, toDo: { title: "Your car isn’t booked", button: "Book again", go: () => goToCarRental(wanted[0]?.categoryName) } };
 }

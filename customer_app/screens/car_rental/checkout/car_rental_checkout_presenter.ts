@@ -122,6 +122,7 @@ function orderingOf({ categoryName, date, time }: ReturnType<typeof chosenTrip>)
   const { chosenCar, serviceModel: trip } = CarRentalDataManager.instance;
   const day = date && DateTimeUtils.getMonthYearFromDate(date);
   const stops = [trip?.pickUpAddress, trip?.destinationAddress].filter(Boolean).join(" to ");
-  const words = [`${chosenCar?.name}, ${categoryName} - ${trip?.name}`, `${day}, ${DateTimeUtils.to12HourRange(time)}`, `from ${stops}`];
-  return { wanted: [{ categoryName, date }], words };
+  const [route, ...whenAndWhere] = [`${categoryName} - ${trip?.name}`, `${day}, ${DateTimeUtils.to12HourRange(time)}`, `from ${stops}`];
+  const words = [`${chosenCar?.name}, ${route}`, ...whenAndWhere];
+  return { wanted: [{ categoryName, date }], words, trip: String([route, ...whenAndWhere]) };
 }

@@ -11,6 +11,7 @@ import { Marketplace } from "../../../testing/marketplace.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { OrderPaymentView } from "../../screens.tsx";
 import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
+import { CarRentalCheckoutPresenter } from "./car_rental_checkout_presenter.ts";
 import { CarRentalCheckoutState } from "./car_rental_checkout_view.tsx";
 
 vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
@@ -101,6 +102,23 @@ test("the very same booking is made once", async () => {
   void (await openCheckout(halfDay)).placeOrder();
   expect(await shown()).toMatch(/^placed: \d+$/);
   expect(await bookings()).toBe(1);
+});
+
+test.each<[string, isSame: boolean, (selection: CarRentalDataManager) => unknown]>([
+  ["car", true, (selection) => (selection.chosenCar = selection.carList[1])],
+  ["promo code", true, (selection) => (selection.selectedPromotion = code as any)],
+  ["time", false, (selection) => (selection.scheduleOf(222).selectedSlot = { key: "17:00:00-19:00:00" })],
+  ["day", false, (selection) => (selection.scheduleOf(222).selectedDate = { value: "2024-05-03" })],
+  ["pick-up", false, (selection) => (selection.serviceModel!.pickUpAddress = "House 12")],
+  ["drop-off", false, (selection) => (selection.serviceModel!.destinationAddress = "Gazipur")],
+  ["route", false, (selection) => (selection.serviceModel!.categoryName = "Outside City")],
+  ["kind of trip", false, (selection) => (selection.serviceModel!.name = "Full Day")],
+])("with another %s it is the same trip: %s", async (_, isSame, change) => {
+  await openCheckout(halfDay);
+  const presenter = new CarRentalCheckoutPresenter();
+  const { trip } = presenter.confirmed.ordering;
+  change(CarRentalDataManager.instance);
+  expect(presenter.confirmed.ordering.trip === trip).toBe(isSame);
 });
 
 test("a booking that was given up and arrives after all is told of, beside the one that took its place", async () => {
