@@ -12,9 +12,8 @@ import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../utils/event_
 import { Network } from "../../utils/networking/network.ts";
 import { AdBannerData, type GroupedAds } from "../ad_banner/model/ad_banner_response.ts";
 import { AdBannerRepository } from "../ad_banner/repository/ad_banner_repository.ts";
-import { isOver } from "../checkout/promo/promotion_worth.ts";
+import { forgetUsed, isOver } from "../checkout/promo/promotion_worth.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
-import { decide } from "../orderjourney/cart_decisions.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { cartChanged, changeSince, newPriceSince, orderShown } from "../orderjourney/order_shown.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
@@ -135,12 +134,11 @@ export class OrderPaymentPresenter {
     const { success } = await cart.getCartFromApi();
     if (!success) return [];
     const left = cart.cart?.cartItems?.filter(({ id }) => id !== undefined && itemIds.includes(id)) ?? [];
-    // A promotion that has been used is no choice for the rest.
     const isUsed = selectedPromotion && !left.some(({ categoryId }) => categoryId === selectedPromotion.category_id);
-    if (isUsed) await decide(cart.cartId, { offer: undefined });
+    if (isUsed) await forgetUsed(selectedPromotion);
     if (left.length) await this.findBooked();
     await cart.updateCartSelectStatus();
-    // A checkout below must not keep the promotion that has been used.
+    // A checkout below shows what is left, and what is offered for it.
     EventBusUtils.getInstance().fire(new CheckoutRefresh());
     EventBusUtils.getInstance().fire(new OnCartChange("add"));
     return left.map(({ id }) => cart.cartList.find(({ cartItemId }) => cartItemId === id)?.serviceName ?? "a service");

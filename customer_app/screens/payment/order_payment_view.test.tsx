@@ -14,9 +14,12 @@ import { dataOf } from "../../testing/data_of.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
+import { PromoAddViewState } from "../checkout/promo/promo_add_view.tsx";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
+import { type Decisions, decide } from "../orderjourney/cart_decisions.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
+import { PromoDataManager } from "../orderjourney/promo_data_manager.ts";
 import { ScheduleDataManager } from "../orderjourney/schedule_data_manager.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import { LandingView, PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
@@ -180,6 +183,38 @@ test("an order that was made at another price than is shown now is told of with 
   await placing;
   expect(navigator.topPage?.name).toBe("orderDetail");
   expect(await ordersPlaced()).toBe(1);
+});
+
+test.each<[waiting: Decisions["offer"], after: string | undefined, offered?: string[]]>([
+  [undefined, "FRESH10"],
+  [{ code: "CLEAN100", categoryId: 7, isTyped: false }, "FRESH10"],
+  [{ code: "EID300", categoryId: 7, isTyped: true }, "EID300", ["EID300"]],
+  ["none", undefined],
+])("a promotion that was used for a service ordered now is gone from the rest of the cart, for which %o was wanted", async (waiting, after, offered = ["FRESH10"]) => {
+  await fillCart();
+  await cart.updateFixedServicePrice(ServiceDataManager.instance.getServiceWithId(7, 703)!, 6);
+  cart.updateAllCartScheduleFromServiceId(703, "2024-05-02", aSlot({ key: "09:00:00-11:00:00", value: "9 - 11 AM" }));
+  PromoDataManager.instance.clearAllPromos();
+  await decide(cart.cartId, { offer: waiting });
+  await cart.setCartsForOrderNow([12]);
+  await decide(cart.cartId, { offer: undefined });
+  const below = new PromoAddViewState(new ViewContext(navigator, navigator.open("page", null).entry), () => {});
+  await below.start();
+  expect(OrderDataManager.instance.selectedPromotion?.code).toBe("CLEAN100");
+  PriceDataManager.instance.calculateTotalPrices();
+
+  const screen = await openScreen();
+  const undo = wrapTransport((inner) => async (request) => {
+    const answer = await inner(request);
+    if (request.url.includes(checkout)) await marketplace.control("catalogue", { promo: "CLEAN100", ended: true });
+    return answer;
+  });
+  await screen.onCodConfirm();
+  undo();
+  expect(screen.payment.immediateOrderPlaced).toBe(true);
+  await vi.waitFor(() => expect(OrderDataManager.instance.validPromotions.map(({ code }) => code)).toEqual(offered));
+  expect(OrderDataManager.instance.selectedPromotion?.code).toBe(after);
+  expect(toast.current).toBeUndefined();
 });
 
 test.each<[string, () => unknown]>([

@@ -243,7 +243,7 @@ export class PromoAddViewState implements PromoInterface {
       offered,
     );
     const isLacking = categories.some((id) => !offered.some(({ category_id }) => category_id === id));
-    if (type === "add" && isLacking) void this.presenter.checkOrderPromoList();
+    if (type === "add" && isLacking) void this.findOffers();
   }
 
   private logEventForChangePromo(): void {
