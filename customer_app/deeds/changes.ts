@@ -5,7 +5,7 @@ import type { Job } from "../models/order_details_responses/job_details_response
 import { patientAnswerOf } from "../repository/answer_of.ts";
 import { OrderDetailsRepository } from "../repository/order_details_repository.ts";
 import { isNone } from "../repository/reply.ts";
-import { isCancelled } from "../utils/unpaid_visits.ts";
+import { isCancelled, namesOf } from "../utils/unpaid_visits.ts";
 import { cancelledNews } from "./cancelled_news.ts";
 import { goToOrder } from "./ways.tsx";
 
@@ -27,10 +27,10 @@ export async function carryOn(change: Change & Sent): Promise<Stand> {
   // A request can be late by so much, and not by more.
   if (!isOlder(change, 10)) return { is: "not so far" };
   const hasHeard = change.isMissed || change.isWaived || ["Served", "Cancelled"].includes(job.status ?? "");
-  return { is: "not done", news: hasHeard ? undefined : missed(() => goToOrder(change.jobId)) };
+  return { is: "not done", news: hasHeard ? undefined : missed(() => goToOrder(change.jobId), job) };
 }
 
-const words: Record<Change["to"], { done: string; missed: (go: () => void) => News }> = {
+const words: Record<Change["to"], { done: string; missed: (go: () => void, job: Job) => News }> = {
   "its end": {
     done: "Your order is cancelled.",
     missed: (go) => ({
@@ -40,9 +40,10 @@ const words: Record<Change["to"], { done: string; missed: (go: () => void) => Ne
   },
   "another time": {
     done: "Your order has its new time.",
-    missed: (go) => ({
-      message: "Your new time never reached us. The expert will come at the old one.",
-      toDo: { title: "Your order still has its old time", button: "View order", go },
+    // Support may have given it a third one meanwhile.
+    missed: (go, job) => ({
+      message: `Your new time never reached us. The expert will come for ${namesOf([job])}.`,
+      toDo: { title: "Your order doesn’t have its new time", button: "View order", go },
     }),
   },
 };

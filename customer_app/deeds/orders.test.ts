@@ -171,6 +171,22 @@ test.each<[string, () => Promise<unknown>]>([
   expect(told.map(({ message, toDo }) => toDo?.title ?? message)).toEqual(["This order is cancelled"]);
 });
 
+test("whoever hears that a new time got lost reads the time that the order has, which may be a third one", async () => {
+  const told: News[] = [];
+  keepUnfinished({ deeds, tell: async (news) => void told.push(...news) });
+  await marketplace.fault({ path: "/reschedule", status: 502 });
+  await marketplace.fault({ path: "/jobs/905211", fail: "drop", times: 9 });
+  await new AfterSalesRepository().reschedule({ jobId: 905_211, date: "2024-05-03", slot: aSlot({ key: "11:00:00-13:00:00" }) });
+  await marketplace.call("DELETE", "/_control/faults");
+  const byHotline = { schedule_date: "2024-05-03", schedule_time_slot: "17:00:00-19:00:00" };
+  await marketplace.call("POST", `/marketplace/v2/customers/${nusrat.id}/jobs/905211/reschedule?remember_token=${nusrat.rememberToken}`, byHotline);
+  clock.set("2024-05-01T08:11:00");
+  await carryOn();
+  expect(told.map(({ message }) => message)).toEqual([
+    "Your new time never reached us. The expert will come for AC Servicing (3\u00a0May,\u00a05\u00a0PM-7\u00a0PM).",
+  ]);
+});
+
 test("an earlier order that is cancelled doesn't stand for the next one like it", async () => {
   await lose().then(listCancelled);
   expect(await end()).toBeUndefined();
