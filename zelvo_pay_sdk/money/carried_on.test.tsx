@@ -24,6 +24,7 @@ import { WalletServices } from "../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import { type GatewayPage, PaymentWebView } from "./gateway_page.tsx";
 import type { MoneyRoad } from "./money_road.tsx";
+import { movesOf } from "./open_moves.ts";
 
 const { pin, msisdn } = nusratsWallet;
 const day = 86_400_000;
@@ -125,6 +126,8 @@ test.each(visits)("%s that is taken and fails after a week: the customer hears i
   const before = await balance();
   await services.control("moves", { status: "pending" });
   await pay((await begin(open())).road);
+  // By that the history lists it.
+  expect(await movesOf(msisdn)).toMatchObject([{ line: expect.stringMatching(/^TX/) }]);
   navigator.close(navigator.top, true);
   await reopenAfter(day);
   expect(told).toEqual([]);

@@ -15,9 +15,12 @@ export interface Fate {
  * two lines both have gone.
  */
 export function fateOf(payment: OpenMove, open: readonly OpenMove[], history: readonly TransactionHistoryPayloadItem[]): Fate {
+  const own = ownLineOf(payment, history);
+  if (own) return endOf([own]);
   const fills = (payment.fills ?? []).map((fill, at): OpenMove => ({ ...payment, name: undefined, ...fill, id: `fill ${at}`, heard: undefined }));
-  let payments = [...open, ...fills];
-  let lines = history;
+  const ownLines = open.map((one) => ownLineOf(one, history));
+  let payments = [...open, ...fills].filter((_, at) => !ownLines[at]);
+  let lines = history.filter((line) => !ownLines.includes(line));
   /** The payments that may have made a line. Where it names some of them, it is one of theirs. */
   const makersOf = (line: TransactionHistoryPayloadItem) => {
     const alike = payments.filter((one) => isLike(one, line) && isNewTo(one, line, history));
@@ -26,7 +29,7 @@ export function fateOf(payment: OpenMove, open: readonly OpenMove[], history: re
   };
 
   // What the service has confirmed has a line of its own. The oldest: a later payment like it has a later one.
-  for (const confirmed of open.filter(({ heard, before }) => heard && before)) {
+  for (const confirmed of payments.filter(({ heard, before }) => heard && before)) {
     const line = lines.findLast((one) => isSurelyLike(confirmed, one) && makersOf(one).includes(confirmed));
     if (!line) continue;
     if (confirmed.id === payment.id) return endOf([line]);
@@ -40,8 +43,15 @@ export function fateOf(payment: OpenMove, open: readonly OpenMove[], history: re
   const others = payments.filter((one) => one.id !== payment.id && sure.some((line) => makersOf(line).includes(one)));
   // The marketplace tells by itself which money was for which order.
   const isProven = sure.length > (payment.order ? 0 : others.length);
-  return payment.before && isProven ? endOf(sure) : { is: "unclear", lines: possible };
+  if (!payment.before || !isProven) return { is: "unclear", lines: possible };
+  // Between two for one account it makes no difference which of them has arrived.
+  const foreign = others.filter((one) => !payment.order && (one.account !== payment.account || !open.includes(one)));
+  return endOf(sure, foreign.length);
 }
+
+/** The one that the service has named. Nothing where it has named none, or the history doesn't know it by that name. */
+const ownLineOf = (move: OpenMove, history: readonly TransactionHistoryPayloadItem[]) =>
+  history.find((line) => idOf(line) === move.line && isLike(move, line));
 
 /** The history may be read further back than it was before the payment: what lies below the lines of then is older still. */
 function isNewTo({ before = [], others = [] }: OpenMove, line: TransactionHistoryPayloadItem, history: readonly TransactionHistoryPayloadItem[]): boolean {
@@ -61,15 +71,22 @@ function isLike(move: OpenMove, line: TransactionHistoryPayloadItem): boolean {
 const isSurelyLike = (move: OpenMove, line: TransactionHistoryPayloadItem) =>
   kindOf(line) !== undefined || move.isReceiver || isNamedIn(line, move);
 
-/** Some services write the phone, meter, account or bank into the reference, with or without the country's code. */
-const isNamedIn = ({ reference }: TransactionHistoryPayloadItem, { kind, account, name }: Purpose) =>
-  [account.slice(-10), kind === "add" && name].some((word) => word && reference.toLowerCase().includes(word.toLowerCase()));
+/**
+ * Some services write the phone, meter, account or bank into the reference, others behind the receiver's name, with or without
+ * the country's code. What is added is received by the customer, whose own number may be that of the account.
+ */
+const isNamedIn = ({ reference, to }: TransactionHistoryPayloadItem, { kind, account, name }: Purpose) =>
+  [account.slice(-10), kind === "add" && name].some((word) => word && reference.toLowerCase().includes(word.toLowerCase())) ||
+  (kind !== "add" && account !== "" && to?.endsWith(account.slice(-10)) === true);
 
 const settled = 0;
 const failed = 8;
 
-function endOf(lines: readonly TransactionHistoryPayloadItem[]): Fate {
+/** `foreign`: so many of the lines may be of payments to others. What is said holds whichever these are. */
+function endOf(lines: readonly TransactionHistoryPayloadItem[], foreign = 0): Fate {
   const arrived = lines.filter(({ status }) => status === settled);
-  if (arrived.length) return { is: "gone", lines: arrived };
-  return { is: lines.every(({ status }) => status === failed) ? "not gone" : "on its way", lines };
+  if (arrived.length > foreign) return { is: "gone", lines: arrived };
+  if (lines.every(({ status }) => status === failed)) return { is: "not gone", lines };
+  const open = lines.filter(({ status }) => status !== settled && status !== failed);
+  return { is: open.length > foreign ? "on its way" : "unclear", lines };
 }

@@ -176,14 +176,14 @@ export class MoneyRoad<Charge> {
         return this.arrive(await this.ask(() => outcome.settle(result, this.asked)), { wasAtGateway: true });
       }
       case "done":
-        await this.hasHeard("done");
+        await this.hasHeard("done", outcome.line);
         return outcome.next ? this.goOn(outcome.next) : this.showReceipt(outcome.receipt);
       case "pending":
-        await this.hasHeard("pending");
+        await this.hasHeard("pending", outcome.line);
         if (!outcome.receipt) await CustomAlertPopUp.showSuccessPopUp();
         return this.showReceipt(outcome.receipt);
       case "under process":
-        await this.hasHeard("pending");
+        await this.hasHeard("pending", outcome.line);
         await CustomAlertPopUp.errorAlert(outcome.message || "TRANSACTION Under Process", stillOpen);
         return this.leave();
       case "unknown":
@@ -195,9 +195,9 @@ export class MoneyRoad<Charge> {
   }
 
   /** Another end of it is still told. */
-  private async hasHeard(heard: OpenMove["heard"]): Promise<void> {
+  private async hasHeard(heard: OpenMove["heard"], line: OpenMove["line"]): Promise<void> {
     this.end();
-    if (this.asked && !this.asked.order) await note(this.asked, { heard });
+    if (this.asked && !this.asked.order) await note(this.asked, { heard, line });
   }
 
   private showReceipt(receipt: ReactNode): void {

@@ -15,14 +15,19 @@ export interface Refused {
   leadsTo?: "pin" | "home" | (() => void);
 }
 
+/** With the id of the transaction, where the service has told it: that finds it in the history. */
+interface Named {
+  line?: string;
+}
+
 /** What became of the money. */
 export type Outcome =
   /** Without a receipt the road ends at once: an order that was paid shows one of its own. `next` is a step in its place. */
-  | { is: "done"; receipt?: ReactNode; next?: ReactNode }
+  | ({ is: "done"; receipt?: ReactNode; next?: ReactNode } & Named)
   /** Taken, and not settled yet. */
-  | { is: "under process"; message?: string }
+  | ({ is: "under process"; message?: string } & Named)
   /** The same, from a service that tells the customer later how it went. A receipt may say so. */
-  | { is: "pending"; receipt?: ReactNode }
+  | ({ is: "pending"; receipt?: ReactNode } & Named)
   | Refused
   /** No answer came. Throwing means the same. */
   | { is: "unknown" }
@@ -55,9 +60,9 @@ export const refused = (message: string, more: Omit<Refused, "is" | "message"> =
 export const notNoted = refused(storageFull);
 /** Another phone has the wallet by now: its home tells more. */
 export const signedOut = refused("Session Expired Please Login", { leadsTo: "home" });
-export const done = (receipt?: ReactNode): Outcome => ({ is: "done", receipt });
-export const underProcess = (message?: string): Outcome => ({ is: "under process", message });
-export const pending = (receipt?: ReactNode): Outcome => ({ is: "pending", receipt });
+export const done = (receipt?: ReactNode, line?: string): Outcome => ({ is: "done", receipt, line });
+export const underProcess = (message?: string, line?: string): Outcome => ({ is: "under process", message, line });
+export const pending = (receipt?: ReactNode, line?: string): Outcome => ({ is: "pending", receipt, line });
 export const unknown: Outcome = { is: "unknown" };
 export function atGateway<Result>(page: GatewayPage<Result>, settle: Settle<Result>): Outcome {
   return { is: "at a gateway", page, settle };

@@ -152,6 +152,10 @@ const line = (id: string, more = {}) => {
 };
 const moved = line("new");
 const toBank = { ...moved, Keyword: "TNSM", Dest_Wallet_ID: "8801900000700" };
+const toBank2 = { ...toBank, Transaction_ID: "newer" };
+const [dula, emon] = ["01811000114", "01811000115"];
+const toMfs = (account: string) => ({ ...toBank, Transaction_ID: account, Dest_Wallet_ID: `BKASH ${account}` });
+const namedAs = (line: string) => async () => note(await ask(transfer(emon)), { heard: "done", line });
 const fromBank = { ...moved, Keyword: "ADDM", Source_Wallet_ID: "8801900000700", Dest_Wallet_ID: me, Reference_ID: "City Bank Add Money" };
 
 test.each<[what: string, purpose: Purpose, lines: object[], is: Fate["is"], meanwhile?: () => Promise<unknown>]>([
@@ -171,8 +175,14 @@ test.each<[what: string, purpose: Purpose, lines: object[], is: Fate["is"], mean
   ["may be one for another account, which the history doesn't name", transfer("111111"), [toBank], "unclear", () => ask(transfer("222222"))],
   ["is named, and another isn't", transfer("111111"), [{ ...toBank, Reference_ID: "for 111111" }], "gone", () => ask(transfer("222222"))],
   ["isn't named, and another is", transfer("111111"), [{ ...toBank, Reference_ID: "for 222222" }], "unclear", () => ask(transfer("222222"))],
+  ["is named as the receiver, and another has arrived", transfer(dula), [{ ...toMfs(dula), Status: 2 }, toMfs(emon)], "on its way", () => ask(transfer(emon))],
+  ["is one of two, and the history names neither of whom one has the money", transfer(dula), [{ ...toBank, Status: 2 }, toBank2], "unclear", () => ask(transfer(emon))],
+  ["is one of two, and the history names neither, but both have it", transfer(dula), [toBank, toBank2], "gone", () => ask(transfer(emon))],
+  ["is one of two for the same account, and one has arrived", transfer(dula), [{ ...toBank, Status: 2 }, toBank2], "gone", () => ask(transfer(dula))],
+  ["is the older of two, and the service has named the newer one", transfer(dula), [toBank2, { ...toBank, Status: 2 }], "on its way", namedAs("newer")],
   ["is one of two deposits, and the one that arrived", deposit("CITY"), [fromBank], "gone", () => ask(deposit("MTB"))],
   ["is one of two deposits, and the other one arrived", deposit("MTB"), [fromBank], "unclear", () => ask(deposit("CITY"))],
+  ["is a deposit from an account with the customer's own number, and another one arrived", deposit(me), [fromBank], "unclear", () => ask(deposit("CITY"))],
 ])("a payment without an answer %s", async (_, purpose, lines, is, meanwhile) => {
   await meanwhile?.();
   const move = await begin(purpose, ["old"]);

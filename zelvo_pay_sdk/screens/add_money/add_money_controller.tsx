@@ -202,6 +202,6 @@ export class AddMoneyBaseController {
   }
 
   private receipt(transactionId = ""): Outcome {
-    return done(<AddMoneySuccessScreen visit={this} transactionId={transactionId} />);
+    return done(<AddMoneySuccessScreen visit={this} transactionId={transactionId} />, transactionId);
   }
 }

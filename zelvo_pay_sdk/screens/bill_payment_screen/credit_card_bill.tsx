@@ -99,7 +99,7 @@ export class CreditCardBill {
       const transactionId = data.zpayTransactionId ?? data.transactionId ?? "";
       const about = { isPending, walletNumber, transactionId, paidAt: clock.now() };
       const receipt = <CreditCardBillPaymentSuccess visit={this} {...about} />;
-      return isPending ? pending(receipt) : done(receipt);
+      return (isPending ? pending : done)(receipt, transactionId);
     });
   }
 }

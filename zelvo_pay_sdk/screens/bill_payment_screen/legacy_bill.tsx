@@ -64,9 +64,9 @@ export class LegacyBill {
     // The gateway needs a while to hear from the biller.
     await wait(5000);
     const result = await soon(GlobalRepository.getTransactionResult(sentId ?? "null"));
-    if (!result?.ok) return underProcess();
+    if (!result?.ok) return underProcess(undefined, sentId);
     const { ResponseCode: code, ResponseDescription: words, TransactionId: id = sentId } = result.data;
-    if (code === undefined || code === 999) return underProcess(words);
+    if (code === undefined || code === 999) return underProcess(words, id);
     // A no to a question that names no transaction says nothing of the money.
     if (code !== 100 && code !== 998) return sentId ? failed : underProcess();
     const { Amount = "0", ChargeAmount = 0, ConvertedAmount = "" } = this.road.charge ?? {};
@@ -82,6 +82,7 @@ export class LegacyBill {
         ]}
         rows={[...this.lines, ...(id ? [{ label: "Transaction ID", value: id, copies: id }] : [])]}
       />,
+      id,
     );
   }
 }

@@ -70,10 +70,10 @@ export class PostpaidBill {
     return outcomeOf(await BillNewMiddlewareRepository.postPaidBillExecute(data?.zpayTransactionId), (reply) => {
       const paid: BREBData = reply.data ?? {};
       if (!reply.issuccess || saysFailed(paid.status)) return refused(reasonOf(reply, "Something Went wrong"), { leadsTo: "home" });
-      if (paid.status === "payment_success") return done(<PostPaidBillSuccessScreen visit={this} paid={paid} />);
+      if (paid.status === "payment_success") return done(<PostPaidBillSuccessScreen visit={this} paid={paid} />, paid.zpayTransactionId);
       // It is kept as paid already.
       if (toKeep) void keepPaidBill(toKeep);
-      return pending();
+      return pending(undefined, paid.zpayTransactionId);
     });
   }
 }

@@ -54,7 +54,8 @@ export class PrepaidBill {
       }
       // Its receipt would be without the token: the history has it.
       if (!reply.data) return unknown;
-      return done(<PrepaidBillSuccess bill={PaidPrepaidBill.fromJson(reply.data)} />);
+      const bill = PaidPrepaidBill.fromJson(reply.data);
+      return done(<PrepaidBillSuccess bill={bill} />, bill.zpayTransactionId);
     });
   }
 }

@@ -111,7 +111,7 @@ export class MerchantPaymentExecution {
     const paid = paidOr(answer, failed);
     if ("is" in paid) return paid;
     if (order) return this.checkTransactionForServicePay(detailsOf(paid.transaction, "wallet"));
-    return done(<MerchantMoneySuccess charge={road.charge ?? {}} paid={paid.transaction} shop={shop} />);
+    return done(<MerchantMoneySuccess charge={road.charge ?? {}} paid={paid.transaction} shop={shop} />, transactionIdOf(paid.transaction));
   }
 
   /** On the gateway's page the customer pays; then the money goes on to the merchant by itself. */
@@ -143,7 +143,7 @@ export class MerchantPaymentExecution {
 
   private afterPassThrough(paid: PaidTransaction): Outcome | Promise<Outcome> {
     if (this.visit.order) return this.checkTransactionForServicePay(detailsOf(paid, "pass-through"));
-    return done(<MerchantMoneyPassThroughSuccess visit={this.visit} paid={paid} />);
+    return done(<MerchantMoneyPassThroughSuccess visit={this.visit} paid={paid} />, transactionIdOf(paid));
   }
 
   /** The money has gone. The marketplace is told, and the customer is back at the order. */

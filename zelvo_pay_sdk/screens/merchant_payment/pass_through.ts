@@ -1,5 +1,5 @@
 import { type Outcome, outcomeAtGateway, pending, refused, saysFailed, unknown } from "../../money/outcome.ts";
-import { MerchantPaymentRepository, type PaidTransaction, textOf } from "./merchant_payment_repository.ts";
+import { MerchantPaymentRepository, type PaidTransaction, textOf, transactionIdOf } from "./merchant_payment_repository.ts";
 
 /** What a linked account's payment goes by: it fills the wallet first, and goes on to the merchant by itself. */
 interface RedirectIds {
@@ -54,5 +54,5 @@ export function paidOr({ issuccess, data }: TransactionAnswer, failure: string):
   const [status, zpayStatus] = [textOf(transaction, "status"), textOf(transaction, "zpayStatus")];
   if (issuccess === undefined) return unknown;
   if (issuccess && status === "success" && zpayStatus === "execution_success") return { transaction };
-  return !issuccess || saysFailed(status + zpayStatus) ? refused(failure) : pending();
+  return !issuccess || saysFailed(status + zpayStatus) ? refused(failure) : pending(undefined, transactionIdOf(transaction));
 }

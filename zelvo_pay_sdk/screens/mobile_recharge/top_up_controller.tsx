@@ -126,8 +126,8 @@ export class TopUpController {
       connection_type: connectionType,
     });
     const read = (answer: TopUpResponse) => {
-      const { ResponseCode: code, ResponseDescription: reason = answer.message } = answer.payload ?? {};
-      return code === 100 ? done(<TopUpSuccess visit={this} />) : refusedBy(answer, code, failed(reason));
+      const { ResponseCode: code, ResponseDescription: reason = answer.message, TransactionId: id } = answer.payload ?? {};
+      return code === 100 ? done(<TopUpSuccess visit={this} />, id) : refusedBy(answer, code, failed(reason));
     };
     return outcomeOf(sent, read, failed(sent.ok ? undefined : sent.reason));
   }

@@ -1,5 +1,5 @@
 import { FlavourConfig } from "toolkit/flavour.ts";
-import { any, int, list, maybe, type Model, model, real, text } from "toolkit/model.ts";
+import { int, list, looseText, maybe, type Model, model, real, text } from "toolkit/model.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
 import { envelope } from "../../utils/networking/api_result.ts";
@@ -20,7 +20,7 @@ export type OperatorListPayload = Model<typeof OperatorListPayload>;
 export const TopUpResponse = envelope(
   "payload",
   model({
-    TransactionId: any,
+    TransactionId: maybe(looseText),
     /** 100: the request has been taken. */
     ResponseCode: maybe(real),
     ResponseDescription: maybe(text),

@@ -156,9 +156,9 @@ export class SendMoneyController {
   /** The money has been taken by now. What can't be read here is settled later, not failed. */
   private async getTransactionResult(transactionId: string): Promise<Outcome> {
     const reply = await soon(GlobalRepository.getTransactionResult(transactionId));
-    if (!reply?.ok) return underProcess();
+    if (!reply?.ok) return underProcess(undefined, transactionId);
     const { ResponseCode: code, ResponseDescription: words, TransactionAmount = 0, ChargeAmount = 0, TransactionId = transactionId } = reply.data;
-    if (code === undefined || code === 998 || code === 999) return underProcess(words);
+    if (code === undefined || code === 998 || code === 999) return underProcess(words, TransactionId);
     // A no to a question that names no transaction says nothing of the money.
     if (code !== 100) return transactionId ? refused(words ?? "Failed", { title: "Failed", leadsTo: "home" }) : underProcess();
     return done(
@@ -170,6 +170,7 @@ export class SendMoneyController {
         toAccount={this.road.charge?.DestinationFullName ?? this.receiver.name}
         transactionId={TransactionId}
       />,
+      TransactionId,
     );
   }
 
@@ -179,9 +180,10 @@ export class SendMoneyController {
       if (!issuccess) return refused(message, { title: "Failed", leadsTo: "pin" });
       find(RequestHistoryProvider).updatePendingList(id, "accepted");
       const { ResponseCode: code, ResponseDescription: words, TransactionId = "" } = payload?.transactionDetails ?? {};
-      if (code === 998 || code === 999) return underProcess(words);
-      if (code && code !== 100) return refused(words ?? "Failed", { title: "Failed", leadsTo: "home" });
       const paid = payload?.receivedMoneyRequest;
+      const transactionId = paid?.transactionId || TransactionId;
+      if (code === 998 || code === 999) return underProcess(words, transactionId);
+      if (code && code !== 100) return refused(words ?? "Failed", { title: "Failed", leadsTo: "home" });
       return done(
         <SendMoneySuccess
           amountSent={paid?.amountRequested ?? this.amount}
@@ -189,8 +191,9 @@ export class SendMoneyController {
           totalAmount={this.totalAmount}
           toNumber={senderMsisdn}
           toAccount={senderName}
-          transactionId={paid?.transactionId || TransactionId}
+          transactionId={transactionId}
         />,
+        transactionId,
       );
     });
   }

@@ -207,6 +207,6 @@ export class TransferMoneyControllerV3 {
 
   private receipt(transactionId = "", hasArrived: boolean, message?: string): Outcome {
     const receipt = <TransferMoneySuccessScreen visit={this} transactionId={transactionId} hasArrived={hasArrived} message={message} />;
-    return hasArrived ? done(receipt) : pending(receipt);
+    return (hasArrived ? done : pending)(receipt, transactionId);
   }
 }
