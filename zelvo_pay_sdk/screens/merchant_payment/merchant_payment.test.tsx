@@ -7,6 +7,7 @@ import { FlavourConfig } from "toolkit/flavour.ts";
 import { secureStore } from "toolkit/key_value_store.ts";
 import { realText } from "toolkit/model.ts";
 import { Navigator } from "toolkit/navigator.ts";
+import type { News } from "toolkit/news.tsx";
 import { paymentsOf, type Stand, standOf } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
@@ -178,6 +179,37 @@ test.each([
   for (const job of jobs) stands.push(await standOf((await paymentsOf([job]))[0]!));
   expect(stands.map(({ is }) => is)).toEqual(ends);
   expect(stands.filter(({ isLost }) => isLost)).toEqual([]);
+});
+
+const bills = {
+  open: (missed?: News): Stand => ({ is: "not done", news: missed }),
+  "paid or cancelled": (): Stand => ({ is: "not done" }),
+  "paid by this money": (): Stand => ({ is: "done" }),
+  unreadable: (): Stand => ({ is: "unknown" }),
+};
+
+test.each<[first: keyof typeof bills, second: keyof typeof bills, told: string[]]>([
+  // Nobody can say whose it is.
+  ["open", "open", ["T1"]],
+  ["paid or cancelled", "open", ["T2"]],
+  ["paid by this money", "open", ["T1"]],
+  ["unreadable", "open", ["T2"]],
+  ["open", "unreadable", ["T1"]],
+  ["paid or cancelled", "unreadable", []],
+  ["paid or cancelled", "paid or cancelled", ["T1"]],
+])("money that may be for either of two orders, the first %s and the second %s, pays %j", async (first, second, told) => {
+  const endOfPayment = vi.spyOn(ZelvoPay.host, "endOfPayment");
+  endOfPayment.mockImplementation(async ({ jobIds, said, missed }) => (said === "yes" ? { is: "done" } : bills[jobIds[0] === 1 ? first : second](missed)));
+  const { msisdn: account } = greenGrocery;
+  for (const job of [1, 2]) {
+    await begin({ kind: "pay", amount: 10, account, isReceiver: true, order: { jobIds: [job], transactionId: `T${job}` } }, ["old"]);
+  }
+  const line = { Transaction_ID: "new", Keyword: "PMNT", Source_Wallet_ID: nusratsWallet.msisdn, Dest_Wallet_ID: account, Amount: 10, Status: 0 };
+  await services.control("faults", { path: "usertransectionreport", times: 9, body: { issuccess: true, payload: [line, { ...line, Transaction_ID: "old" }] } });
+  await services.control("faults", { path: "payments/zelvo-pay", times: 9, body: { status: "success" } });
+  for (const job of [1, 2]) await standOf((await paymentsOf([job]))[0]!);
+  endOfPayment.mockRestore();
+  expect((await services.requests("payments/zelvo-pay")).map(({ body }) => body.tran_id)).toEqual(told);
 });
 
 test("an order's money that comes back after days is told of, with the way to the bill", async () => {

@@ -22,8 +22,9 @@ export async function carryOrderOn(move: OpenMove, look: () => Promise<Fate | un
   if (!fate) return (await isSignedIn(move)) ? unclear : withoutWallet(move, unclear);
   const { is, lines } = fate;
   if (is === "not gone") return { is: "not done", news: failed(move) };
-  // Another order may have cost the same: its money is refused here.
+  // Another order may have cost the same: its money is refused here, if the marketplace has got it.
   for (const { id, amount, createdAt } of lines.filter(({ status }) => status === 0)) {
+    if (await isLeftToAnother(move, id)) return unclear;
     const transaction = { transactionId: id, zpayTransactionId: id, amount, status: "success", zpayStatus: "execution_success" };
     const wallets = { sourceWallet: move.wallet, destinationWallet: move.account, settlementDate: createdAt };
     const details = detailsOf({ ...transaction, ...wallets }, "wallet");
@@ -38,6 +39,28 @@ export async function carryOrderOn(move: OpenMove, look: () => Promise<Fate | un
   if (!isAwaited(move)) return { is: "not done" };
   // Money that the marketplace has refused may be this one's.
   return is === "gone" ? { is: "not done", isLost: true, news: notFound(move) } : { is: "not done", news: failed(move) };
+}
+
+/**
+ * The marketplace can't know whose money it is told of: an order that is paid already, or that nobody comes to any more, leaves
+ * it to one that still needs it.
+ */
+async function isLeftToAnother(move: OpenMove, line = ""): Promise<boolean> {
+  const { wallet, customerId, account, amount } = move;
+  const rivals = (await movesOf(wallet)).filter(({ before = [], others = [], ...one }) => {
+    const isAlike = one.customerId === customerId && one.account === account && one.amount === amount;
+    return one.id !== move.id && one.order && isAlike && !one.yes && !one.details && ![...before, ...others].includes(line);
+  });
+  if (!rivals.length) return false;
+  const [own, ...needs] = await Promise.all([move, ...rivals].map(needOf));
+  return own === "unknown" || (own === "nothing" && needs.some((need) => need === "money" || need === "unknown"));
+}
+
+/** What an order needs by its bill. "has it": the bill has got this money. */
+async function needOf(move: OpenMove): Promise<"money" | "nothing" | "has it" | "unknown"> {
+  const { is, news } = await ZelvoPay.host.endOfPayment({ ...move.order!, amount: move.amount, said: "maybe", missed: failed(move) });
+  if (is === "not done") return news ? "money" : "nothing";
+  return is === "done" ? "has it" : "unknown";
 }
 
 /** Whoever has left a bank's page, or wants to pay anyway, doesn't wait for it. */
