@@ -4,10 +4,11 @@ import { nusrat } from "local_services/seed/people.ts";
 import { greenGrocery, nusratsWallet } from "local_services/wallet/wallets.ts";
 import { clock } from "toolkit/clock.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
-import { secureStore } from "toolkit/key_value_store.ts";
+import { preferences, secureStore } from "toolkit/key_value_store.ts";
 import { realText } from "toolkit/model.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import type { News } from "toolkit/news.tsx";
+import { endSession } from "toolkit/session.ts";
 import { paymentsOf, type Stand, standOf } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { FeatureManagerProvider } from "../../core/feature_manager/feature_manager_provider.ts";
@@ -210,6 +211,24 @@ test.each<[first: keyof typeof bills, second: keyof typeof bills, told: string[]
   for (const job of [1, 2]) await standOf((await paymentsOf([job]))[0]!);
   endOfPayment.mockRestore();
   expect((await services.requests("payments/zelvo-pay")).map(({ body }) => body.tran_id)).toEqual(told);
+});
+
+test("an order that is paid while the phone's storage fills up isn't in doubt: its bill tells", async () => {
+  const { visit } = open(await orderToPay());
+  visit.road.setPin(nusratsWallet.pin);
+  await visit.road.goToReview();
+  const { set } = preferences;
+  let isFull = false;
+  const write = vi.spyOn(preferences, "set").mockImplementation(async (key, value) => {
+    if (isFull) throw new Error("QuotaExceededError");
+    await set(key, value);
+    isFull = value.includes("904876");
+  });
+  await visit.road.confirm();
+  write.mockRestore();
+  expect([isFull, (await ask(job)).bill.due]).toEqual([true, 0]);
+  endSession();
+  expect(await stand()).toBe("done");
 });
 
 test("an order's money that comes back after days is told of, with the way to the bill", async () => {

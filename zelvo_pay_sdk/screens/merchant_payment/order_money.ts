@@ -29,9 +29,12 @@ export async function carryOrderOn(move: OpenMove, look: () => Promise<Fate | un
     const wallets = { sourceWallet: move.wallet, destinationWallet: move.account, settlementDate: createdAt };
     const details = detailsOf({ ...transaction, ...wallets }, "wallet");
     const heard = await tellMarketplace(move, details, id);
-    const end = heard?.is === "no" ? undefined : await endOf(move, heard);
-    if (end?.is === "done" && id) await claim(move, id);
-    if (end && end.is !== "not done") return end;
+    // It may have been told before, though the phone was too full to note it: the bill decides.
+    const isRefused = heard?.is === "no";
+    const end = await endOf(move, isRefused ? { ...heard, is: "maybe" } : heard);
+    // Beside others, one that was refused may be another order's.
+    if (end.is === "done" && id && (!isRefused || lines.length === 1)) await claim(move, id);
+    if (end.is !== "not done") return end;
   }
   const isYoung = !isOlder(move, mostMinutes[move.fill ? "bank" : "wallet"]);
   if (is === "on its way") return { is: "unknown" };
