@@ -104,5 +104,5 @@ export async function look(move: OpenMove, round: object): Promise<Fate | undefi
   // The lines of those that have ended are no other's.
   const open = all.flatMap((one) => (one.id === move.id ? move : hasEnded(one) ? [] : one));
   const fate = fateOf(move, open, history);
-  return move.isCardFee && isPaidBack(move, fate, history) ? { ...fate, is: "not gone" } : fate;
+  return move.isCardFee && isPaidBack(fate, history) ? { ...fate, is: "not gone" } : fate;
 }

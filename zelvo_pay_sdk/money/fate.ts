@@ -80,7 +80,7 @@ const isNamedIn = ({ reference, to }: TransactionHistoryPayloadItem, { kind, acc
   (kind !== "add" && account !== "" && to?.endsWith(account.slice(-10)) === true);
 
 const settled = 0;
-const failed = 8;
+export const failed = 8;
 
 /** `foreign`: so many of the lines may be of payments to others. What is said holds whichever these are. */
 function endOf(lines: readonly TransactionHistoryPayloadItem[], foreign = 0): Fate {

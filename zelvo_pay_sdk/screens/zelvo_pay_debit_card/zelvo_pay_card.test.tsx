@@ -151,17 +151,26 @@ test("a fee that the phone can't note as paid is neither taken again nor asked a
   expect(await services.requests(path)).toHaveLength(1);
 });
 
-test("a fee whose answer got lost is taken again when it was paid back", async () => {
+const fee = { Transaction_ID: "paid", Keyword: "SUBPT", Source_Wallet_ID: msisdn, Dest_Wallet_ID: "8801900000200", Amount: 505, Transaction_Fee: 5, Status: 0 };
+const refund = { ...fee, Transaction_ID: "back", Source_Wallet_ID: fee.Dest_Wallet_ID, Dest_Wallet_ID: msisdn };
+const refused = { method: "POST", path: "zelvo-card-onboarding", status: 400, body: { issuccess: false, message: "Busy" } };
+
+test.each([
+  ["whose answer got lost is taken again when it was paid back", { path: "subscription-transaction", fail: "drop" }, [refund, fee], "since", 2],
+  ["whose application was refused is taken again when it was paid back", refused, [refund, fee], "since", 2],
+  ["whose application was refused is taken again when it was paid back without its charge", refused, [{ ...refund, Amount: 500 }, fee], "since", 2],
+  ["whose application was refused is taken again when its payment was undone", refused, [{ ...fee, Status: 8 }], "since", 2],
+  ["whose application was refused isn't taken again as long as it is paid", refused, [fee], "since", 1],
+  ["that the history doesn't have yet isn't the one before it, which was paid back", refused, [refund, fee], "before", 1],
+])("a fee %s", async (_, fault, payload, paidBack, times) => {
   await services.signIn(nusratsWallet);
-  const path = "subscription-transaction";
-  await services.control("faults", { path, fail: "drop" });
+  const showRefund = () => services.control("faults", { path: "usertransectionreport", body: { issuccess: true, payload }, times: 9 });
+  if (paidBack === "before") await showRefund();
+  await services.control("faults", fault);
   await pay();
-  const fee = { Keyword: "SUBPT", Source_Wallet_ID: msisdn, Dest_Wallet_ID: "8801900000200", Amount: 505, Status: 0 };
-  const refund = { ...fee, Transaction_ID: "back", Source_Wallet_ID: fee.Dest_Wallet_ID, Dest_Wallet_ID: msisdn };
-  const payload = [refund, { ...fee, Transaction_ID: "paid" }];
-  await services.control("faults", { path: "usertransectionreport", body: { issuccess: true, payload }, times: 3 });
+  if (paidBack === "since") await showRefund();
   await pay();
-  expect(await services.requests(path)).toHaveLength(2);
+  expect(await services.requests("subscription-transaction")).toHaveLength(times);
 });
 
 test.each([

@@ -12,7 +12,7 @@ import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { CommonImagePicker } from "../../global_widget/common_image_picker.tsx";
 import { type Gathered, getResubmitBody } from "./card_application.ts";
 import { documentOf, type DocumentName } from "./card_document.ts";
-import { feeIsKept, forgetFee, paidFee } from "./card_fee.tsx";
+import { feeIsKept, forgetFee, forgetFeePaidBack, paidFee } from "./card_fee.tsx";
 import type { ApplicationData, CardTransaction, ZelvoPayCard } from "./card_models.ts";
 import {
   applicationStatusOf,
@@ -107,6 +107,7 @@ export class ZelvoPayCardProvider implements ViewState {
     this.applicationData = application;
     if (this.applicationStatus) return forgetFee();
     if (!this.designCards) await this.getAllCardInfo();
+    await forgetFeePaidBack();
     this.feeNote = (await paidFee()) && feeIsKept;
   }
 
