@@ -30,6 +30,9 @@ test("a meter is charged, and its token can be copied", async ({ app, page }) =>
   await expect(page.getByText("Minimum amount is 20 Taka")).toBeVisible();
   await field(page, "Amount (Taka)").fill("500");
   await button(page, "Next").click();
+  // On a small phone, too, it is all to be seen.
+  await page.setViewportSize({ width: 320, height: 568 });
+  await expect(page.getByRole("dialog").getByRole("button", { name: "Next" })).toBeInViewport({ ratio: 1 });
   await typePin(page);
   for (const text of ["৳500", "৳5.0", "৳505.0", "BREB", "01234"]) await expect(page.getByText(text, { exact: true })).toBeVisible();
   await button(page, "Confirm").click();

@@ -12,7 +12,7 @@ export const PinSheet = observer(function PinSheet({ road }: { road: MoneyRoad<a
   useEffect(() => () => road.setPin(""), [road]);
   return (
     <SheetFrame>
-      <div className="px-4 pb-4 text-center">
+      <div className="px-4 text-center">
         <h2 className="text-lg font-semibold">Enter your PIN number</h2>
         <div className="my-6 flex justify-center gap-2" role="img" aria-label={`${pin.length} of 6 digits`}>
           {Array.from({ length: 6 }, (_, at) => (
@@ -29,7 +29,9 @@ export const PinSheet = observer(function PinSheet({ road }: { road: MoneyRoad<a
           <Key name="0" onTap={() => road.setPin(`${pin}0`.slice(0, 6))} />
           <Key name="Backspace" onTap={() => road.setPin(pin.slice(0, -1))} />
         </div>
-        <PrimaryButton text="Next" inactive={!road.isPinComplete} onTap={() => void road.goToReview()} />
+        <div className="sticky bottom-0 bg-white pb-4">
+          <PrimaryButton text="Next" inactive={!road.isPinComplete} onTap={() => void road.goToReview()} />
+        </div>
       </div>
     </SheetFrame>
   );
@@ -37,11 +39,12 @@ export const PinSheet = observer(function PinSheet({ road }: { road: MoneyRoad<a
 
 function Key({ name, onTap }: { name: string; onTap: () => void }) {
   const isDigit = name.length === 1;
+  // On a short screen they leave room for the button.
   return (
     <button
       type="button"
       aria-label={name}
-      className={`flex size-16 items-center justify-center rounded-full text-2xl font-medium active:bg-primary/10 ${isDigit ? "border border-line" : ""}`}
+      className={`flex size-[clamp(2.75rem,9dvh,4rem)] items-center justify-center rounded-full text-2xl font-medium active:bg-primary/10 ${isDigit ? "border border-line" : ""}`}
       onClick={onTap}
     >
       {isDigit ? name : <BackspaceIcon />}
