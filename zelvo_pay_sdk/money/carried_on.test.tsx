@@ -24,7 +24,7 @@ import { WalletServices } from "../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import { type GatewayPage, PaymentWebView } from "./gateway_page.tsx";
 import type { MoneyRoad } from "./money_road.tsx";
-import { movesOf } from "./open_moves.ts";
+import { begin, movesOf } from "./open_moves.ts";
 
 const { pin, msisdn } = nusratsWallet;
 const day = 86_400_000;
@@ -331,6 +331,23 @@ test.each([
   await services.control("settle", { status });
   await reopenAfter();
   expect(words()).toMatch(end);
+});
+
+test("a payment that was seen on its way isn't the one like it that has arrived since, though the history names neither", async () => {
+  const transfer = (account: string, name: string) => ({ kind: "transfer", amount: 400, account, name }) as const;
+  const line = (id: string, Status: number) => {
+    const wallets = { Source_Wallet_ID: msisdn, Dest_Wallet_ID: "8801900000700" };
+    return { Transaction_ID: id, Keyword: "TNSM", Amount: 400, Status, ...wallets };
+  };
+  const lookAt = async (...payload: object[]) => {
+    await services.control("faults", { path: "usertransectionreport", body: { issuccess: true, payload } });
+    await reopenAfter();
+  };
+  await begin(transfer("01811000114", "Dula"), ["old"]);
+  await lookAt(line("first", 2), line("old", 0));
+  await begin(transfer("01811000115", "Emon"), ["first", "old"]);
+  await lookAt(line("second", 0), line("first", 2), line("old", 0));
+  expect(words()).toMatch(/^Your payment of ৳400 to Emon went through[^.]*\.$/);
 });
 
 async function sendTen(): Promise<void> {

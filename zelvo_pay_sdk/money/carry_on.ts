@@ -76,8 +76,10 @@ async function findOut(move: OpenMove, round: object): Promise<Fate | undefined>
   const isDone = answer === "done" && (isFound || move.heard !== "done");
   const is = isDone ? "gone" : isRefused ? "not gone" : fate?.is;
   if (!is) return undefined;
-  const seen = { is, at: line && momentOf(line) };
-  if (JSON.stringify(seen) !== JSON.stringify(move.seen)) await note(move, { seen });
+  // The only one that it can be so far stays its own: one like it that comes later is another's.
+  const isOnly = is === "on its way" && !move.heard && lines.length === 1;
+  const known = { seen: { is, at: line && momentOf(line) }, line: isOnly ? idOf(line!) : move.line };
+  if (JSON.stringify(known) !== JSON.stringify({ seen: move.seen, line: move.line })) await note(move, known);
   return { is, lines };
 }
 

@@ -197,7 +197,7 @@ export class MoneyRoad<Charge> {
   /** Another end of it is still told. */
   private async hasHeard(heard: OpenMove["heard"], line: OpenMove["line"]): Promise<void> {
     this.end();
-    if (this.asked && !this.asked.order) await note(this.asked, { heard, line });
+    if (this.asked && !this.asked.order) await note(this.asked, line ? { heard, line } : { heard });
   }
 
   private showReceipt(receipt: ReactNode): void {

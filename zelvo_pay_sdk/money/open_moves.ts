@@ -47,7 +47,7 @@ export interface Move extends Purpose {
   fills?: readonly Deposit[];
   /** What the service has said, and the customer has heard. Nothing when no answer came. */
   heard?: "pending" | "done";
-  /** The id of its transaction, by which the history lists it. Nothing as long as no service has named it. */
+  /** The id of its transaction, by which the history lists it. Nothing as long as that isn't sure. */
   line?: string;
   /** What the gateway's page ended with. The money is asked for by it. */
   gatewayEnd?: any;
