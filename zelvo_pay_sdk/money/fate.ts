@@ -29,8 +29,10 @@ export function fateOf(payment: OpenMove, open: readonly OpenMove[], history: re
   };
 
   // What the service has confirmed has a line of its own. The oldest: a later payment like it has a later one.
+  // Where the history doesn't have the name that the service gave, it may be late: then the line may be any other's, too.
   for (const confirmed of payments.filter(({ heard, before }) => heard && before)) {
-    const line = lines.findLast((one) => isSurelyLike(confirmed, one) && makersOf(one).includes(confirmed));
+    const mayBeIts = (makers: readonly OpenMove[]) => makers.includes(confirmed) && (!confirmed.line || makers.length === 1);
+    const line = lines.findLast((one) => isSurelyLike(confirmed, one) && mayBeIts(makersOf(one)));
     if (!line) continue;
     if (confirmed.id === payment.id) return endOf([line]);
     payments = payments.filter((one) => one !== confirmed);

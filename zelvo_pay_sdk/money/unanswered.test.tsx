@@ -155,6 +155,7 @@ const toBank = { ...moved, Keyword: "TNSM", Dest_Wallet_ID: "8801900000700" };
 const toBank2 = { ...toBank, Transaction_ID: "newer" };
 const [dula, emon] = ["01811000114", "01811000115"];
 const toMfs = (account: string) => ({ ...toBank, Transaction_ID: account, Dest_Wallet_ID: `BKASH ${account}` });
+const pendingAs = (line: string) => ({ heard: "pending", line });
 const namedAs = (line: string) => async () => note(await ask(transfer(emon)), { heard: "done", line });
 const fromBank = { ...moved, Keyword: "ADDM", Source_Wallet_ID: "8801900000700", Dest_Wallet_ID: me, Reference_ID: "City Bank Add Money" };
 
@@ -180,6 +181,8 @@ test.each<[what: string, purpose: Purpose, lines: object[], is: Fate["is"], mean
   ["is one of two, and the history names neither, but both have it", transfer(dula), [toBank, toBank2], "gone", () => ask(transfer(emon))],
   ["is one of two for the same account, and one has arrived", transfer(dula), [{ ...toBank, Status: 2 }, toBank2], "gone", () => ask(transfer(dula))],
   ["is the older of two, and the service has named the newer one", transfer(dula), [toBank2, { ...toBank, Status: 2 }], "on its way", namedAs("newer")],
+  ["is named by the service, the history is late, and one like it is there", { ...transfer(dula), ...pendingAs("late") }, [toBank], "unclear", () => ask(transfer(emon))],
+  ["is named by the service in another way than in the history", { ...transfer(dula), ...pendingAs("other") }, [toBank], "gone"],
   ["is one of two deposits, and the one that arrived", deposit("CITY"), [fromBank], "gone", () => ask(deposit("MTB"))],
   ["is one of two deposits, and the other one arrived", deposit("MTB"), [fromBank], "unclear", () => ask(deposit("CITY"))],
   ["is a deposit from an account with the customer's own number, and another one arrived", deposit(me), [fromBank], "unclear", () => ask(deposit("CITY"))],
