@@ -7,6 +7,7 @@ type Touch = Partial<Tap> & { at: number; there?: string };
 const order = { on: "button", words: "Confirm order" };
 const pay = { on: "another button", words: "Pay now", isFinal: true };
 const view = { on: "another button", words: "View orders" };
+const map = { on: "map", words: "", isFinal: true, isDragged: true };
 const loader = { on: "loader" };
 let now = 0;
 
@@ -35,6 +36,7 @@ test.each<[name: string, ...Touch[]]>([
   ["after a second, to pay", { ...order, at: 0 }, { ...pay, at: 1010 }],
   ["after a long wait, a second after it has come", { ...order, at: 0 }, { ...pay, since: 8000, at: 9010 }],
   ["on what pays, back after a long wait", { ...pay, at: 0 }, { ...pay, since: 8000, at: 8100 }],
+  ["on a map that is swiped again and again", { ...order, at: 0 }, ...[500, 900, 1300].map((at) => ({ ...map, since: 200, at }))],
   ["beside the control that has brought it up", { ...order, at: 0 }, { ...pay, since: 8000, at: 8300, y: 740, there: order.on }],
   ["of a mouse", { ...order, at: 0 }, { ...view, at: 200, pointerType: "mouse" }],
   ["at another place", { ...order, at: 0 }, { ...view, at: 200, x: 160 }],

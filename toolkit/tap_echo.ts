@@ -7,6 +7,8 @@ export interface Tap {
   isFinal?: boolean;
   /** Since when it could be touched, with these words on it. Known of what is final. */
   since?: number;
+  /** A map: whoever swipes it again and again means it, and waits no longer for that. */
+  isDragged?: boolean;
   pointerType: string;
   x: number;
   y: number;
@@ -27,7 +29,7 @@ export function isEcho(tap: Tap, whatIsAt: (x: number, y: number) => unknown): b
   const isSoon = isNear && tap.at - Math.max(last!.at, tap.since ?? 0) < (isControl && !tap.isFinal ? 500 : 1000);
   // Where the first control is still in its place, the finger has moved to a neighbour that was there all along.
   if (isSoon && (last!.on === tap.on ? last!.words !== tap.words : whatIsAt(last!.x, last!.y) !== last!.on)) {
-    last!.at = tap.at;
+    if (!tap.isDragged) last!.at = tap.at;
     return isControl;
   }
   last = tap;
@@ -68,7 +70,7 @@ function dropEcho(event: Event): void {
     const { pointerType, clientX: x, clientY: y, timeStamp: at } = event as PointerEvent;
     look();
     const met = { on: control ?? target, words: control && wordsOn(control), isFinal: control?.hasAttribute("data-final") };
-    isDropped = isEcho({ ...met, since: control && come.get(control)?.at, pointerType, x, y, at }, whatIsAt);
+    isDropped = isEcho({ ...met, since: control && come.get(control)?.at, isDragged: isOnMap, pointerType, x, y, at }, whatIsAt);
   } else if (!isOnMap) return;
   if (!isDropped) return;
   if (event.cancelable) event.preventDefault();
