@@ -39,10 +39,15 @@ test("a change that failed didn't happen", async () => {
 
 test("what a system update has spoilt is written anew", async () => {
   const store = aStore({ jwt: "unreadable" });
-  let isSpoilt = true;
-  const { set, remove } = { set: store.set.getMockImplementation()!, remove: store.remove.getMockImplementation()! };
-  store.set.mockImplementation((key, value) => (isSpoilt ? Promise.reject(new Error("The key can't be used")) : set(key, value)));
-  store.remove.mockImplementation((key) => remove(key).then(() => void (isSpoilt = false)));
+  const useless = new Error("The key can't be used");
+  store.set.mockRejectedValueOnce(useless);
+  store.get.mockRejectedValueOnce(useless);
   await overSpoilt(store).set("jwt", "token");
+  expect(store.remove).toHaveBeenCalledWith("jwt");
+  expect(await store.get("jwt")).toBe("token");
+
+  // What can be read isn't spoilt, and stays.
+  store.set.mockRejectedValueOnce(new Error("The key store is busy"));
+  await expect(overSpoilt(store).set("jwt", "another")).rejects.toThrow("busy");
   expect(await store.get("jwt")).toBe("token");
 });

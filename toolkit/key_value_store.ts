@@ -93,11 +93,16 @@ export function inMemory(store: KeyValueStore): KeyValueStore {
 
 /** An update of the system can spoil what was stored before it: it can't be read or overwritten any more, only removed. */
 export function overSpoilt(store: KeyValueStore): KeyValueStore {
-  const writeAnew = async (key: string, value: string) => {
-    await store.remove(key);
-    await store.set(key, value);
+  return {
+    ...store,
+    set: (key, value) =>
+      store.set(key, value).catch(async (error) => {
+        const isFine = (await store.get(key).catch(() => null)) !== null;
+        if (isFine) throw error;
+        await store.remove(key);
+        await store.set(key, value);
+      }),
   };
-  return { ...store, set: (key, value) => store.set(key, value).catch(() => writeAnew(key, value)) };
 }
 
 function inOrder(store: KeyValueStore): KeyValueStore {
