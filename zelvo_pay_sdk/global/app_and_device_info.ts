@@ -13,8 +13,10 @@ export { deviceId as getDeviceUDID };
 
 /** The push service's name for this installation. It changes from time to time: the last one known only helps out. */
 export async function getFcmToken(): Promise<string> {
-  const token = await soon(push.token().catch(() => undefined));
-  if (!token) return SharedPrefsHelper.getFcmToken();
-  await SharedPrefsHelper.storeFcmToken(token);
-  return token;
+  const read = async () => {
+    const token = await push.token().catch(() => undefined);
+    if (token) await SharedPrefsHelper.storeFcmToken(token);
+    return token;
+  };
+  return (await soon(read())) || SharedPrefsHelper.getFcmToken();
 }
