@@ -156,7 +156,7 @@ test.each([
 
 test.each([
   ["is asked about once there is one", 1, true],
-  ["goes by the pin alone when there is none again", 2, false],
+  ["goes by the pin alone when there is none again", 3, false],
 ])("what is written over a pin of which no answer came %s", async (_, times, isAsked) => {
   vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(here);
   const screen = openMap({ fromScreen: "from CarRentalDropOff" });
@@ -169,6 +169,8 @@ test.each([
   state.onTextChanged(address);
   const navigator = NavigationUtil.navigatorKey;
   void state.setLocation();
+  // The keyboard has closed.
+  state.onCameraIdle();
   if (isAsked) await expect.poll(() => navigator.top?.kind).toBe("sheet");
   else expect(await closed).toMatchObject({ value: { address, pinAddress: null } });
 });

@@ -1,3 +1,4 @@
+import { when } from "mobx";
 import { observer } from "mobx-react-lite";
 import { Debouncer } from "toolkit/debouncer.ts";
 import { type MapController, type MapPoint, type MapRegion, MapView } from "toolkit/map.tsx";
@@ -198,7 +199,9 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     const { text, lastStop } = this;
     this.lost = undefined;
     await this.presenter.getAddress(lastStop.lat, lastStop.lng);
-    return this.context.mounted && !this.loading && this.text === text && this.lastStop === lastStop;
+    // The keyboard closes under the tap, and a map whose size has changed says once more where it stands.
+    await when(() => !this.loading);
+    return this.context.mounted && this.text === text && !areApart(this.lastStop, lastStop);
   }
 
   /**
