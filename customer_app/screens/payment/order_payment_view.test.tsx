@@ -369,6 +369,7 @@ test.each(["onPay", "onCodConfirm"] as const)("what is refused of a cart stays i
   expect(screen.payment.jobIds).toHaveLength(1);
   await vi.waitFor(() => expect(sheetTitle()).toBe("Some services could not be ordered"));
   expect((navigator.top!.content as any).props.message).toBe("Still in your cart: Basic Wash.");
+  navigator.pop();
   expect(cart.cartList.map(({ serviceId }) => serviceId)).toEqual([101]);
 });
 

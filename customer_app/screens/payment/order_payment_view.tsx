@@ -1,17 +1,19 @@
 import { when } from "mobx";
 import { observer } from "mobx-react-lite";
 import { taka } from "toolkit/amounts.ts";
+import { soon } from "toolkit/ask_again.ts";
 import { snackBar, toast } from "toolkit/messages.tsx";
+import { tellNews } from "toolkit/news.tsx";
 import { Button } from "toolkit/ui/button.tsx";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { LoadingView } from "toolkit/ui/loading_view.tsx";
 import { LoadingViewTransparent } from "toolkit/ui/loading_view_transparent.tsx";
-import { MessageSheet } from "toolkit/ui/message_sheet.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { openWalletForPayment } from "zelvo_pay_sdk/index.ts";
+import { goToCart } from "../../deeds/ways.tsx";
 import type { Payments } from "../../models/payment_methods_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
 import unclearPicture from "../../assets/svgs/pending_payment.svg";
@@ -204,25 +206,18 @@ export class OrderPaymentViewState implements ViewState {
       // What was said of the try before no longer holds.
       snackBar.dismiss();
       this.logPlacement();
+      const { isSomeRefused, left } = placement;
+      // They read it before they can leave, or pay for the rest.
+      if (isSomeRefused) this.tellNotOrdered((await soon(left)) ?? []);
+      else void left.then((services) => services.length && this.tellNotOrdered(services));
     });
-    if (placement?.is !== "placed") return false;
-    void this.tellNotOrdered(placement);
-    return !placement.isSomeRefused && !this.tellIfOther(shown);
+    return placement?.is === "placed" && !placement.isSomeRefused && !this.tellIfOther(shown);
   }
 
-  /** The rest can be paid, once they have seen what it is. */
-  private async tellNotOrdered({ isSomeRefused, left }: Placement & { is: "placed" }): Promise<void> {
-    const services = await left;
-    if (!isSomeRefused && !services.length) return;
-    const sheet = (
-      <MessageSheet
-        title="Some services could not be ordered"
-        message={services.length ? `Still in your cart: ${services.join(", ")}.` : "They are still in your cart."}
-        buttonText="OK"
-        action={(close) => close()}
-      />
-    );
-    await this.context.show("sheet", sheet);
+  private tellNotOrdered(services: readonly string[]): void {
+    const message = services.length ? `Still in your cart: ${services.join(", ")}.` : "They are still in your cart.";
+    const toDo = { title: "Some services could not be ordered", button: "Go to cart", go: goToCart };
+    void tellNews(this.context.navigator, [{ message, toDo }]);
   }
 
   /** A price can change until the very moment of the order: then the customer hears it. A taka more or less is rounding. */
