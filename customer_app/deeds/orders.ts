@@ -66,7 +66,7 @@ export async function placeOnce<T>(ordering: Ordering, send: () => Promise<Reply
   const order = await orders.begin({ ...ordering, customerId }).catch(() => undefined);
   if (!order) return notNoted;
   const giveUpEarlier = (isWaived: boolean) =>
-    Promise.all(earlier.map(({ id, trip }) => orders.update({ id, isWaived, isStillWanted: trip !== ordering.trip })));
+    Promise.all(earlier.map(({ id, trip }) => orders.update({ id, isWaived, isStillWanted: trip !== undefined && trip !== ordering.trip })));
   await giveUpEarlier(true);
   changes++;
   const reply = await send();
