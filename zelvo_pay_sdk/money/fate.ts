@@ -29,10 +29,10 @@ export function fateOf(payment: OpenMove, open: readonly OpenMove[], history: re
   };
 
   // What the service has confirmed has a line of its own. The oldest: a later payment like it has a later one.
-  // Where the history doesn't have the name that the service gave, it may be late: then the line may be any other's, too.
+  // Where the history doesn't have the name that the service gave, it may be late: as long as one is missing, a line may be any other's.
   for (const confirmed of payments.filter(({ heard, before }) => heard && before)) {
-    const mayBeIts = (makers: readonly OpenMove[]) => makers.includes(confirmed) && (!confirmed.line || makers.length === 1);
-    const line = lines.findLast((one) => isSurelyLike(confirmed, one) && mayBeIts(makersOf(one)));
+    const like = lines.filter((one) => isSurelyLike(confirmed, one) && makersOf(one).includes(confirmed));
+    const line = like.findLast((one) => !confirmed.line || like.length >= makersOf(one).length);
     if (!line) continue;
     if (confirmed.id === payment.id) return endOf([line]);
     payments = payments.filter((one) => one !== confirmed);
@@ -79,7 +79,7 @@ const isSurelyLike = (move: OpenMove, line: TransactionHistoryPayloadItem) =>
  */
 const isNamedIn = ({ reference, to }: TransactionHistoryPayloadItem, { kind, account, name }: Purpose) =>
   [account.slice(-10), kind === "add" && name].some((word) => word && reference.toLowerCase().includes(word.toLowerCase())) ||
-  (kind !== "add" && account !== "" && to?.endsWith(account.slice(-10)) === true);
+  (kind !== "add" && account.length > 5 && to?.endsWith(account.slice(-10)) === true);
 
 const settled = 0;
 export const failed = 8;

@@ -182,6 +182,8 @@ test.each<[what: string, purpose: Purpose, lines: object[], is: Fate["is"], mean
   ["is one of two for the same account, and one has arrived", transfer(dula), [{ ...toBank, Status: 2 }, toBank2], "gone", () => ask(transfer(dula))],
   ["is the older of two, and the service has named the newer one", transfer(dula), [toBank2, { ...toBank, Status: 2 }], "on its way", namedAs("newer")],
   ["is named by the service, the history is late, and one like it is there", { ...transfer(dula), ...pendingAs("late") }, [toBank], "unclear", () => ask(transfer(emon))],
+  ["is the later of two that the service has named in another way, and has failed", { ...transfer(dula), ...pendingAs("other") }, [{ ...toBank2, Status: 8 }, toBank], "not gone", namedAs("another")],
+  ["has a number with which the receiver's wallet happens to end", transfer("700"), [toBank], "unclear", () => ask(transfer("222222"))],
   ["is named by the service in another way than in the history", { ...transfer(dula), ...pendingAs("other") }, [toBank], "gone"],
   ["is one of two deposits, and the one that arrived", deposit("CITY"), [fromBank], "gone", () => ask(deposit("MTB"))],
   ["is one of two deposits, and the other one arrived", deposit("MTB"), [fromBank], "unclear", () => ask(deposit("CITY"))],

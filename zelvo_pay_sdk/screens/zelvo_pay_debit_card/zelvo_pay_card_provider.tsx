@@ -107,7 +107,7 @@ export class ZelvoPayCardProvider implements ViewState {
     this.applicationData = application;
     if (this.applicationStatus) return forgetFee();
     if (!this.designCards) await this.getAllCardInfo();
-    await forgetFeePaidBack();
+    await soon(forgetFeePaidBack());
     this.feeNote = (await paidFee()) && feeIsKept;
   }
 
