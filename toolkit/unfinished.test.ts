@@ -32,6 +32,16 @@ test("an end is told once, and forgotten when the customer has heard it", async 
   hear();
 });
 
+test("the end of another try is told, too, though it goes by the same id", async () => {
+  for (const at of ["2024-05-01T08:00:00", "2024-05-01T09:00:00"]) {
+    clock.set(at);
+    await errands.begin({ id: "another time for 7" });
+    await carryOn();
+    await vi.waitFor(async () => expect(await errands.all()).toEqual([]));
+  }
+  expect(tell).toHaveBeenCalledTimes(2);
+});
+
 test.each<Stand["is"]>(["not so far", "unknown"])("what is %s stays, however old it gets, and so does what can't be asked", async (is) => {
   await errands.begin({});
   clock.set(new Date(Date.now() + 400 * 86_400_000));

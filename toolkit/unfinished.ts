@@ -279,7 +279,7 @@ class Rounds {
     for (const { id } of await all()) {
       // An end may say something of the others.
       const begun = (await all()).find((one) => one.id === id);
-      if (!begun || this.told.has(id)) continue;
+      if (!begun || isBeingTold(begun)) continue;
       if (this.held.size) return true;
       const stand = await standOf(begun, round).catch((error: unknown): Stand => {
         console.warn(`"${begun.deed}" can't be carried on:`, String(error));
@@ -299,7 +299,7 @@ class Rounds {
   }
 
   private async tell(ended: readonly { begun: Begun; stand: Stand }[]): Promise<void> {
-    for (const { begun } of ended) this.told.add(begun.id);
+    for (const { begun } of ended) this.told.add(onceOf(begun));
     somethingChanged();
     await keeping.tell(ended.flatMap(({ begun, stand: { news } }) => (news?.toDo ? { jobIds: begun.jobIds, ...news } : (news ?? []))));
     for (const { begun, stand } of ended) await finish(begun, stand);
@@ -307,7 +307,10 @@ class Rounds {
 }
 
 /** The keeper was first: a screen that finds the same end needn't say it again. */
-export const isBeingTold = ({ id }: Pick<Begun, "id">): boolean => ofSession(Rounds).told.has(id);
+export const isBeingTold = (begun: Pick<Begun, "id" | "begunMs">): boolean => ofSession(Rounds).told.has(onceOf(begun));
+
+/** What is tried again may have the same id. */
+const onceOf = ({ id, begunMs }: Pick<Begun, "id" | "begunMs">) => `${id} ${begunMs}`;
 
 /** Takes every next step that is due, and tells the customer of each end, wherever they are. */
 export const carryOn = (): Promise<void> => ofSession(Rounds).begin();
