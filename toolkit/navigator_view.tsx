@@ -130,14 +130,15 @@ function Layer({ navigator, entry, depth, hidden, isMoving, inert, leaving, onSe
   return (
     <div
       className={`absolute inset-0 ${entry.kind === "page" ? "" : "flex flex-col"}`}
-      style={{ zIndex: depth, pointerEvents: isMoving ? "none" : undefined, ...(hidden && { contentVisibility: "hidden", visibility: "hidden" }) }}
+      style={{ zIndex: depth, pointerEvents: isMoving ? "none" : undefined, visibility: hidden ? "hidden" : undefined }}
       inert={inert}
       data-entry={entry.name ?? entry.kind}
     >
       <EntryContext value={context}>
         {entry.kind === "page" ? (
-          // A page ends above the system's lower bar; sheets reach below it.
-          <div ref={moving} className="pb-safe absolute inset-0 overflow-hidden bg-white">
+          // A page ends above the system's lower bar; sheets reach below it. Its layout is skipped in here, not on the layer: where
+          // something still moves in a skipped layer as another goes, such as the home's banners, Chromium may draw no new layer.
+          <div ref={moving} className="pb-safe absolute inset-0 overflow-hidden bg-white" style={{ contentVisibility: hidden ? "hidden" : undefined }}>
             {content}
           </div>
         ) : (
