@@ -10,7 +10,7 @@ import type { Orders } from "../../models/place_order/place_order_response.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
 import type { Reply } from "../../repository/reply.ts";
 import { EmiCalculation } from "../../utils/emi_calculation.ts";
-import { isMissed } from "../../utils/unpaid_visits.ts";
+import { isCancelled, isMissed } from "../../utils/unpaid_visits.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
 import { PaymentChoice } from "./payment_choice.ts";
@@ -151,6 +151,15 @@ export class OrderPayment {
     this.jobIds = this.jobIds.filter((jobId) => jobId !== id);
     this.orderCodes = this.orderCodes.filter((code) => code !== order_code);
     return this.page.load();
+  }
+
+  /** Another phone may have cancelled some of several. Gives whether any has gone; where all have, the bill tells. */
+  leaveOutCancelled({ orders = {} }: Bill): boolean {
+    const stays = this.jobIds.map((id) => !isCancelled(orders[id] ?? {}));
+    if (stays.every(Boolean) || !stays.some(Boolean)) return false;
+    if (this.orderCodes.length === stays.length) this.orderCodes = this.orderCodes.filter((_, at) => stays[at]);
+    this.jobIds = this.jobIds.filter((_, at) => stays[at]);
+    return true;
   }
 
   /** To be called by the tap itself. */

@@ -26,6 +26,7 @@ import { LandingView, PaymentFirstSuccessView, PaymentSuccessScreen } from "../s
 import type { PaymentOrigin } from "./order_payment.ts";
 import { OnlinePaymentScreenState } from "./online_payment_view.tsx";
 import { OrderPaymentViewState } from "./order_payment_view.tsx";
+import { showPaid } from "./payment_outcome.tsx";
 
 vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
 
@@ -486,6 +487,31 @@ test("a link that is opened while a payment begins waits for its next page", asy
   const underLink = navigator.whenHeard().then(() => navigator.top?.name);
   await late.arrived();
   expect(await underLink).toBe("OnlinePaymentScreen");
+});
+
+test("what another phone cancels of several orders is no part any more of what is paid", async () => {
+  await fillCart();
+  await ServiceDataManager.instance.getCategoryServices(15);
+  void CartDataManager.instance.updateFixedServicePrice(ServiceDataManager.instance.getServiceWithId(15, 101)!, 1);
+  cart.updateAllCartScheduleFromServiceId(101, "2024-05-02", aSlot({ key: "09:00:00-11:00:00", value: "9 - 11 AM" }));
+  const { payment, onCodConfirm } = await openScreen();
+  await onCodConfirm();
+  const [[cleaning, wash], [code]] = [payment.jobIds, payment.orderCodes];
+  const cancel = `/marketplace/v2/customers/${tanvir.id}/jobs/${wash}/cancel`;
+  await marketplace.call("POST", `${cancel}?remember_token=${tanvir.rememberToken}&cancel_reason=other`);
+  await payment.page.load();
+  expect(payment).toMatchObject({ jobIds: [cleaning], orderCode: code, due: 1060, bill: { total: 1060 } });
+});
+
+test.each([
+  ["has grown meanwhile", { due: 1000, paid: 500 }, { due: 300, paid: 1500 }],
+  ["doesn't say what was paid", { due: 1000 }, { due: 0 }],
+])("the customer reads what they have paid, though the bill %s", async (_, before, bill) => {
+  const { payment } = await openScreen({ jobIds: [1] });
+  payment.bill = bill;
+  showPaid(payment, before);
+  const { message, amount } = (navigator.top!.content as any).props;
+  expect(message ?? amount).toEqual(message ? expect.stringContaining("BDT 1,000 ") : 1000);
 });
 
 test("an order that support has cancelled meanwhile is never called paid", async () => {

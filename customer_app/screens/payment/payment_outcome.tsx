@@ -19,7 +19,8 @@ import { logPaymentResultEvent } from "./payment_events.ts";
  */
 export function showPaid(payment: OrderPayment, before: Bill | undefined, left?: News): void {
   const { context, bill, from, jobIds, orderCode, choice } = payment;
-  const paidNow = (before?.due ?? 0) - payment.due;
+  // What is due can grow meanwhile.
+  const paidNow = before?.paid === undefined || bill.paid === undefined ? (before?.due ?? 0) - payment.due : bill.paid - before.paid;
   const paid = paidNow > 0 ? paidNow : (bill.paid ?? 0);
   if (left?.toDo) {
     void context.push(<PaidTooLateView message={left.message} toDo={left.toDo} />);

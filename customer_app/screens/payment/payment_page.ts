@@ -121,6 +121,7 @@ export class PaymentPage {
     const reply = await payment.repository.getBillAndUnpaid(payment);
     if (!isWanted()) return { state: this.state, earlier };
     if (!reply.ok) return { state: await this.fail(reply), earlier };
+    if (payment.leaveOutCancelled(reply.data.bill)) return this.readNow(isWanted);
     ({ bill: payment.bill, unpaid: payment.unpaid } = reply.data);
     payment.isAwaited = open.some(isAwaited);
     if (before.due === undefined) logBill(payment);
