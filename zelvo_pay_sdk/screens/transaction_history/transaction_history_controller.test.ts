@@ -1,5 +1,6 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nusratsWallet } from "local_services/wallet/wallets.ts";
+import { clock } from "toolkit/clock.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
@@ -27,6 +28,14 @@ test("a failed load leaves the list as it was, and says so", async () => {
   expect(history).toMatchObject({ hasFailed: true, isLoading: false, transactionHistoryList: { length } });
   const [sent] = await services.requests("usertransectionreport");
   expect(sent!.body).toEqual({ Msisdn: nusratsWallet.msisdn, FromDate: null, ToDate: "2025-03-20", Page: 1, PageSize: "25", Pin: "" });
+});
+
+test("what was paid tonight is asked for abroad, too, where it is still yesterday", async () => {
+  vi.stubEnv("TZ", "Europe/London");
+  clock.set("2025-03-20T02:00:00+06:00");
+  await history.getAllTransactionHistory();
+  vi.unstubAllEnvs();
+  expect((await services.requests("usertransectionreport")).at(-1)!.body.ToDate).toBe("2025-03-20");
 });
 
 test.each([

@@ -1,6 +1,6 @@
 import { any, bool, list, looseReal, maybe, type Model, model, text } from "toolkit/model.ts";
 import { clock } from "toolkit/clock.ts";
-import { formatDate } from "toolkit/dates.ts";
+import { formatDate, inDhaka } from "toolkit/dates.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import { ZPayApiClient } from "../../utils/networking/api_client.ts";
 import { envelope } from "../../utils/networking/api_result.ts";
@@ -28,9 +28,9 @@ const PendingTrxHistoryRes = envelope("data", model({ transactions: maybe(list(P
 const mostPages = 40;
 
 export class TransactionHistoryRepository {
-  /** 25 up to today, the newest first. */
+  /** 25 up to today in Dhaka, where it may be tomorrow already, the newest first. */
   static getTransactionHistoryListing(msisdn: string, page = 1) {
-    const period = { FromDate: null, ToDate: formatDate(clock.now(), "yyyy-MM-dd") };
+    const period = { FromDate: null, ToDate: formatDate(inDhaka(clock.now()), "yyyy-MM-dd") };
     const body = { Msisdn: msisdn, ...period, Page: page, PageSize: "25", Pin: "" };
     return ZPayApiClient.post(ZPayUrlUtils.transactionHistoryUrl, body, TransactionHistoryResponse);
   }
