@@ -6,11 +6,11 @@ const networkPlugin = () => import("@capacitor/network");
 /** "connected" tells only whether Android could reach its own check page, which some networks keep from it. */
 const isThere = ({ connectionType }: ConnectionStatus) => connectionType !== "none";
 
-/** False only when the platform reports no connection at all. */
+/** False only when the platform reports no connection at all: some phones can't tell. */
 export async function isConnected(): Promise<boolean> {
   if (!onPhone) return globalThis.navigator?.onLine !== false;
   const { Network } = await networkPlugin();
-  return isThere(await Network.getStatus());
+  return Network.getStatus().then(isThere, () => true);
 }
 
 /** Tells when the phone finds a network (true) or loses it. Gives the way to stop. */
