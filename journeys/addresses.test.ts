@@ -26,6 +26,22 @@ async function openForNusrat(app: App): Promise<void> {
   await app.open();
 }
 
+test("a second tap on what opens the map leaves the pin where it is", async ({ app, page }) => {
+  await app.fillCart({ customer_id: nusrat.id });
+  await openForNusrat(app);
+  await tab(page, "Cart").click();
+  await page.getByRole("button", { name: /^Nusrat Jahan / }).click();
+  const { x, y, width, height } = (await button(page, "Add new address").boundingBox())!;
+  const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2);
+  await tap();
+  await expect(map(page)).toBeVisible();
+  await tap();
+  const address = await placed(page);
+  // A map tells a tap from a double tap after a while.
+  await page.waitForTimeout(1000);
+  expect(await placed(page)).toBe(address);
+});
+
 test("a first order: the customer finds the house on the map and names it", async ({ app, page }) => {
   await app.rememberCustomer(tanvir);
   await app.fillCart({ customer_id: tanvir.id });

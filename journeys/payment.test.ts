@@ -195,6 +195,17 @@ test("a large order: instalments looked at, then a part of it paid", async ({ ap
   await app.back();
   await button(page, "Pay Later").click();
 
+  // Another phone pays a part while the instalments lie open: they are to be chosen anew.
+  await choice(page, "Pay with EMI (Installment)").click();
+  await button(page, "Pay now").click();
+  await expect(heading(page, "Pay with EMI")).toBeVisible();
+  const { path } = (await app.requests("/bills/clear")).at(-1)!;
+  const { link } = await app.get(`${path}?payment_method=bkash&amount=1000&remember_token=${nusrat.rememberToken}`);
+  await page.request.get(`${link}/pay`);
+  await button(page, "Proceed").click();
+  await says(page, "Your bill has changed. Please check it again.");
+  await expect(heading(page, "Continue payment")).toBeVisible();
+
   await choice(page, "Nagad").click();
   await button(page, "Pay now").click();
   const amount = page.getByRole("textbox", { name: "Amount you want to pay" });
