@@ -190,15 +190,15 @@ export async function jobsSoFar(): Promise<JobIds | undefined> {
 }
 
 /**
- * Reads them while the customer still looks at the page. What it gives is asked at the tap, and looks again if need be: when an
- * earlier order may have come up since.
+ * Reads them while the customer still looks at the page, or waits for something else. What it gives is asked when the order is
+ * sent, and looks again if need be: when an earlier order may have come up since. An `older` reading is better than none.
  */
-export function readJobsAhead(): typeof jobsSoFar {
+export function readJobsAhead(older = jobsSoFar): typeof jobsSoFar {
   const early = jobsSoFar();
   const changesThen = changes;
   return async () => {
     const isOutdated = changes > changesThen || (await unanswered()).length > 0;
-    return soon(isOutdated ? jobsSoFar() : early.then((jobs) => jobs ?? jobsSoFar()));
+    return soon(isOutdated ? jobsSoFar() : early.then((jobs) => jobs ?? older()));
   };
 }
 

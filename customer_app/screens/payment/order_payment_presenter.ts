@@ -43,9 +43,9 @@ export class OrderPaymentPresenter {
     return AdBannerData.filterByPosition(await new AdBannerRepository().getAdBanners("payment"));
   }
 
-  /** For an order whose answer gets lost. Nobody waits for it: the customer still looks at the page. */
+  /** For an order whose answer gets lost. It is read while the customer still looks at the page, and anew beside the prices. */
   readOrdersBefore(): void {
-    this.jobsBefore = readJobsAhead();
+    this.jobsBefore = readJobsAhead(this.jobsBefore);
   }
 
   /**
@@ -88,6 +88,8 @@ export class OrderPaymentPresenter {
     payType: PayType,
     ordering: Ordering,
   ): Promise<{ reply?: Placed; change?: string; message: string }> {
+    // Somebody else with the same login may have ordered while the page lay open.
+    this.readOrdersBefore();
     const change = () => changeSince(shown) ?? (newPriceSince(shown) === undefined ? undefined : priceChanged);
     const prices = await CartDataManager.instance.readPrices();
     if (!prices.success) return prices;

@@ -123,12 +123,12 @@ test.each([
   ["the answer is lost", [{ ...lost, afterwards: true }], undefined],
   [
     "the answer is lost and the network with it",
-    [{ ...lost, afterwards: true }, { path: ordersList, fail: "drop", times: 3 }],
+    [{ ...lost, afterwards: true }, { path: ordersList, fail: "drop", times: 4 }],
     notKnown,
   ],
   [
     "the phone's system sends it twice, so that the second is refused, and the network is lost",
-    [{ path: checkout, body: { code: 404, message: "No cart" }, afterwards: true }, { path: ordersList, fail: "drop", times: 6 }],
+    [{ path: checkout, body: { code: 404, message: "No cart" }, afterwards: true }, { path: ordersList, fail: "drop", times: 7 }],
     notKnown,
   ],
 ])("when %s, the customer is told and a second try makes one order", async (_, faults, message) => {
@@ -160,12 +160,24 @@ test.each([
   expect(await ordersPlaced()).toBe(0);
 });
 
+test("an order that never arrived isn't the one like it that another phone has made while the page lay open", async () => {
+  await fillCart();
+  const screen = await openScreen();
+  await vi.waitFor(async () => expect(await marketplace.requests(ordersList)).toHaveLength(1));
+  const sums = { price: 1060, original_price: 1000, discount: 0, discounted_price: 1060 };
+  const theirs = { job_id: 999_999, category_name: ServiceDataManager.instance.getCategory(7)!.name, schedule_date: "2024-05-02", ...sums };
+  await marketplace.fault({ path: ordersList, body: { code: 200, orders: [theirs] }, times: 9 });
+  await marketplace.fault(lost);
+  await screen.onCodConfirm();
+  expect(snackBar.current?.text).toBe("Failed to place order");
+});
+
 /** The order is placed, and nobody hears of it. */
 async function loseOrder(): Promise<void> {
   await fillCart();
   const screen = await openScreen();
   await marketplace.fault({ ...lost, afterwards: true });
-  await marketplace.fault({ path: ordersList, fail: "drop", times: 3 });
+  await marketplace.fault({ path: ordersList, fail: "drop", times: 4 });
   await screen.onCodConfirm();
   expect(snackBar.current?.text).toBe(notKnown);
   navigator.close(navigator.top!);
@@ -287,7 +299,7 @@ test("an order that nobody has answered for is told of at the next start, once",
   await fillCart();
   const screen = await openScreen();
   await marketplace.fault({ ...lost, afterwards: true });
-  await marketplace.fault({ path: ordersList, fail: "drop", times: 3 });
+  await marketplace.fault({ path: ordersList, fail: "drop", times: 4 });
   await screen.onCodConfirm();
   await carryOn();
   expect(toast.current?.text).toBe("Your order was placed.");

@@ -42,9 +42,9 @@ export class CarRentalCheckoutPresenter {
     return success(CarRentalDataManager.instance.validPromotions.find((promotion) => promotion.code?.toLowerCase() === code.toLowerCase()));
   }
 
-  /** For a booking whose answer gets lost. Nobody waits for it: the customer still looks at the trip. */
+  /** For a booking whose answer gets lost. It is read while the customer still looks at the trip, and anew beside its price. */
   readOrdersBefore(): void {
-    this.jobsBefore = readJobsAhead();
+    this.jobsBefore = readJobsAhead(this.jobsBefore);
   }
 
   /** What is confirmed by a tap, whatever is chosen or cleared before it is sent. */
@@ -60,6 +60,8 @@ export class CarRentalCheckoutPresenter {
    * `waitFor` has given up waiting for it.
    */
   async offerNow(trip: Trip, waitFor: WaitFor): Promise<Reply<Trip | undefined> | undefined> {
+    // Somebody else with the same login may have ordered while the page lay open.
+    this.readOrdersBefore();
     const selection = CarRentalDataManager.instance;
     const { lat: latitude = null, lng: longitude = null } = selection.serviceModel?.pickUpGeo ?? {};
     const location = await LocationUtil.checkLocation();

@@ -11,6 +11,7 @@ import { Marketplace } from "../../../testing/marketplace.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
 import { OrderPaymentView } from "../../screens.tsx";
 import { CarRentalDataManager } from "../order_journey_manager/car_rental_data_manager.ts";
+import { chosenTrip } from "../order_journey_manager/car_rental_journey_manager.tsx";
 import { CarRentalCheckoutPresenter } from "./car_rental_checkout_presenter.ts";
 import { CarRentalCheckoutState } from "./car_rental_checkout_view.tsx";
 
@@ -64,7 +65,7 @@ async function loseBooking(): Promise<void> {
   const state = await openCheckout(halfDay);
   await vi.waitFor(async () => expect(await marketplace.requests(`/v2${place}`)).toHaveLength(1));
   await marketplace.fault({ path: `/v3${place}`, method: "POST", fail: "drop", afterwards: true });
-  await marketplace.fault({ path: `/v2${place}`, fail: "drop", times: 3 });
+  await marketplace.fault({ path: `/v2${place}`, fail: "drop", times: 4 });
   void state.placeOrder();
   expect(await shown()).toBe("We don’t know yet whether your car is booked");
   answer(undefined);
@@ -94,6 +95,18 @@ test("a booking that was made without the promo code isn't taken for the one tha
   void state.placeOrder();
   expect(await shown()).toBe("You have booked a car already");
   expect((navigator.top!.content as any).props.message.props.children).toContain("from House 11\nfor ৳3,000, not ৳2,800\n");
+  answer(undefined);
+});
+
+test("a booking that never arrived isn't the one like it that another phone has made while the checkout lay open", async () => {
+  const state = await openCheckout(halfDay);
+  await vi.waitFor(async () => expect(await marketplace.requests(`/v2${place}`)).toHaveLength(1));
+  const { services, date, time } = chosenTrip();
+  const theirs = { services, date, time, address: "House 12", name: "Nusrat", mobile: "+8801700000000", partner: 0, salesChannel: "App", paymentMethod: "cod", voucher: 0 };
+  expect(await new CarRentalRepository().placeOrder(theirs)).toMatchObject({ ok: true });
+  await marketplace.fault({ path: `/v3${place}`, method: "POST", fail: "drop" });
+  void state.placeOrder();
+  expect(await shown()).toBe("We don’t know yet whether your car is booked");
   answer(undefined);
 });
 
