@@ -27,10 +27,12 @@ test.each<[what: string, before: typeof two | undefined, now: typeof two | undef
   ["it was just added", undefined, undefined, {}, "is missing"],
   ["it has left the service", two, undefined, {}, "has left"],
   ["it has left, and was only selected here since", deselected, undefined, {}, "has left"],
-  ["it has left, but was changed here since", three, undefined, {}, "is missing"],
+  ["it has left, but was changed here since", three, undefined, {}, "has left unnoticed"],
+  ["it has left, but a change here is in doubt", three, undefined, { isInDoubt: true }, "is missing"],
   ["its creation may be what failed", two, undefined, { isInDoubt: true }, "is missing"],
   ["it was ordered while a call was in doubt", two, undefined, { isInDoubt: true, isBeingOrdered: true }, "has left and may return"],
-  ["it was ordered, but changed here since", three, undefined, { isInDoubt: true, isBeingOrdered: true }, "is missing"],
+  ["it was ordered here, but changed since", three, undefined, { isBeingOrdered: true }, "is missing"],
+  ["the same while a call was in doubt", three, undefined, { isInDoubt: true, isBeingOrdered: true }, "is missing"],
 ])("%s", (_, before, now, more, verdict) => {
   const evidence = { before, now, isFirstReading: false, isInDoubt: false, isBeingOrdered: false, ...more };
   expect(judge(line(12), evidence)).toBe(verdict);

@@ -92,6 +92,8 @@ export type Verdict =
   | "was there already"
   /** Ordered, or taken out on another phone: the line goes. */
   | "has left"
+  /** The same, but the customer didn't know and has changed it since: they are told. */
+  | "has left unnoticed"
   /** The same, but a request that is still on its way could add it once more. */
   | "has left and may return"
   /** The service has yet to get it. */
@@ -105,8 +107,11 @@ export function judge(line: CartInfo, { before, now, isFirstReading, isInDoubt, 
     const isChangedHere = isInDoubt || !before || !isSame(before, line);
     return isChangedHere || isSame(now, line) ? "phone is right" : "service is right";
   }
+  if (!before) return "is missing";
   // The selection doesn't count: a line that has only been deselected since has left all the same.
-  if (!before || !isSameChoice(before, line)) return "is missing";
-  if (!isInDoubt) return "has left";
+  const isChangedHere = !isSameChoice(before, line);
+  // Whoever changes what they have ordered themselves wants it once more.
+  if (isChangedHere && (isInDoubt || isBeingOrdered)) return "is missing";
+  if (!isInDoubt) return isChangedHere ? "has left unnoticed" : "has left";
   return isBeingOrdered ? "has left and may return" : "is missing";
 }

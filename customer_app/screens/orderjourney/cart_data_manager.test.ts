@@ -313,6 +313,26 @@ test("what was ordered leaves the cart, also after a bad connection", async () =
   expect(await marketplace.openCarts()).toEqual([]);
 });
 
+test.each<[string, () => unknown]>([
+  ["quantity", () => cart().updateFixedServicePrice(deepClean, 3)],
+  ["time", () => cart().updateAllCartScheduleFromServiceId(12, "2024-05-03", slot)],
+])("what another phone has ordered isn't put back by another %s, and the customer hears of it", async (_, change) => {
+  await fill([deepClean, 2], [stove, 1]);
+  await marketplace.call("DELETE", `/cart/api/v1/carts/${cart().cartId}`);
+  await change();
+  await expect.poll(() => snackBar.current?.text).toBe("Your cart has changed. Please check it again.");
+  expect(cart().cartList).toEqual([]);
+  expect(await marketplace.openCarts()).toEqual([]);
+});
+
+test("what is added where no screen showed the cart is added, though another phone has ordered the one from before", async () => {
+  await fill([deepClean, 2]);
+  await cart().clearCart();
+  await marketplace.call("DELETE", `/cart/api/v1/carts/${cart().cartId}`);
+  await cart().updateFixedServicePrice(deepClean, 1);
+  expect(await itemsOnService()).toMatchObject([{ service_id: 12, quantity: 1 }]);
+});
+
 test("what was ordered stays away when something is added before the cart is read again", async () => {
   await fill([deepClean, 2]);
   expect(await cart().prepareOrder()).toMatchObject({ success: true });

@@ -179,10 +179,12 @@ export class CartDataManager extends CartLines {
     const service = ServiceDataManager.instance.getServiceWithPosition(given.category_id, identity) ?? given;
     const model = priceOf(service, option, quantity);
     if (!model) return;
+    const wasHidden = this.phone.isHidden;
     this.phone.unhide();
     const line = this.shown.find(
       (line) => line.categoryId === service.category_id && line.serviceId === service.id && isSameOption(line.option, option),
     );
+    if (line && wasHidden) this.mirror.expectAnew(line);
     showPrice(service, model);
     let sent: Promise<void> | undefined;
     if (line) sent = quantity > 0 ? this.updateCartItem(model, option, line) : this.removeCartItem(line);

@@ -75,6 +75,11 @@ export class CartMirror {
     for (const id of itemIds) this.ordered.add(id);
   }
 
+  /** The customer adds what no screen showed: it is wanted, whatever has become of the one from before. */
+  expectAnew(line: CartInfo): void {
+    this.doubts.begin(keyOf(line));
+  }
+
   // ---- Making phone and service agree
 
   /** Sends what differs. Done when phone and service agree, or can't. */
@@ -231,6 +236,7 @@ export class CartMirror {
       .map((difference) => ({
         subject: difference.key,
         isCreation: difference.kind === "new line",
+        isChange: difference.kind === "changed line",
         send: () => {
           // Not ordered after all.
           if (difference.kind === "surplus item") this.ordered.delete(difference.item.id);

@@ -1,8 +1,11 @@
 import type { CartItem } from "../../models/cart/cart.ts";
+import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { itemKeyOf, keyOf, type LineKey, link, type Links, type Verdict } from "./cart_comparison.ts";
 import { adopt, lineFor, showSchedule } from "./cart_reading.ts";
 import { type CartInfo, OrderJourneyType } from "./datamodel/model_classes_for_oder.ts";
 import { showLine } from "./line_prices.ts";
+
+export const cartChanged = "Your cart has changed. Please check it again.";
 
 /** The phone's side of the cart: its lines, those taken out, and what the screens see of them. */
 export class CartOnPhone {
@@ -116,6 +119,10 @@ export class CartOnPhone {
         return true;
       case "was there already":
         adopt(line, { ...line.toCartItem(), quantity: item!.quantity });
+        return true;
+      case "has left unnoticed":
+        SnackBarUtils.showError(cartChanged);
+        this.drop(line);
         return true;
       case "has left":
         this.drop(line);

@@ -5,6 +5,8 @@ import type { CartDoubts, Subject } from "./cart_doubts.ts";
 export interface Step {
   subject: Subject;
   isCreation?: boolean;
+  /** Changes what is there. Refused, it has done nothing and never will. */
+  isChange?: boolean;
   send: () => Promise<Reply<unknown>>;
 }
 
@@ -33,12 +35,12 @@ export class CartSending {
   /** True when the service has confirmed every one of them. */
   async send(steps: readonly Step[]): Promise<boolean> {
     const areDone = await Promise.all(
-      steps.map(async ({ subject, send }) => {
+      steps.map(async ({ subject, isChange, send }) => {
         const reply = await send();
         if (reply.ok) return true;
         this.message = reply.message;
         this.failures.set(subject, (this.failures.get(subject) ?? 0) + 1);
-        this.doubts.begin(subject);
+        if (!isChange || reply.kind !== "refused") this.doubts.begin(subject);
         return false;
       }),
     );

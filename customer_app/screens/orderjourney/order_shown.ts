@@ -1,4 +1,5 @@
 import { CartDataManager } from "./cart_data_manager.ts";
+import { cartChanged } from "./cart_on_phone.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { PriceDataManager } from "./price_data_manger.ts";
 
@@ -12,8 +13,6 @@ interface OrderShown {
   /** What the customer is to pay. */
   total: number;
 }
-
-export const cartChanged = "Your cart has changed. Please check it again.";
 
 /** What the customer sees as ordered: what, when, where and for how much. */
 export function orderShown(): OrderShown {

@@ -14,8 +14,9 @@ import { AdBannerData, type GroupedAds } from "../ad_banner/model/ad_banner_resp
 import { AdBannerRepository } from "../ad_banner/repository/ad_banner_repository.ts";
 import { forgetUsed, isOver } from "../checkout/promo/promotion_worth.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
+import { cartChanged } from "../orderjourney/cart_on_phone.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
-import { cartChanged, changeSince, newPriceSince, orderShown } from "../orderjourney/order_shown.ts";
+import { changeSince, newPriceSince, orderShown } from "../orderjourney/order_shown.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 
