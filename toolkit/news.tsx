@@ -45,6 +45,8 @@ function inWords(one: News, news: readonly News[]): string {
 async function tellWhatIsLeft(navigator: Navigator, message: string, { title, button, go }: NonNullable<News["toDo"]>): Promise<void> {
   const sheet = (
     <MessageSheet
+      // A tap that was meant for what lay there before would end it unread.
+      final
       title={title}
       message={message}
       buttonText={button}
