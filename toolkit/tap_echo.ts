@@ -54,9 +54,12 @@ const come = new WeakMap<Element, { words: string; at: number }>();
 /** Notes what has come since the last look. A layer takes no touch while it moves or lies below another. */
 function look(): void {
   for (const control of document.querySelectorAll("[data-final]")) {
+    if (control.closest("[inert]") || getComputedStyle(control).pointerEvents === "none") {
+      come.delete(control);
+      continue;
+    }
     const words = wordsOn(control);
-    if (control.closest("[inert]") || getComputedStyle(control).pointerEvents === "none") come.delete(control);
-    else if (come.get(control)?.words !== words) come.set(control, { words, at: performance.now() - lookEveryMs });
+    if (come.get(control)?.words !== words) come.set(control, { words, at: performance.now() - lookEveryMs });
   }
 }
 

@@ -69,9 +69,11 @@ class EMIViewState implements ViewState {
     const emiMonths = String(this.selectedTenure?.number_of_months ?? usualMonths);
     const confirmed = payment.confirm({ method_name: cardGateway });
     const reply = await this.context.whileLoading("Please wait...", () => clearBill(payment, confirmed, { emiMonths }));
-    // What is shown are instalments of the bill as it was. Of a smaller one there may be none.
-    if (!reply && payment.due !== confirmed.bill.due) this.context.close();
-    if (!reply) return;
+    if (!reply) {
+      // What is shown are instalments of the bill as it was. Of a smaller one there may be none.
+      if (payment.due !== confirmed.bill.due) this.context.close();
+      return;
+    }
     if (!reply.ok) return SnackBarUtils.showError(reply.message);
     const payType = payment.payNowSelected ? PayType.payNow : PayType.payLater;
     await openGateway(this.context, { payment, confirmed, cleared: reply.data, payType });

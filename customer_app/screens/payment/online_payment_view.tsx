@@ -25,12 +25,12 @@ import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { Network } from "../../utils/networking/network.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
-import { hasOpenPrice } from "../../utils/order_total.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { PaidTooLateView, PaymentFailureScreen, PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
 import { whetherDone } from "../../repository/answer_of.ts";
 import { gatewayTitle } from "./known_methods.ts";
+import { paidOrder } from "./order_card.tsx";
 import type { OrderPayment } from "./order_payment.ts";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
 import type { ReturnTo } from "./return_to.ts";
@@ -185,9 +185,8 @@ export class OnlinePaymentScreenState implements ViewState {
     if (news?.toDo) return <PaidTooLateView message={news.message} toDo={news.toDo} />;
     const { payment, payType, paymentMethodName, dueAmount, returnTo } = this.props;
     if (payment && payType === PayType.payNow) {
-      const { from, jobIds, orderCode, bill } = payment;
-      const order = { orderCode, paymentMethod: paymentMethodName, amount: bill.total ?? 0, fee: 0, hasOpenPrice: hasOpenPrice(bill) };
-      return <PaymentFirstSuccessView from={from} jobIds={jobIds} {...order} />;
+      const { from, jobIds } = payment;
+      return <PaymentFirstSuccessView from={from} jobIds={jobIds} {...paidOrder(payment, paymentMethodName)} />;
     }
     return <PaymentSuccessScreen amount={info?.amount ?? dueAmount} from={returnTo} jobIds={payment?.jobIds} bill={payment?.bill} />;
   }

@@ -1,7 +1,8 @@
 import type { ReactNode } from "react";
 import { taka } from "toolkit/amounts.ts";
-import { totalText } from "../../utils/order_total.ts";
+import { hasOpenPrice, totalText } from "../../utils/order_total.ts";
 import { CopyButton } from "../../widgets/copy_button.tsx";
+import type { OrderPayment } from "./order_payment.ts";
 import { cashOnDelivery, zelvoCredit, zelvoPay } from "./payment_methods.ts";
 
 export interface PlacedOrder {
@@ -16,6 +17,12 @@ export interface PlacedOrder {
   /** More follows after an inspection. */
   hasOpenPrice?: boolean;
 }
+
+/** What stands on the page of an order that was paid at once. */
+export const paidOrder = ({ orderCode, bill }: OrderPayment, paymentMethod: string | undefined): PlacedOrder => ({
+  ...{ orderCode, paymentMethod, amount: bill.total ?? 0, fee: 0 },
+  hasOpenPrice: hasOpenPrice(bill),
+});
 
 const paymentTypes: Record<string, string> = {
   [cashOnDelivery]: "Pay later",

@@ -6,9 +6,9 @@ import { type Begun, finish, type Stand } from "toolkit/unfinished.ts";
 import errorPicture from "../../assets/images/bill_clear_error.svg";
 import partialPicture from "../../assets/images/partial_success.svg";
 import type { Bill } from "../../models/bills_response.ts";
-import { hasOpenPrice } from "../../utils/order_total.ts";
 import { waitingText } from "../../utils/unpaid_visits.ts";
 import { PaidTooLateView, PaymentFailureScreen, PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
+import { paidOrder } from "./order_card.tsx";
 import type { OrderPayment } from "./order_payment.ts";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
 import { logPaymentResultEvent } from "./payment_events.ts";
@@ -18,7 +18,7 @@ import { logPaymentResultEvent } from "./payment_events.ts";
  * bill as it was, if it was known, `left` what the customer has to see to all the same.
  */
 export function showPaid(payment: OrderPayment, before: Bill | undefined, left?: News): void {
-  const { context, bill, from, jobIds, orderCode, choice } = payment;
+  const { context, bill, from, jobIds, choice } = payment;
   // What is due can grow meanwhile.
   const paidNow = before?.paid === undefined || bill.paid === undefined ? (before?.due ?? 0) - payment.due : bill.paid - before.paid;
   const paid = paidNow > 0 ? paidNow : (bill.paid ?? 0);
@@ -30,8 +30,7 @@ export function showPaid(payment: OrderPayment, before: Bill | undefined, left?:
     const waiting = waitingText(payment.unpaid, jobIds.length) ?? "";
     showSheet(payment, { title: "Partially paid", message: `${message} ${waiting}`.trim(), image: partialPicture, buttonText: "Close" });
   } else if (payment.payNowSelected) {
-    const order = { orderCode, paymentMethod: choice.selectedMethodName, amount: bill.total ?? 0, fee: 0, hasOpenPrice: hasOpenPrice(bill) };
-    void context.push(<PaymentFirstSuccessView from={from} jobIds={jobIds} {...order} />);
+    void context.push(<PaymentFirstSuccessView from={from} jobIds={jobIds} {...paidOrder(payment, choice.selectedMethodName)} />);
   } else {
     void context.push(<PaymentSuccessScreen amount={paid} from="toOrderPayment" jobIds={jobIds} bill={before ?? bill} />);
   }

@@ -124,7 +124,8 @@ function orderingOf({ categoryName, date, time }: ReturnType<typeof chosenTrip>)
   const { chosenCar, serviceModel: trip } = CarRentalDataManager.instance;
   const day = date && DateTimeUtils.getMonthYearFromDate(date);
   const stops = [trip?.pickUpAddress, trip?.destinationAddress].filter(Boolean).join(" to ");
-  const [route, ...whenAndWhere] = [`${categoryName} - ${trip?.name}`, `${day}, ${DateTimeUtils.to12HourRange(time)}`, `from ${stops}`];
-  const words = [`${chosenCar?.name}, ${route}`, ...whenAndWhere];
-  return { wanted: [{ categoryName, date }], words, trip: String([route, ...whenAndWhere]) };
+  const kind = `${categoryName} - ${trip?.name}`;
+  const whenAndWhere = [`${day}, ${DateTimeUtils.to12HourRange(time)}`, `from ${stops}`];
+  const words = [`${chosenCar?.name}, ${kind}`, ...whenAndWhere];
+  return { wanted: [{ categoryName, date }], words, trip: String([kind, ...whenAndWhere]) };
 }
