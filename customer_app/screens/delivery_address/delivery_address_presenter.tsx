@@ -52,7 +52,7 @@ export class DeliveryAddressPresenter {
         purpose="toDeliveryAddressSet"
       />
     );
-    navigator.replace(entry, map);
+    navigator.replace(entry, map, { args: addressStep() });
   }
 
   /** The full list takes the place of the short one. */

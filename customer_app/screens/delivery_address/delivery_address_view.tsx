@@ -210,6 +210,7 @@ function AddressCard({ address, isHighlighted, onTap }: { address: Address; isHi
       <span className="min-w-0 flex-1">
         <span className="block truncate text-[15px] font-medium">{address.name || "Address"}</span>
         <span className="mt-0.5 line-clamp-2 text-[13px]/[1.4] text-ink-soft">{address.address}</span>
+        {address.isValid === 0 && <span className="mt-1 block text-xs text-danger">Not all of your services are offered here</span>}
       </span>
     </button>
   );

@@ -71,7 +71,7 @@ test("a journey ends with the address that is turned away from, though an older 
   await journey;
 });
 
-test("a chosen address stays when the cart is opened again, until the cart can't go there", async () => {
+test("a chosen address stays when the cart is opened again; when the cart can't go there, the customer says where else", async () => {
   const chosen = () => OrderDataManager.instance.selectedAddress?.name;
   await open();
   expect(chosen()).toBe("Home");
@@ -87,8 +87,9 @@ test("a chosen address stays when the cart is opened again, until the cart can't
   expect(chosen()).toBe("Ammu’s place");
   const addresses = OrderDataManager.instance.deliveryAddresses.map((address) => Address.toJson({ ...address, isValid: address.id === ammus.id ? 0 : 1 }));
   await marketplace.control("faults", { path: "/delivery-addresses/filter", body: { code: 200, addresses } });
-  await open();
-  expect(chosen()).toBe("Home");
+  void open();
+  await expect.poll(() => NavigationUtil.getCurrentPath()).toBe("for-me");
+  expect(chosen()).toBe("Ammu’s place");
 });
 
 test("whoever has deleted the cart's address is asked for another", async () => {

@@ -120,15 +120,16 @@ export class OrderJourneyManager {
     if (chosen && !usable.includes(chosen)) usable.push(chosen);
     if (!usable.length) return () => this.gotoMap();
     order.deliveryAddresses = usable;
-    if (!chosen) {
-      const { selectedAddress } = order;
-      // The customer has deleted it: the order mustn't go elsewhere without their word.
-      const isDeleted = Boolean(selectedAddress?.id) && !usable.some(({ id }) => id === selectedAddress!.id);
-      return !isDeleted && (await this.suggestAddress()) ? () => this.gotoCheckout() : () => this.gotoDeliverAddresses();
+    if (chosen && chosen.isValid !== 0) {
+      order.selectedAddress = chosen;
+      await CartDataManager.instance.updateCart();
+      return () => this.gotoCheckout();
     }
-    order.selectedAddress = chosen;
-    await CartDataManager.instance.updateCart();
-    return () => this.gotoCheckout();
+    const { selectedAddress } = order;
+    const isDeleted = Boolean(selectedAddress?.id) && !usable.some(({ id }) => id === selectedAddress!.id);
+    // Where the customer's choice can't be had, the order mustn't go elsewhere without their word.
+    const mustAsk = chosen !== undefined || isDeleted;
+    return !mustAsk && (await this.suggestAddress()) ? () => this.gotoCheckout() : () => this.gotoDeliverAddresses();
   }
 
   /** For who has chosen none. False when there is none to suggest. */
@@ -271,13 +272,12 @@ export class OrderJourneyManager {
   }
 }
 
-/** What the customer picked for this cart stays, unless the cart can't be delivered there. */
+/** What the customer picked for this cart, as it is known now. None where the app filled an address in. */
 async function chosenAddress(offered: readonly Address[]): Promise<Address | undefined> {
   const { suggestedAddressId } = await decisionsFor(CartDataManager.instance.cartId);
   const { selectedAddress } = OrderDataManager.instance;
   if (!selectedAddress?.id || selectedAddress.id === suggestedAddressId) return undefined;
-  const known = offered.find(({ id }) => id === selectedAddress.id) ?? selectedAddress;
-  return known.isValid === 0 ? undefined : known;
+  return offered.find(({ id }) => id === selectedAddress.id) ?? selectedAddress;
 }
 
 /** Takes the slots that are over out of the days, and the days that are left without any. Changes the list itself. */
