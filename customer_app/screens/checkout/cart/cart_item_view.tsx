@@ -12,7 +12,7 @@ import { CheckoutRefresh, EventBusUtils, OnCartChange } from "../../../utils/eve
 import { ElegantNumberButton } from "../../../widgets/elegantnumberbutton.tsx";
 import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
-import { changeQuantity } from "../../orderjourney/change_quantity.ts";
+import { changeQuantity, minQuantityOf } from "../../orderjourney/change_quantity.ts";
 import type { CartInfo } from "../../orderjourney/datamodel/model_classes_for_oder.ts";
 import { isOptionsService, isPricedLater } from "../../orderjourney/price_calculation.ts";
 import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";
@@ -127,7 +127,7 @@ const Quantity = observer(function Quantity({ line, service, isAvailable }: { li
   return (
     <ElegantNumberButton
       quantity={line.quantity}
-      minQuantity={service.min_quantity ?? 1}
+      minQuantity={minQuantityOf(service)}
       disable={!isAvailable}
       onChanged={(quantity, fallback, { checkMaxOrderAmount }) => void change(quantity, checkMaxOrderAmount ? fallback : undefined)}
       onDelete={() => void remove()}

@@ -3,7 +3,6 @@ import type { Service } from "../../../../models/service_list_response.ts";
 import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
 import { changeQuantity, minQuantityOf } from "../../../orderjourney/change_quantity.ts";
 import { OrderJourneyEnum, OrderJourneyManager } from "../../../orderjourney/order_journey_manager.tsx";
-import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
 import { logAddToCart, logUserAddsToCart } from "../widgets/cart_events.ts";
 import { CartIconViewState } from "../widgets/cart_icon_view.tsx";
@@ -31,7 +30,6 @@ export class ServiceCartActions {
     const { service } = this;
     await ServiceDataManager.instance.checkTermsAndConditions(service);
     if (!(await this.isScheduled())) return false;
-    if (isQuotation) PriceDataManager.instance.clearCart();
     await this.updateFixedServicePrice();
     this.logAdd();
     if (isQuotation) {

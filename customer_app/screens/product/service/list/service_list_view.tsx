@@ -11,7 +11,6 @@ import type { CategoryRatingReviewResponse } from "../../../../models/category_r
 import type { Offers } from "../../../../models/offer_list_response.ts";
 import type { Category, Service } from "../../../../models/service_list_response.ts";
 import { EventsTracker } from "../../../../utils/events/events_tracker.ts";
-import { NavigationUtil } from "../../../../utils/navigation_util.tsx";
 import { ScreenStates } from "../../../../utils/screen_states_enum.ts";
 import { CommonAppBar } from "../../../../widgets/common_app_bar.tsx";
 import { UnAvailableService } from "../../../../widgets/unavailable_service.tsx";
@@ -112,7 +111,7 @@ export class ServiceListViewState implements ViewState, ServiceListInterface {
 
   /** The list is only the way to the service's page: it goes when that page goes. */
   private async openDetail(service: Service): Promise<void> {
-    await NavigationUtil.goToNextScreenWithFading(detailOf(service, this.props.source));
+    await this.context.navigator.push(detailOf(service, this.props.source), { name: "service-detail", transition: "fade" });
     this.context.close();
   }
 

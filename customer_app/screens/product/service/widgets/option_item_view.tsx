@@ -104,7 +104,6 @@ class OptionItemViewState {
     const { service, onQuotationAdded } = this.props;
     await ServiceDataManager.instance.checkTermsAndConditions(service);
     void logUserAddsToCart(service, { unplaced: null });
-    PriceDataManager.instance.clearCart();
     await this.addLeast();
     onQuotationAdded();
   };

@@ -13,7 +13,6 @@ import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
 import { changeQuantity, minQuantityOf, QuantityStepping } from "../../../orderjourney/change_quantity.ts";
 import { OrderJourneyManager } from "../../../orderjourney/order_journey_manager.tsx";
 import { isOptionsService } from "../../../orderjourney/price_calculation.ts";
-import { PriceDataManager } from "../../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
 import { OptionListView, ServiceDetailView } from "../../../screens.tsx";
 import { logAddToCart, logLandingOnService, logUserAddsToCart } from "./cart_events.ts";
@@ -91,7 +90,6 @@ class ServiceItemViewState {
     this.whenScheduled(async (service) => {
       logLandingOnService(service);
       void logUserAddsToCart(service);
-      PriceDataManager.instance.clearCart();
       await this.addLeast();
       this.props.onQuotationAdded();
     });
