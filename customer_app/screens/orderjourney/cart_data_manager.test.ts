@@ -296,6 +296,112 @@ describe("what is added while a few services are ordered at once", () => {
   });
 });
 
+describe("the order that waits while the stove is ordered at once", () => {
+  const order = () => OrderDataManager.instance;
+  const ofWaiting = {
+    ...{ contactName: "Rina", contactMobile: "+8801911000001", isContactSuggested: false, additionalInfo: "Ring twice" },
+    selectedAddress: anAddress({ id: 5, address: "Gulshan" }),
+  };
+  const empty = { contactName: undefined, contactMobile: undefined, isContactSuggested: false, additionalInfo: undefined, selectedAddress: undefined };
+  const choose = async (choices: typeof ofWaiting | typeof empty) => {
+    order().ofCart = choices;
+    await cart().updateCart();
+  };
+  const chooseForStove = () =>
+    choose({
+      ...{ contactName: "Imran Kabir", contactMobile: "+8801921730045", isContactSuggested: false, additionalInfo: "Ring for the stove" },
+      selectedAddress: anAddress({ id: 7, address: "Road 11, Banani" }),
+    });
+  const asItWas = { name: "Rina", mobile: "+8801911000001", address_id: 5, address: "Gulshan", additional_info: "Ring twice" };
+  const closeApp = async () => {
+    endSession();
+    for (const categoryId of [7, 22]) await services().getCategoryServices(categoryId);
+    stove = services().getServiceWithId(22, 300)!;
+  };
+
+  beforeEach(async () => {
+    await marketplace.signIn(nusrat);
+    await cart().mergeGuestCartWithCustomerCart();
+    await fill([deepClean, 2]);
+    await choose(ofWaiting);
+  });
+
+  test.each<[string, () => unknown]>([
+    ["when the stove is ordered, or is not", () => cart().setCartsForAddToCart()],
+    ["when the cart of the stove is cleared", () => cart().clearCart({ clearFromServer: true })],
+    ["when the stove is taken out", () => cart().removeCartItem(cart().getOrderNowCarts()[0]!)],
+    ["when the app is closed meanwhile", closeApp],
+  ])("comes back %s", async (_, end) => {
+    await fill([stove, 1]);
+    await cart().setCartsForOrderNow([300]);
+    await chooseForStove();
+    expect(await marketplace.openCarts()).toMatchObject([{ name: "Imran Kabir", address_id: 7 }]);
+    await end();
+    await cart().getCartFromApi();
+    expect(await marketplace.openCarts()).toMatchObject([asItWas]);
+    // As on every way to the checkout.
+    cart().updateCartAvailability();
+    expect(cart().getSelectedCartList()).toMatchObject([{ serviceId: 12, quantity: 2 }, ...cart().getCartListFromServiceId(300)]);
+  });
+
+  test.each<[string, () => unknown, object]>([
+    ["the customer has written another note since", () => (order().additionalInfo = "Ring once"), { additional_info: "Ring once" }],
+    ["the app was closed before", closeApp, {}],
+  ])("comes back once the cart service can be reached again, and %s", async (_, meanwhile, changes) => {
+    await fill([stove, 1]);
+    await cart().setCartsForOrderNow([300]);
+    await chooseForStove();
+    await marketplace.control("faults", { method: "PATCH", path: "/cart/", status: 500, times: 1000 });
+    await cart().setCartsForAddToCart();
+    expect(order().contactName).toBe("Rina");
+    await marketplace.call("DELETE", "/_control/faults");
+    await meanwhile();
+    await cart().getCartFromApi();
+    expect(await marketplace.openCarts()).toMatchObject([{ ...asItWas, ...changes }]);
+    // What the customer changes from now on counts.
+    order().additionalInfo = "Ring three times";
+    await cart().updateCart();
+    await cart().getCartFromApi();
+    expect(await marketplace.openCarts()).toMatchObject([{ additional_info: "Ring three times" }]);
+  });
+
+  test("gets nothing of the other's where it has nothing itself", async () => {
+    await marketplace.call("DELETE", `/cart/api/v1/carts/${cart().cartId}`);
+    await cart().getCartFromApi();
+    await fill([deepClean, 2], [stove, 1]);
+    await cart().setCartsForOrderNow([300]);
+    await chooseForStove();
+    await cart().setCartsForAddToCart();
+    expect(await marketplace.openCarts()).toMatchObject([{ name: nusrat.name, address_id: null, address: null, additional_info: null }]);
+  });
+
+  test("is known as soon as its cart has been read", async () => {
+    await closeApp();
+    Object.assign(stove, { scheduleDate: tomorrow, scheduleSlot: slot });
+    const late = await marketplace.lateAnswer({ method: "GET", path: "/carts/" }, () => void cart().updateFixedServicePrice(stove, 1));
+    const isNarrowed = cart().setCartsForOrderNow([300]);
+    await late.arrived();
+    await isNarrowed;
+    await chooseForStove();
+    await cart().setCartsForAddToCart();
+    expect(await marketplace.openCarts()).toMatchObject([asItWas]);
+  });
+
+  test("is the customer's own, though a guest has begun with the stove", async () => {
+    await marketplace.signOut();
+    await closeApp();
+    Object.assign(stove, { scheduleDate: tomorrow, scheduleSlot: slot });
+    await fill([stove, 1]);
+    await cart().setCartsForOrderNow([300]);
+    await marketplace.signIn(nusrat);
+    await cart().mergeGuestCartWithCustomerCart();
+    expect(cart().getCartCount).toBe(1);
+    await chooseForStove();
+    await cart().setCartsForAddToCart();
+    expect(await marketplace.openCarts()).toMatchObject([asItWas]);
+  });
+});
+
 test("what was ordered leaves the cart, also after a bad connection", async () => {
   await fill([deepClean, 2]);
   await marketplace.control("faults", { method: "PATCH", path: "/cart/", fail: "drop" });

@@ -212,10 +212,19 @@ export class CartDataManager extends CartLines {
   /** Takes the line out, and the add-ons that came with its service and no other. */
   removeCartItem(line: CartInfo): Promise<void> {
     const addon = this.getAddonFromSelectedCart(line.serviceId);
+    const wasOrderedNow = this.isOrderNowCartAvailable();
     this.phone.remove(line);
     this.changed(line);
     this.removeRelatedAddons(addon?.service_id);
-    return this.send();
+    return wasOrderedNow && !this.isOrderNowCartAvailable() ? this.showWaiting() : this.send();
+  }
+
+  /** Nothing is left of what was ordered at once: an open checkout shows what has waited. */
+  private async showWaiting(): Promise<void> {
+    await this.setCartsForAddToCart();
+    if (!this.shown.length) return;
+    EventBusUtils.getInstance().fire(new OnCartChange("add"));
+    EventBusUtils.getInstance().fire(new CheckoutRefresh());
   }
 
   private removeRelatedAddons(serviceId: number | undefined): void {
@@ -235,9 +244,13 @@ export class CartDataManager extends CartLines {
 
   /**
    * Takes the cart from the screens and forgets what belongs to its order. It comes back when it is read again or
-   * something is added, unless it is cleared from the server too.
+   * something is added, unless it is cleared from the server too. While a few services are ordered at once, only those are.
    */
   async clearCart({ clearFromServer = false } = {}): Promise<void> {
+    if (clearFromServer && this.phone.hasWaiting(this.cart?.cartItems)) {
+      await Promise.all(this.getOrderNowCarts().map((line) => this.removeCartItem(line)));
+      return;
+    }
     const lines = [...this.shown];
     if (clearFromServer) this.mirror.discard();
     else this.phone.hide();
@@ -285,9 +298,9 @@ export class CartDataManager extends CartLines {
     };
   }
 
-  /** The same day and time for every line of the service. */
+  /** The same day and time for every line of the service that is being ordered. */
   updateAllCartScheduleFromServiceId(serviceId: number | undefined, date: string, slot: Slots): void {
-    const lines = this.getCartListFromServiceId(serviceId);
+    const lines = this.counting.filter((line) => line.serviceId === serviceId);
     if (!lines.length) return;
     for (const line of lines) Object.assign(line, { scheduleDate: date, slot });
     const missed = lines.filter((line) => !line.isScheduleAvailable);
@@ -318,10 +331,14 @@ export class CartDataManager extends CartLines {
 
   /** Only these services, or these of their answers, are to be ordered now. The others wait, deselected. */
   async setCartsForOrderNow(serviceIds: readonly number[], { optionArrays = [] }: { optionArrays?: readonly number[][] } = {}): Promise<void> {
+    const isFirst = !this.isOrderNowCartAvailable();
+    if (isFirst) await this.endOrderNow();
     const chosen = new Set(this.getCartListFromServiceIdList(serviceIds, optionArrays));
-    if (chosen.size < this.shown.length) await setAside(this.cartId, OrderDataManager.instance.ofCart);
     for (const line of this.shown) {
       line.orderJourneyType = chosen.has(line) ? OrderJourneyType.orderNow : OrderJourneyType.addToCart;
+    }
+    if (this.cart && this.phone.hasWaiting(this.cart.cartItems)) {
+      await setAside(this.cartId, OrderDataManager.instance.ofCart, { isLatest: isFirst });
     }
     return this.sendSelection();
   }
@@ -344,11 +361,16 @@ export class CartDataManager extends CartLines {
     await this.endOrderNow();
   }
 
-  /** What was ordered at once may have gone elsewhere: the cart that has waited gets its own choices back. */
+  /** What was ordered at once may have gone elsewhere, and to somebody else: the order that has waited comes back whole. */
   private async endOrderNow(): Promise<void> {
-    const choices = this.isOrderNowCartAvailable() ? undefined : await takeBack(this.cartId);
-    if (!choices) return;
-    Object.assign(OrderDataManager.instance, choices);
+    if (this.isOrderNowCartAvailable()) return;
+    if (!this.mirror.hasOthersHeader) {
+      const order = await takeBack(this.cartId);
+      if (!order) return;
+      OrderDataManager.instance.ofCart = order;
+      this.mirror.hasOthersHeader = true;
+      await nameContact();
+    }
     await this.updateCart();
   }
 

@@ -1,6 +1,16 @@
 import { inTurn } from "toolkit/in_turn.ts";
 import { KeptList } from "toolkit/kept_list.ts";
-import type { OrderDataManager } from "./order_data_manager.ts";
+import type { OrderChoices } from "./order_data_manager.ts";
+
+/** What the customer has said of a category's promotions. */
+export interface PromoWish {
+  categoryId: number;
+  /** The promotion that they want. Without a code they want none. */
+  code?: string;
+  isTyped?: boolean;
+  /** They know that it doesn't apply. */
+  hasToldOver?: boolean;
+}
 
 /** What was decided for a cart and has no place in the cart service. It outlives restarts and sign-outs. */
 export interface Decisions {
@@ -9,10 +19,13 @@ export interface Decisions {
    * customer, maybe on another phone.
    */
   suggestedAddressId?: number | null;
-  /** The promotion that the customer wants, or none at all. As long as they haven't said, the app selects one. */
-  offer?: "none" | { code: string; categoryId: number; isTyped: boolean; hasToldOver?: boolean };
-  /** Of the cart that waits while something else is ordered at once. */
-  waiting?: Omit<Decisions, "waiting"> & { order: OrderDataManager["ofCart"] };
+  /** One for each category, the latest last. Where the customer hasn't said anything, the app selects a promotion. */
+  promoWishes?: readonly PromoWish[];
+  /**
+   * The order of what waits in the cart while something else is ordered at once. It is kept until the cart service has it
+   * back; `decisions` are only there until the phone has.
+   */
+  waiting?: { order: OrderChoices; decisions?: Omit<Decisions, "waiting"> };
 }
 
 const kept = new KeptList<Decisions & { id: string }>("cart_decisions");
@@ -30,17 +43,27 @@ export const knownDecisionsFor = (cartId: string | undefined): Decisions => kept
 export const decide = (cartId: string | undefined, decisions: Decisions): Promise<void> =>
   change(cartId, (before) => ({ ...before, ...decisions }));
 
-/** Remembers what was chosen for a cart, until `takeBack`. */
-export const setAside = (cartId: string | undefined, order: OrderDataManager["ofCart"]): Promise<void> =>
-  change(cartId, ({ waiting, ...decisions }) => ({ ...decisions, waiting: waiting ?? { ...decisions, order } }));
+/** The customer's latest word on the promotions of a category. */
+export const wish = (cartId: string | undefined, wanted: PromoWish): Promise<void> =>
+  changeWishes(cartId, (wishes) => [...wishes.filter(({ categoryId }) => categoryId !== wanted.categoryId), wanted]);
 
-export async function takeBack(cartId: string | undefined): Promise<OrderDataManager["ofCart"] | undefined> {
+export const changeWishes = (cartId: string | undefined, make: (wishes: readonly PromoWish[]) => PromoWish[]): Promise<void> =>
+  change(cartId, (before) => ({ ...before, promoWishes: make(before.promoWishes ?? []) }));
+
+/** The cart's order makes way for another, until `takeBack`. One that already waits stays, unless this is what has become of it. */
+export const setAside = (cartId: string | undefined, order: OrderChoices, { isLatest = false } = {}): Promise<void> =>
+  change(cartId, ({ waiting, ...decisions }) => ({ ...decisions, waiting: isLatest || !waiting ? { order, decisions } : waiting }));
+
+/** Gives the order that has waited, and makes its decisions those of the cart again. It is kept until `isBack`. */
+export async function takeBack(cartId: string | undefined): Promise<OrderChoices | undefined> {
   const { waiting } = await decisionsFor(cartId);
   if (!waiting) return undefined;
-  const { order, ...decisions } = waiting;
-  await change(cartId, () => decisions);
+  const { order, decisions } = waiting;
+  await change(cartId, (now) => ({ ...(decisions ?? now), waiting: { order } }));
   return order;
 }
+
+export const isBack = (cartId: string | undefined): Promise<void> => decide(cartId, { waiting: undefined });
 
 /** One after the other: a decision takes nothing from another. */
 function change(cartId: string | undefined, make: (before: Decisions) => Decisions): Promise<void> {

@@ -2,11 +2,9 @@ import { follow, touched } from "toolkit/follow.ts";
 import { groupBy } from "toolkit/group_by.ts";
 import type { Service } from "../../models/service_list_response.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
-import { type CartInfo, type CategoryCartInfo, OrderJourneyType } from "./datamodel/model_classes_for_oder.ts";
+import { type CartInfo, type CategoryCartInfo, isOrderNow } from "./datamodel/model_classes_for_oder.ts";
 import { isSameOption } from "./price_calculation.ts";
 import { ScheduleDataManager } from "./schedule_data_manager.ts";
-
-const isOrderNow = (line: CartInfo) => line.orderJourneyType === OrderJourneyType.orderNow;
 
 /**
  * The lines of the cart as the screens ask for them. While some are ordered at once, only those count.
@@ -44,7 +42,8 @@ export abstract class CartLines {
     return this.cartList.filter(isOrderNow);
   }
 
-  private get counting(): readonly CartInfo[] {
+  /** The lines that are being ordered. */
+  protected get counting(): readonly CartInfo[] {
     return this.isOrderNowCartAvailable() ? this.getOrderNowCarts() : this.cartList;
   }
 

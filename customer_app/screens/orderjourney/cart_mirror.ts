@@ -8,7 +8,8 @@ import { signedIn } from "../../utils/signed_in.ts";
 import { differences, judge, keyOf } from "./cart_comparison.ts";
 import { CartDoubts } from "./cart_doubts.ts";
 import type { CartOnPhone } from "./cart_on_phone.ts";
-import { headerNow, isSameHeader, loadServicesOf, takeHeader } from "./cart_reading.ts";
+import { isBack, setAside } from "./cart_decisions.ts";
+import { choicesIn, headerNow, isSameHeader, loadServicesOf, takeHeader } from "./cart_reading.ts";
 import { CartSending, type Step } from "./cart_sending.ts";
 import { createCart, sendDifference, sendHeader } from "./cart_writes.ts";
 import { readGuestCarts } from "./guest_carts.ts";
@@ -54,6 +55,8 @@ export class CartMirror {
   isComplete = true;
   /** The customer has emptied the cart. */
   private isUnwanted = false;
+  /** The cart still says what something else was ordered with: the phone is right in all of it, also where it has nothing. */
+  hasOthersHeader = false;
   private readonly doubts = new CartDoubts();
   /** The ids of items for which an order was placed: they leave the cart for good. */
   private readonly ordered = new Set<string | undefined>();
@@ -119,9 +122,13 @@ export class CartMirror {
     const settled = await this.agree({ isForOrder });
     if (!settled.success) return settled;
     if (!this.cart) return { success: false, message: "Cart not found" };
-    const header = headerNow();
+    const header = headerNow({ isWhole: this.hasOthersHeader });
     const reply = isSameHeader(header, this.cart) ? undefined : await sendHeader(this.cart, header);
-    if (!reply || reply.ok) return { success: true, message: "Cart updated successfully" };
+    if (!reply || reply.ok) {
+      if (this.hasOthersHeader && !this.phone.isOrderingNow) await isBack(this.cart.id);
+      this.hasOthersHeader = false;
+      return { success: true, message: "Cart updated successfully" };
+    }
     this.doubts.begin("header");
     this.isSure = false;
     // Another phone may have emptied or ordered the cart: then the screens see it now.
@@ -186,6 +193,8 @@ export class CartMirror {
     const cart = carts.find(({ id }) => id === this.cart?.id) ?? (this.cart && mayHaveTwins ? undefined : carts[0]);
     this.isComplete = this.isUnwanted || (await loadServicesOf(cart, isReload));
     this.take(cart, isReload);
+    // Nobody could know before what waits for the end of what is ordered at once.
+    if (cart && this.phone.hasWaiting(cart.cartItems)) await setAside(cart.id, choicesIn(cart));
     if (mayHaveTwins) for (const twin of carts) if (twin !== cart) await this.cartRepository.deleteCart(twin.id!);
     this.doubts.endSettled(readAt);
     return undefined;
@@ -202,7 +211,8 @@ export class CartMirror {
     if (this.isUnwanted) return;
     // Added and taken out again before anyone knew that the service has some.
     if (isFirstReading) phone.removed.clear();
-    if (cart) takeHeader(cart, known, doubts.has("header"));
+    if (cart?.id !== known?.id) this.hasOthersHeader = false;
+    if (cart && !this.hasOthersHeader) takeHeader(cart, known, doubts.has("header"));
     if (isReload) phone.unhide();
 
     const itemBefore = phone.link(known?.cartItems ?? []);

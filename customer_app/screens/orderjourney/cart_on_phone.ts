@@ -2,7 +2,7 @@ import type { CartItem } from "../../models/cart/cart.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { itemKeyOf, keyOf, type LineKey, link, type Links, type Verdict } from "./cart_comparison.ts";
 import { adopt, lineFor, showSchedule } from "./cart_reading.ts";
-import { type CartInfo, OrderJourneyType } from "./datamodel/model_classes_for_oder.ts";
+import { type CartInfo, isOrderNow, OrderJourneyType } from "./datamodel/model_classes_for_oder.ts";
 import { showLine } from "./line_prices.ts";
 
 export const cartChanged = "Your cart has changed. Please check it again.";
@@ -30,6 +30,17 @@ export class CartOnPhone {
   hide(): void {
     this.endOrderNow();
     this.isHidden = true;
+  }
+
+  get isOrderingNow(): boolean {
+    return this.lines.some(isOrderNow);
+  }
+
+  /** Whether something is ordered at once while more waits, on the phone or among the items of the service. */
+  hasWaiting(items: readonly CartItem[] = []): boolean {
+    if (!this.isOrderingNow) return false;
+    const known = new Set([...this.lines.filter(isOrderNow).map(keyOf), ...this.removed.keys()]);
+    return this.lines.some((line) => !isOrderNow(line)) || items.some((item) => !known.has(itemKeyOf(item)));
   }
 
   /** Every line counts again, also one that was taken out and may come back. */

@@ -5,7 +5,7 @@ import { DateTimeUtils } from "../../utils/date_time_utils.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { CartInfo } from "./datamodel/model_classes_for_oder.ts";
 import { newLine, priceOf } from "./line_prices.ts";
-import { OrderDataManager } from "./order_data_manager.ts";
+import { type OrderChoices, OrderDataManager } from "./order_data_manager.ts";
 import { ServiceDataManager } from "./service_data_manager.ts";
 
 /**
@@ -81,8 +81,17 @@ export async function nameContact(): Promise<void> {
 /** What a cart says besides its lines. */
 export type CartHeader = Pick<Cart, "name" | "mobile" | "addressId" | "address" | "paymentMethod" | "additionalInfo">;
 
-/** The order's own; without what isn't known yet. */
-export function headerNow(): CartHeader {
+/** Who takes the cart's order, and where, as the cart itself says. */
+export const choicesIn = ({ name, mobile, addressId, address, additionalInfo }: CartHeader): OrderChoices => ({
+  contactName: name || undefined,
+  contactMobile: mobile || undefined,
+  isContactSuggested: false,
+  selectedAddress: addressId || address ? anAddress({ id: addressId, address }) : undefined,
+  additionalInfo,
+});
+
+/** The order's own; without what isn't known yet, unless what is empty is to be emptied in the cart, too. */
+export function headerNow({ isWhole = false } = {}): CartHeader {
   const { contactName, contactMobile, selectedAddress, paymentMethod, additionalInfo } = OrderDataManager.instance;
   const header = {
     name: contactName,
@@ -92,7 +101,7 @@ export function headerNow(): CartHeader {
     paymentMethod,
     additionalInfo,
   };
-  return Object.fromEntries(Object.entries(header).filter(([, value]) => value !== undefined));
+  return isWhole ? header : Object.fromEntries(Object.entries(header).filter(([, value]) => value !== undefined));
 }
 
 export const isSameHeader = (header: CartHeader, cart: Cart): boolean =>
@@ -111,7 +120,7 @@ export function takeHeader(now: Cart, before: CartHeader | undefined, isPhoneRig
   order.contactName = (isChosen && isNewer("name") && mine.name) || now.name || order.contactName;
   order.contactMobile = (isChosen && isNewer("mobile") && mine.mobile) || now.mobile || order.contactMobile;
   if (!isNewer("addressId") && !isNewer("address") && (mine.addressId !== now.addressId || mine.address !== now.address)) {
-    order.selectedAddress = now.addressId || now.address ? anAddress({ id: now.addressId, address: now.address }) : undefined;
+    order.selectedAddress = choicesIn(now).selectedAddress;
   }
   order.paymentMethod = now.paymentMethod ?? order.paymentMethod;
   if (!isNewer("additionalInfo")) order.additionalInfo = now.additionalInfo;

@@ -4,6 +4,12 @@ import type { Address } from "../../models/address_list_response.ts";
 import type { ValidPromotions } from "../../models/order_promo_list_response.ts";
 import type { Dates, Slots } from "../../models/schedule_response.ts";
 
+/** Who takes an order, and where: chosen for the cart, not for a visit. */
+export type OrderChoices = Pick<
+  OrderDataManager,
+  "contactName" | "contactMobile" | "isContactSuggested" | "selectedAddress" | "additionalInfo"
+>;
+
 /** The days offered for a category, and the choice among them. */
 export interface CategoryWiseOrderData {
   availableDates: Dates[];
@@ -54,10 +60,14 @@ export class OrderDataManager {
     [this.contactName, this.contactMobile, this.isContactSuggested] = [name, mobile, false];
   }
 
-  /** Who takes the order, and where: chosen for the cart, not for a visit. */
-  get ofCart() {
+  get ofCart(): OrderChoices {
     const { contactName, contactMobile, isContactSuggested, selectedAddress, additionalInfo } = this;
     return { contactName, contactMobile, isContactSuggested, selectedAddress, additionalInfo };
+  }
+
+  /** Nothing of the order before stays, also where this one has nothing. */
+  set ofCart({ contactName, contactMobile, isContactSuggested, selectedAddress, additionalInfo }: OrderChoices) {
+    Object.assign(this, { contactName, contactMobile, isContactSuggested, selectedAddress, additionalInfo });
   }
 
   /** Forgets a visit. What belongs to the cart stays as long as there is one. */

@@ -16,7 +16,7 @@ import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { PromoAddViewState } from "../checkout/promo/promo_add_view.tsx";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
-import { type Decisions, decide } from "../orderjourney/cart_decisions.ts";
+import { decide, type PromoWish } from "../orderjourney/cart_decisions.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { PromoDataManager } from "../orderjourney/promo_data_manager.ts";
@@ -198,19 +198,19 @@ test("an order that was made at another price than is shown now is told of with 
   expect(await ordersPlaced()).toBe(1);
 });
 
-test.each<[waiting: Decisions["offer"], after: string | undefined, offered?: string[]]>([
-  [undefined, "FRESH10"],
-  [{ code: "CLEAN100", categoryId: 7, isTyped: false }, "FRESH10"],
-  [{ code: "EID300", categoryId: 7, isTyped: true }, "EID300", ["EID300"]],
-  ["none", undefined],
+test.each<[waiting: PromoWish[], after: string | undefined, offered?: string[]]>([
+  [[], "FRESH10"],
+  [[{ categoryId: 7, code: "CLEAN100" }], "FRESH10"],
+  [[{ categoryId: 7, code: "EID300", isTyped: true }], "EID300", ["EID300"]],
+  [[{ categoryId: 7 }], undefined],
 ])("a promotion that was used for a service ordered now is gone from the rest of the cart, for which %o was wanted", async (waiting, after, offered = ["FRESH10"]) => {
   await fillCart();
   await cart.updateFixedServicePrice(ServiceDataManager.instance.getServiceWithId(7, 703)!, 6);
   cart.updateAllCartScheduleFromServiceId(703, "2024-05-02", aSlot({ key: "09:00:00-11:00:00", value: "9 - 11 AM" }));
   PromoDataManager.instance.clearAllPromos();
-  await decide(cart.cartId, { offer: waiting });
+  await decide(cart.cartId, { promoWishes: waiting });
   await cart.setCartsForOrderNow([12]);
-  await decide(cart.cartId, { offer: undefined });
+  await decide(cart.cartId, { promoWishes: [] });
   const below = new PromoAddViewState(new ViewContext(navigator, navigator.open("page", null).entry), () => {});
   await below.start();
   expect(OrderDataManager.instance.selectedPromotion?.code).toBe("CLEAN100");

@@ -16,7 +16,7 @@ import { SnackBarUtils } from "../../../utils/snack_bar_utils.ts";
 import { askAboutMissingOffers } from "../../../widgets/lost_answers.tsx";
 import { PromoCodeSheet } from "../../../widgets/promo_code_sheet.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
-import { type Decisions, decide, decisionsFor, knownDecisionsFor } from "../../orderjourney/cart_decisions.ts";
+import { changeWishes, decisionsFor, knownDecisionsFor, type PromoWish, wish } from "../../orderjourney/cart_decisions.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../orderjourney/service_data_manager.ts";
@@ -32,9 +32,9 @@ const isSame = (one: ValidPromotions | undefined, other: ValidPromotions) =>
 const overText = (code = "") => `Promo ${code} no longer applies`;
 const tellOver = (code?: string) => toast.show(overText(code), { milliseconds: 4000 });
 
-const wantedOf = (promotion: ValidPromotions): Decisions["offer"] => ({
-  code: promotion.code ?? "",
+const wishFor = (promotion: ValidPromotions): PromoWish => ({
   categoryId: promotion.category_id ?? 0,
+  code: promotion.code,
   isTyped: typed.has(promotion),
 });
 
@@ -67,9 +67,9 @@ export class PromoAddViewState implements PromoInterface {
   }
 
   /**
-   * Brings the promotion in line with the order. Whether that can go on: not when nobody knows what the promotion is
-   * worth, nor without the one that the customer counted on. Either has been told then. `isAnew`: it may have ended since it
-   * was worked out, though the order is the same.
+   * Brings the promotion in line with the order. False when the order can't go on: nobody knows what the promotion is worth,
+   * or the one that the customer counted on is gone. The customer has been told so then. `isAnew`: the promotion may have
+   * ended since it was worked out, though the order is the same.
    */
   async recheck(countedOn = this.selected, { isAnew = false } = {}): Promise<boolean> {
     const failure = await this.presenter.recheck({ isAnew });
@@ -97,23 +97,27 @@ export class PromoAddViewState implements PromoInterface {
   }
 
   private async findOffers(): Promise<void> {
-    const { offer } = await decisionsFor(CartDataManager.instance.cartId);
-    if (typeof offer !== "object" || !offer.isTyped || (await this.presenter.applyAgain(offer))) return this.presenter.checkOrderPromoList();
-    this.onOffersUnknown([offer.categoryId]);
+    await decisionsFor(CartDataManager.instance.cartId);
+    const { wanted } = this;
+    if (!wanted?.code || !wanted.isTyped || (await this.presenter.applyAgain(wanted.code, wanted.categoryId))) {
+      return this.presenter.checkOrderPromoList();
+    }
+    this.onOffersUnknown([wanted.categoryId]);
     this.select(undefined, []);
   }
 
-  /** What the customer has decided for this cart, maybe at an earlier visit. */
-  private get wanted(): Decisions["offer"] {
-    return knownDecisionsFor(CartDataManager.instance.cartId).offer;
+  /** The customer's latest word on what is ordered, maybe from an earlier visit. A "none" for one category says nothing of others. */
+  private get wanted(): PromoWish | undefined {
+    const { promoWishes } = knownDecisionsFor(CartDataManager.instance.cartId);
+    return promoWishes?.findLast(({ categoryId }) => CartDataManager.instance.isCategorySelected(categoryId));
   }
 
-  private decide(offer: Decisions["offer"]): void {
-    void decide(CartDataManager.instance.cartId, { offer });
+  private say(wanted: PromoWish): void {
+    void wish(CartDataManager.instance.cartId, wanted);
   }
 
   remove(): void {
-    this.decide("none");
+    if (this.selected) this.say({ categoryId: this.selected.category_id ?? 0 });
     this.select(undefined);
     this.logEventForChangePromo();
   }
@@ -125,7 +129,7 @@ export class PromoAddViewState implements PromoInterface {
       this.fieldText = "";
       await this.enterCode();
     } else if (chosen) {
-      this.decide(wantedOf(chosen as ValidPromotions));
+      this.say(wishFor(chosen as ValidPromotions));
       this.select(chosen as ValidPromotions);
     }
   }
@@ -157,14 +161,14 @@ export class PromoAddViewState implements PromoInterface {
     this.unknownCategories = categoryIds;
   }
 
-  /** What is ordered on another screen already keeps its price. */
+  /** While another screen covers the checkout, the order may be on its way at the price that was confirmed. */
   onOffersLate(): void {
     if (this.context.onTop && this.lacksOffers) void this.loadAgain();
   }
 
   onPromoListLoadingSuccess(promotions: ValidPromotions[]): void {
     if (!this.context.mounted) return;
-    if (this.wanted === "none") return this.select(undefined, promotions);
+    if (this.wanted && !this.wanted.code) return this.select(undefined, promotions);
     const { offerPromoCode } = ServiceDataManager.instance;
     const candidate =
       promotions.find((promotion) => isSame(this.selected, promotion)) ??
@@ -184,19 +188,22 @@ export class PromoAddViewState implements PromoInterface {
   /** What was chosen at an earlier visit. Tells when it isn't offered, at least not for this order. */
   private findWanted(promotions: readonly ValidPromotions[]): ValidPromotions | undefined {
     const { wanted } = this;
-    if (typeof wanted !== "object") return undefined;
+    if (!wanted?.code) return undefined;
     const found = promotions.find(({ code, category_id }) => code === wanted.code && category_id === wanted.categoryId);
-    const isAsked = CartDataManager.instance.isCategorySelected(wanted.categoryId) && !this.unknownCategories.includes(wanted.categoryId);
-    // It may only be too small an order for now: the wish stays, and is told of once.
+    const isAsked = !this.unknownCategories.includes(wanted.categoryId);
+    // The order may only be too small for now: the wish stays, and is told of once.
     const hasToldOver = !found && (isAsked || wanted.hasToldOver === true);
     if (hasToldOver && !wanted.hasToldOver) tellOver(wanted.code);
-    if (hasToldOver !== (wanted.hasToldOver ?? false)) this.decide({ ...wanted, hasToldOver });
+    if (hasToldOver !== (wanted.hasToldOver ?? false)) {
+      const told = (wishes: readonly PromoWish[]) => wishes.map((one) => (one.categoryId === wanted.categoryId ? { ...one, hasToldOver } : one));
+      void changeWishes(CartDataManager.instance.cartId, told);
+    }
     return found;
   }
 
   onPromoApplied(promotion: ValidPromotions, offered: ValidPromotions[]): void {
     if (!this.context.mounted) return;
-    this.decide(wantedOf(promotion));
+    this.say(wishFor(promotion));
     this.select(promotion, offered);
   }
 

@@ -174,7 +174,7 @@ export class PromoPresenter {
   }
 
   /** A code from an earlier visit. Whether it is still taken, the next look at the offers shows. False without an answer. */
-  async applyAgain({ code, categoryId }: { code: string; categoryId: number }): Promise<boolean> {
+  async applyAgain(code: string, categoryId: number): Promise<boolean> {
     const category = CartDataManager.instance.selectedCategories.find(({ id }) => id === categoryId);
     if (!category || acceptedFor(categoryId).some((known) => known.code === code)) return true;
     return this.whileLoading(async () => !isUnknown(await this.applyPromoWithCategory(code, categoryId, category.name)));

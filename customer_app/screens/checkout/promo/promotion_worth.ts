@@ -6,7 +6,7 @@ import { listOf } from "../../../repository/reply.ts";
 import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
-import { decide, decisionsFor } from "../../orderjourney/cart_decisions.ts";
+import { changeWishes, type PromoWish } from "../../orderjourney/cart_decisions.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { hasOpenPrice } from "../../orderjourney/price_data_manger.ts";
 import { PromoDataManager } from "../../orderjourney/promo_data_manager.ts";
@@ -47,15 +47,14 @@ export async function isOver(promotion: ValidPromotions): Promise<boolean> {
   return !isTaken;
 }
 
-/** It is no choice for the rest of the cart, whose offers are to be asked for anew. What the customer wants there stays. */
+/** A used promotion is no choice for the rest of the cart, whose offers are to be asked for anew. What the customer wants there stays. */
 export async function forgetUsed({ code, category_id }: ValidPromotions): Promise<void> {
   const order = OrderDataManager.instance;
   order.selectedPromotion = undefined;
   order.validPromotions = order.validPromotions.filter((offered) => offered.category_id !== category_id);
   PromoDataManager.instance.clearPromos(category_id!);
-  const { cartId } = CartDataManager.instance;
-  const { offer } = await decisionsFor(cartId);
-  if (typeof offer === "object" && offer.code === code && offer.categoryId === category_id) await decide(cartId, { offer: undefined });
+  const isUsed = (wish: PromoWish) => wish.code === code && wish.categoryId === category_id;
+  await changeWishes(CartDataManager.instance.cartId, (wishes) => wishes.filter((wish) => !isUsed(wish)));
 }
 
 function orderOf(categoryId: number, categoryName: string | undefined, location: LocationModel | undefined) {

@@ -66,6 +66,8 @@ export class CartInfo {
   }
 }
 
+export const isOrderNow = (line: CartInfo): boolean => line.orderJourneyType === OrderJourneyType.orderNow;
+
 /** The lines of one category. */
 export interface CategoryCartInfo {
   categoryId: number | undefined;
