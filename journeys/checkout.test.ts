@@ -371,7 +371,11 @@ test("a double tap takes one service out of the cart, and fast fingers are follo
   await expect(page.getByRole("group", { name: "Quantity" }).getByRole("status").first()).toHaveText("3");
 });
 
-test("the last line leaves the cart only after a question", async ({ app, page }) => {
+test("the last line leaves the cart only after a question, also where the marketplace takes none for a quantity", async ({ app, page }) => {
+  const path = "/marketplace/v3/categories/22/services";
+  const offered: any = await app.get(`${path}?lat=23.798&lng=90.4048`);
+  for (const service of offered.category.services) service.min_quantity = 0;
+  await app.fault({ path, body: offered, times: 99 });
   await openCart(app, page, gasStove);
   const remove = button(page, "Delete");
   await remove.click();

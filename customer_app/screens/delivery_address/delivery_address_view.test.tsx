@@ -4,6 +4,7 @@ import { nusrat } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { addressStep } from "../location/address_step.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { DeliveryAddressViewState } from "./delivery_address_view.tsx";
 
@@ -13,6 +14,13 @@ afterAll(() => marketplace.close());
 beforeEach(async () => {
   await marketplace.reset();
   await marketplace.signIn(nusrat);
+});
+
+test.each(["addNew", "showMore"] as const)("the way to another address goes on with the next page: %s", (open) => {
+  const { entry } = navigator.open("page", "addresses", { args: addressStep() });
+  new DeliveryAddressViewState(new ViewContext(navigator, entry), { cameFromCheckout: false })[open]();
+  expect(navigator.top).not.toBe(entry);
+  expect(navigator.top?.args).toEqual(addressStep());
 });
 
 test("an order keeps its address when no other could be loaded", async () => {

@@ -248,7 +248,7 @@ export class CartMirror {
         isCreation: difference.kind === "new line",
         isChange: difference.kind === "changed line",
         send: () => {
-          // Not ordered after all.
+          // No order has taken the item: it only leaves the cart now.
           if (difference.kind === "surplus item") this.ordered.delete(difference.item.id);
           return sendDifference(cart, difference);
         },

@@ -6,6 +6,7 @@ import { tanvir } from "local_services/seed/people.ts";
 import { Marketplace } from "../../../testing/marketplace.ts";
 import { CheckoutRefresh, EventBusUtils, OnCartChange, PromoListRefresh } from "../../../utils/event_bus_utils.ts";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
+import { wish } from "../../orderjourney/cart_decisions.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { PromoDataManager } from "../../orderjourney/promo_data_manager.ts";
 import { ServiceDataManager } from "../../orderjourney/service_data_manager.ts";
@@ -97,6 +98,28 @@ test("what the customer has decided about the offers holds at the next visit", a
   await marketplace.control("catalogue", { promo: "EID300", ended: true });
   expect(await visit(() => {})).toBe("CLEAN100");
   expect(toast.current?.text).toBe("Promo EID300 no longer applies");
+});
+
+test("what the customer wants for one category holds there, and nowhere else", async () => {
+  const selected = async (...lines: Parameters<typeof open>) => {
+    PromoDataManager.instance.clearAllPromos();
+    await open(...lines);
+    return order().selectedPromotion?.code;
+  };
+  const choose = (...categories: number[]) => {
+    for (const line of cart.cartList) line.isSelected = categories.includes(line.categoryId!);
+  };
+  (await open([7, 12, 4])).remove();
+  expect(await selected([30, 3002, 2])).toBeUndefined();
+  choose(30);
+  expect(await selected()).toBe("FIXIT50");
+  choose(7);
+  expect(await selected()).toBeUndefined();
+  // The latest word counts, be it a code that was applied at the services.
+  await wish(cart.cartId, { categoryId: 7, code: "FRESH10" });
+  expect(await selected()).toBe("FRESH10");
+  choose(7, 30);
+  expect(await selected()).toBe("FRESH10");
 });
 
 test("a typed code that nobody is offered stays when the order changes, and is worked out anew", async () => {

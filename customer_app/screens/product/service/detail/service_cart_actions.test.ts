@@ -32,12 +32,15 @@ beforeEach(async () => {
 });
 
 test("a quotation starts one order, with its line in the cart; without a schedule it starts none", async () => {
+  await cart.updateFixedServicePrice(serviceOf(7, 12), 5);
   const actions = new ServiceCartActions(serviceOf(15, 1502), () => {});
   const add = () => actions.addServiceToCart({ isQuotation: true, isOrderNow: false });
   isChosen = false;
-  expect([await add(), journeys, linesOf()]).toEqual([false, [], []]);
+  expect([await add(), journeys, linesOf()]).toEqual([false, [], [[12, 5, true]]]);
   isChosen = true;
-  expect([await add(), journeys]).toEqual([true, [[[1502, 1, true]]]]);
+  expect([await add(), journeys]).toEqual([true, [[[12, 5, true], [1502, 1, true]]]]);
+  // The lists go on showing what is in the cart.
+  expect(serviceOf(7, 12).priceModel?.cartQty).toBe(5);
 });
 
 test("ordering now takes this service alone, and afterwards all lines count again", async () => {

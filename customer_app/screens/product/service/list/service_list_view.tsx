@@ -23,7 +23,7 @@ import { ServiceDataManager } from "../../../orderjourney/service_data_manager.t
 import { OptionListView, ServiceDetailView } from "../../../screens.tsx";
 import { EmiNotice } from "../widgets/emi_notice.ts";
 import { OrderBottomView } from "../widgets/order_bottom_view.tsx";
-import { detailOf } from "../widgets/service_item_view.tsx";
+import { detailOf, discountTextOf } from "../widgets/service_item_view.tsx";
 import type { ServiceListInterface } from "./service_list_interface.ts";
 import { ServiceListPresenter } from "./service_list_presenter.ts";
 import { ServiceListSections } from "./service_list_sections.tsx";
@@ -78,7 +78,7 @@ export class ServiceListViewState implements ViewState, ServiceListInterface {
 
   initState(): void {
     const cart = CartDataManager.instance;
-    // A link leads here from the checkout of a few services, and never back to it.
+    // A link can open this list over the checkout of what is ordered at once. Nobody comes back to that checkout.
     if (cart.isOrderNowCartAvailable()) void cart.setCartsForAddToCart();
     ServiceDataManager.instance.clearSelectedServiceData();
     const { categoryId, name } = this.props;
@@ -100,7 +100,7 @@ export class ServiceListViewState implements ViewState, ServiceListInterface {
   onServiceListLoadSuccess(category: Category): void {
     this.logArrival(category);
     ServiceDataManager.instance.storeServiceData(category);
-    // "ADD" must not stand where the cart already holds some.
+    // "ADD" must not stand at a service that is in the cart.
     void CartDataManager.instance.readOnce();
     if (!this.context.mounted) return;
     const pending = ServiceDataManager.instance.getServiceWithId(category.id, this.pendingServiceId);
@@ -112,6 +112,7 @@ export class ServiceListViewState implements ViewState, ServiceListInterface {
   /** The list is only the way to the service's page: it goes when that page goes. */
   private async openDetail(service: Service): Promise<void> {
     await this.context.navigator.push(detailOf(service, this.props.source), { name: "service-detail", transition: "fade" });
+    this.logLeaving();
     this.context.close();
   }
 
@@ -153,10 +154,16 @@ export class ServiceListViewState implements ViewState, ServiceListInterface {
     ServiceDataManager.instance.offerPromoCode = voucher.promo_code ?? "";
   }
 
+  /** A promotion doesn't add to a discount of the services themselves. */
+  get takesPromo(): boolean {
+    const isDiscounted = CartDataManager.instance.isDiscountAvailableForCategory(this.props.categoryId);
+    return !isDiscounted && this.services.some((service) => !discountTextOf(service));
+  }
+
   applyVoucher(): void {
     const code = this.voucher?.promo_code ?? "";
     this.voucher = undefined;
-    void this.presenter.addPromo(code);
+    void this.presenter.addPromo(code, this.props.categoryId);
   }
 
   onPromoAddSuccess(): void {
@@ -246,7 +253,7 @@ const BottomBar = observer(function BottomBar({ state }: { state: ServiceListVie
   return (
     <>
       {state.screenState === ScreenStates.HAS_DATA && state.voucher && (
-        <VoucherStrip voucher={state.voucher} onApply={state.applyVoucher} />
+        <VoucherStrip voucher={state.voucher} isOfUse={state.takesPromo} onApply={state.applyVoucher} />
       )}
       <OrderBottomView
         serviceIds={inCart.map(({ id }) => id ?? 0)}

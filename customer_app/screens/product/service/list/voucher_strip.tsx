@@ -4,8 +4,10 @@ import type { Offers } from "../../../../models/offer_list_response.ts";
 import { SvgHelper } from "../../../../utils/helpers/svg_helper.tsx";
 
 /** The category's promo code, applied with one tap. */
-export function VoucherStrip({ voucher, onApply }: { voucher: Offers; onApply: () => void }) {
+export function VoucherStrip({ voucher, isOfUse, onApply }: { voucher: Offers; isOfUse: boolean; onApply: () => void }) {
   const isApplied = voucher.is_applied === 1;
+  const code = voucher.promo_code ?? "";
+  const applied = isOfUse ? `Promo Applied. Promo ${code}` : `Promo ${code} isn’t for discounted services`;
   return (
     <div className="relative z-10 shrink-0 bg-white px-4 pt-2">
       <div
@@ -16,7 +18,7 @@ export function VoucherStrip({ voucher, onApply }: { voucher: Offers; onApply: (
       >
         {SvgHelper.fromAssets(offerIcon, { color: "var(--color-warning)", width: 18, height: 18 })}
         <span className="min-w-0 flex-1 truncate font-medium">
-          {isApplied ? `Promo Applied. Promo ${voucher.promo_code ?? ""}` : voucher.promo_code}
+          {isApplied ? applied : code}
         </span>
         {!isApplied && (
           <>

@@ -40,11 +40,13 @@ interface Added {
   medium: string;
   secondsSpent: number;
   master?: { id?: number; name?: string };
-  price?: number;
+  /** Left out, it is what the cart costs. */
+  price?: number | undefined;
   secondary?: { id?: number; name?: string };
 }
 
-export function logAddToCart(service: Service, { source, medium, secondsSpent, master, price, secondary }: Added): void {
+export function logAddToCart(service: Service, added: Added): void {
+  const { source, medium, secondsSpent, master, secondary } = added;
   const { discountedTotal, itemCount } = PriceDataManager.instance.selectedTotals;
   const category = secondary ?? { id: service.category_id, name: service.category_name };
   EventsTracker.logForAddToCart({
@@ -55,7 +57,7 @@ export function logAddToCart(service: Service, { source, medium, secondsSpent, m
     ...(master && { master_category_id: master.id, master_category_name: master.name ?? "" }),
     secondary_category_id: category.id,
     secondary_category_name: category.name ?? "",
-    price: price ?? discountedTotal,
+    price: "price" in added ? added.price : discountedTotal,
     quantity: service.min_quantity ?? 0,
     cart_quantity: itemCount,
     time_spent: secondsSpent,

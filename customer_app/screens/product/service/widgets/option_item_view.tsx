@@ -92,9 +92,10 @@ class OptionItemViewState {
           price: PriceDataManager.instance.selectedTotals.discountedTotal,
         });
         void logUserAddsToCart(service, { unplaced: null });
+        // First: the next event tells of the cart with the answer in it.
+        void this.addLeast();
         const secondsSpent = (clock.nowMs() - this.startedAt) / 1000;
         logAddToCart(service, { source: "OptionItemViewState", medium: "ServiceList", secondsSpent });
-        void this.addLeast();
       },
       onLoading,
     );

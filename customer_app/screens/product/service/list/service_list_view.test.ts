@@ -1,0 +1,37 @@
+import { afterAll, expect, test } from "vitest";
+import { ViewContext } from "toolkit/view_state.ts";
+import { Marketplace } from "../../../../testing/marketplace.ts";
+import { NavigationUtil } from "../../../../utils/navigation_util.tsx";
+import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
+import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
+import { ServiceListViewState } from "./service_list_view.tsx";
+
+const marketplace = await Marketplace.start();
+afterAll(() => marketplace.close());
+
+const navigator = NavigationUtil.navigatorKey;
+const services = ServiceDataManager.instance;
+
+async function open(categoryId: number, arrival: { serviceId?: number; mode?: string } = {}): Promise<ServiceListViewState> {
+  await services.getCategoryServices(categoryId);
+  const { entry } = navigator.open("page", "list", { name: "ServiceListView" });
+  const state = new ServiceListViewState(new ViewContext(navigator, entry), { source: "", categoryId, ...arrival });
+  state.onServiceListLoadSuccess(services.getCategory(categoryId)!);
+  return state;
+}
+
+test("a service's page that a search has opened can be come back to", async () => {
+  await open(22, { serviceId: 300, mode: "forServiceDetail" });
+  navigator.open("page", "number");
+  NavigationUtil.popUntil("service-detail");
+  expect(navigator.entries.map(({ name }) => name).slice(-2)).toEqual(["ServiceListView", "service-detail"]);
+});
+
+test("a promo code is of no use as soon as a discounted service is in the cart", async () => {
+  const list = await open(15);
+  const choose = (id: number) => CartDataManager.instance.updateFixedServicePrice(services.getServiceWithId(15, id)!, 2);
+  await choose(1501);
+  expect(list.takesPromo).toBe(true);
+  await choose(101);
+  expect(list.takesPromo).toBe(false);
+});
