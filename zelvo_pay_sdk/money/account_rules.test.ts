@@ -1,7 +1,6 @@
-import { expect, test, vi } from "vitest";
-import { clock } from "toolkit/clock.ts";
+import { expect, test } from "vitest";
 import { bankAccountValidator } from "./bank_account.ts";
-import { cardBrand, cardFaults, expiryOf, groupCardNumber, validateExpiryDate } from "./bank_card.ts";
+import { cardBrand, cardFaults, expiryOf, groupCardNumber } from "./bank_card.ts";
 
 test.each([
   ["2720", "master"],
@@ -21,7 +20,7 @@ test.each([
   ["AMEX", { number: "378282246310005" }, {}],
   ["VISA", { expiry: "13/29" }, { expiry: "month should be between 01 to 12" }],
   ["VISA", { expiry: "12/9" }, { expiry: "Expiry date (MM/YY)" }],
-  ["VISA", { expiry: "12/20" }, { expiry: "This card has expired" }],
+  ["VISA", { expiry: "12/20" }, {}],
 ])("a card for %s with %o", (brand, typed, faults) => expect(cardFaults({ ...card, ...typed }, brand)).toEqual(faults));
 
 test("a card's number is shown in groups", () => expect(groupCardNumber("4111111111111111")).toBe("4111  1111  1111  1111"));
@@ -40,12 +39,6 @@ test.each([
 
 test("the month of a card's validity can be written anew", () => {
   expect(["1/29", "/29", "0/29", "01/29"].map(expiryOf.keeps)).toEqual(["1/29", "/29", "0/29", "01/29"]);
-});
-
-test("a card is valid to the end of its month", () => {
-  vi.spyOn(clock, "now").mockReturnValue(new Date("2026-12-31T20:00:00"));
-  expect(["11/26", "12/26"].map(validateExpiryDate)).toEqual(["This card has expired", undefined]);
-  vi.restoreAllMocks();
 });
 
 test.each([

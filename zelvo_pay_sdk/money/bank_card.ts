@@ -1,4 +1,3 @@
-import { clock } from "toolkit/clock.ts";
 import { withLatinDigits } from "toolkit/typed.ts";
 
 /** A card as its owner types it. Lives no longer than the payment it is for. */
@@ -42,16 +41,15 @@ expiryOf.keeps = (typed: string): string =>
 /** American Express numbers have a digit less. */
 export const cardNumberLength = (brand: string): number => (brand.toLowerCase() === "amex" ? 15 : 16);
 
-/** Theirs is on the front, and has a digit more. */
+/** American Express codes have a digit more. */
 export const securityCodeLength = (brand: string): number => (brand.toLowerCase() === "amex" ? 4 : 3);
 
-export function validateExpiryDate(expiry: string): string | undefined {
+/** Whether the card has expired is for its bank to say: the phone's clock may be wrong. */
+function validateExpiryDate(expiry: string): string | undefined {
   if (!expiry) return "Write expiry date";
-  const [, month = "", year] = /^(\d\d)\/(\d\d)$/.exec(expiry) ?? [];
+  const [, month] = /^(\d\d)\/\d\d$/.exec(expiry) ?? [];
   if (!month) return "Expiry date (MM/YY)";
-  if (month < "01" || month > "12") return "month should be between 01 to 12";
-  // It ends with its month.
-  return new Date(2000 + Number(year), Number(month)) > clock.now() ? undefined : "This card has expired";
+  return month < "01" || month > "12" ? "month should be between 01 to 12" : undefined;
 }
 
 /** What is wrong with a card for the gateway of this brand. */

@@ -6,7 +6,7 @@ import { TextField } from "toolkit/ui/text_field.tsx";
 import { CustomAlertPopUp } from "../../global_widget/alert_popup.tsx";
 import { NewAppbar } from "../../global_widget/new_appbar.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
-import { type BankCard, cardBrand, expiryOf, groupCardNumber, securityCodeLength, validateExpiryDate } from "../../money/bank_card.ts";
+import { type BankCard, cardBrand, expiryOf, groupCardNumber, securityCodeLength } from "../../money/bank_card.ts";
 import { CardBrandPicture } from "../../money/card_brand_picture.tsx";
 import { gatewaysWith } from "../../money/known_accounts.ts";
 import { cardToLink } from "../../money/linked_account_repository.ts";
@@ -43,7 +43,6 @@ export function LinkCard({ card: old }: { card?: CardList }) {
     // A code that was cut, or is too long by now, is typed anew.
     setCard({ ...card, number, cvv: now === before ? card.cvv : "" });
   };
-  const expiryFault = card.expiry ? validateExpiryDate(card.expiry) : "Please enter validity";
   const title = old ? "Update Card" : "Link a Card";
 
   const save = async () => {
@@ -56,7 +55,6 @@ export function LinkCard({ card: old }: { card?: CardList }) {
   const goOn = async () => {
     setIsChecked(true);
     if (Object.values(card).some((text) => !text)) return void CustomAlertPopUp.errorAlert("Please fill all the fields");
-    if (expiryFault) return;
     const saved = (await navigator.push(<LinkAccountPinScreen act={save} />)) as { canPay: boolean } | undefined;
     if (!saved) return;
     navigator.close(entry);
@@ -97,8 +95,7 @@ export function LinkCard({ card: old }: { card?: CardList }) {
       />
       <div className="grid grid-cols-[3fr_2fr] gap-3">
         <TextField
-          autoComplete="off"
-          error={isChecked ? expiryFault : undefined}
+          {...field("expiry", "Please enter validity")}
           label="Valid till"
           hint="MM/YY"
           inputMode="numeric"
