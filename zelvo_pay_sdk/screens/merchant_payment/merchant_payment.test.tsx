@@ -74,6 +74,31 @@ test("a shop that was paid isn't called unpaid by a service that reports a failu
   await vi.waitFor(() => expect(props(navigator).title).toBe("Successful"));
 });
 
+async function chooseCard({ sources }: MerchantPaymentController): Promise<void> {
+  await vi.waitFor(() => expect(sources.offered.value).toHaveLength(2));
+  sources.choose(sources.offered.value![0]);
+  await vi.waitFor(() => expect(sources.selected).toBeDefined());
+}
+
+const notFound = { status: 404, body: "not found" };
+const failed = "Payment Failed, please try again.";
+test.each([
+  ["the wallet", "wallet-transactions/payment", notFound, failed],
+  ["a card", "card/initiate", notFound, failed],
+  ["a card", "card/initiate", { body: { issuccess: false, message: "" } }, failed],
+  ["a card", "card/initiate", { status: 500, body: { message: "Your bank is closed." } }, "Your bank is closed."],
+])("a payment from %s that %s refuses with %j says: %s", async (source, path, answer, words) => {
+  await find(FeatureManagerProvider).initializeFeatureManager();
+  const { visit, navigator } = open({ receiver: shop, presetAmount: "60" });
+  if (source === "a card") await chooseCard(visit);
+  visit.goToPin();
+  visit.road.setPin(nusratsWallet.pin);
+  await visit.road.goToReview();
+  await services.control("faults", { path, ...answer });
+  void visit.road.confirm();
+  await vi.waitFor(() => expect(props(navigator).message).toBe(words));
+});
+
 const job = `/v2/customers/${nusrat.id}/jobs/904876/bills`;
 const ask = async (path: string) => (await fetch(`${FlavourConfig.text("base_url")}${path}?remember_token=${nusrat.rememberToken}`)).json();
 
@@ -314,9 +339,7 @@ test("a linked card pays a shop once or not at all; money that stays in the wall
     visits: 15,
     async begin(context) {
       const visit = new MerchantPaymentController(context, { receiver: shop, presetAmount: "60" });
-      await vi.waitFor(() => expect(visit.sources.offered.value).toHaveLength(2));
-      visit.sources.choose(visit.sources.offered.value![0]);
-      await vi.waitFor(() => expect(visit.sources.selected).toBeDefined());
+      await chooseCard(visit);
       visit.goToPin();
       return visit.road;
     },

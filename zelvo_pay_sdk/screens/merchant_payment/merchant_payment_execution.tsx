@@ -77,12 +77,12 @@ export class MerchantPaymentExecution {
       destinationWallet: this.dest,
       reference: this.visit.reference || null,
     });
-    return outcomeOf(reply, (answer) => this.afterWalletPayment(answer));
+    return outcomeOf(reply, (answer) => this.afterWalletPayment(answer), refused(failed));
   }
 
   private async makeMerchantPaymentBqrOffUs(code: BanglaQrCode, pin: string): Promise<Outcome> {
     const reply = await MerchantPaymentRepository.makeMerchantPaymentBqrOffUs(await this.bqrBody(code, pin));
-    return outcomeOf(reply, (answer) => this.afterWalletPayment(answer));
+    return outcomeOf(reply, (answer) => this.afterWalletPayment(answer), refused(failed));
   }
 
   private async bqrBody(code: BanglaQrCode, pin: string): Promise<BanglaQrSendModel> {
@@ -133,9 +133,9 @@ export class MerchantPaymentExecution {
       },
       linkedAccountEnabled: way?.linkedAccountEnabled === true,
     });
-    if (!reply.ok) return notBegun(reply);
-    const { issuccess, payload, message = failed } = reply.data;
-    if (!issuccess || !payload?.pgwUrl) return refused(message);
+    if (!reply.ok) return notBegun(reply, refused(reply.reason || failed));
+    const { issuccess, payload, message } = reply.data;
+    if (!issuccess || !payload?.pgwUrl) return refused(message || failed);
     const coveredUntil = payload.serviceProvider === "bbplc" ? payload.otpUrl : undefined;
     const page = { title: "Make Payment", address: payload.pgwUrl, coveredUntil, readResult: readRedirect };
     return atGateway(page, (ids) => checkPassThrough(ids, (paid) => this.afterPassThrough(paid)));
