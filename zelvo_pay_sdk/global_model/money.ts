@@ -44,7 +44,7 @@ export interface GetAmlBody {
   /** As typed. */
   amount: string;
   pin?: string;
-  /** Money that is sent or that recharges a phone goes with the system's name, all else with its release. */
+  /** Bills and the fee of a debit card go with the system's release, all else with its name. */
   tellsRelease?: boolean;
 }
 

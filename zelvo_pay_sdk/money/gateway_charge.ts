@@ -19,5 +19,5 @@ export async function checkGatewayCharge({ sourceGatewayId, transferChannel, des
   if (!wallet.ok) return chargeNotChecked;
   if (!wallet.data.issuccess) return refused("An error occurred.");
   const settlement = wallet.data.data ?? {};
-  return readCharge(await GlobalRepository.getAml({ ...describe(settlement), keyword: settlement.paymentKeyword, tellsRelease: true }));
+  return readCharge(await GlobalRepository.getAml({ ...describe(settlement), keyword: settlement.paymentKeyword }));
 }

@@ -12,7 +12,7 @@ import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
 import { BalanceController } from "../get_balance/balance_controller.ts";
 import { LinkedDestinations } from "./transfer_destination.tsx";
 import { type Destination, TransferMoneyControllerV3 } from "./transfer_money_controller.tsx";
-import { TransferMoneySuccessScreen } from "./transfer_money_success_screen.tsx";
+import { accountToLink, TransferMoneySuccessScreen } from "./transfer_money_success_screen.tsx";
 
 let services: WalletServices;
 beforeAll(async () => void (services = await WalletServices.start()));
@@ -76,10 +76,23 @@ test.each([
   visit.road.setPin(pin);
   await visit.road.goToReview();
   expect(visit.totalAmount).toBe("1005.0");
+  const [checked] = await services.requests("config/aml");
+  expect(checked!.body.phoneOs).toBe("android");
   await visit.road.confirm();
   const [sent] = await services.requests("tnsmapi/v1/transfer");
   expect(sent!.body).toMatchObject({ amount: 1000, userPin: pin, ...body });
   expect("linkedAccountNo" in sent!.body || (choice === rocket && "transferChannel" in sent!.body)).toBe(false);
+});
+
+test("a mobile wallet that is linked isn't offered for linking, though the service gives it an empty bank account", async () => {
+  const visit = open();
+  const number = "01811000222";
+  await services.control("faults", { path: "linked-account", body: { issuccess: true, data: [{ id: 1, bankAccountNumber: "", mfsAccountNumber: number }] } });
+  await visit.choose(bkash);
+  visit.sendTo({ title: "Mother", number });
+  expect(accountToLink(visit)).toBeUndefined();
+  visit.sendTo({ title: "Father", number: "01811000333" });
+  expect(accountToLink(visit)).toBeDefined();
 });
 
 test("a card that the gateway's checkout gives can get money, at once", async () => {

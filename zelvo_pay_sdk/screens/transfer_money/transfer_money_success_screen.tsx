@@ -46,9 +46,9 @@ export const TransferMoneySuccessScreen = observer(function TransferMoneySuccess
 });
 
 /** Nothing for a card, and for an account that is linked already. */
-function accountToLink({ to, gateway, linked }: TransferMoneyControllerV3): AccountToLink | undefined {
+export function accountToLink({ to, gateway, linked }: TransferMoneyControllerV3): AccountToLink | undefined {
   const { bank, number, title } = to;
-  const isLinked = linked.accounts.some(({ bankAccountNumber, mfsAccountNumber }) => (bankAccountNumber ?? mfsAccountNumber) === number);
+  const isLinked = linked.accounts.some((account) => (bank ? account.bankAccountNumber : account.mfsAccountNumber) === number);
   if (to.linked || isLinked || to.cardToken !== undefined) return undefined;
   if (!bank) return { mfsAccountNumber: number, mfsAccountName: title, gateway };
   const names = { bankAccountHolderName: title.trim(), bankName: gateway?.nameEn ?? "" };
