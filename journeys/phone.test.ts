@@ -314,11 +314,12 @@ test("a gateway that posts its form to the success page, or leads nowhere, has b
 
 test("money goes from the wallet to somebody in the phone book", async ({ app, page }) => {
   app.answers["CapacitorContacts.checkPermissions"] = () => ({ readContacts: "granted" });
-  app.answers["CapacitorContacts.getContacts"] = () => ({ contacts: [{ fullName: "Nusrat", phoneNumbers: [{ value: `+${nusratsWallet.msisdn}` }] }] });
+  app.answers["CapacitorContacts.getContacts"] = () => ({ contacts: [{ fullName: "Nusrat", phoneNumbers: [{ value: "+880 1712-345678" }] }] });
   await app.rememberWallet(tanvir);
   await app.openWallet({ pin: tanvirsWallet.pin });
   await button(page, "Send Money").click();
   await button(page, /^Nusrat/).click();
+  await expect(page.getByText("01712345678", { exact: true })).toBeVisible();
   await page.getByLabel("Amount").fill("120");
   await button(page, "Continue").click();
   await page.getByRole("textbox", { name: "PIN" }).fill(tanvirsWallet.pin);
@@ -327,6 +328,7 @@ test("money goes from the wallet to somebody in the phone book", async ({ app, p
   for (let step = 0; step < 10; step++) await slide.press("ArrowRight");
   await slide.press("Enter");
   await expect(heading(page, "Send money successful")).toBeVisible();
+  await expect(page.getByText(nusratsWallet.msisdn, { exact: true })).toBeVisible();
   const [check] = await app.requests("config/aml");
   expect(check!.body).toMatchObject({ fullName: "SP1A.210812.016", phoneOs: "android", osVersion: "12", phoneBrand: "Nokia G21" });
   expect(check!.headers["user-agent"]).toBe("Nokia G21 REL HMD Global");

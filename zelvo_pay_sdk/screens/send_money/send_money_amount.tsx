@@ -10,7 +10,7 @@ import type { SendMoneyController } from "./send_money_controller.tsx";
 import { PinStep } from "./send_money_pin_screen.tsx";
 
 export const SendMoneyAmount = observer(function SendMoneyAmount({ visit }: { visit: SendMoneyController }) {
-  const { amount, amountFault, receiver } = visit;
+  const { amount, amountFault, receiver, destination } = visit;
   return (
     <StepPage
       title="Send money"
@@ -26,7 +26,7 @@ export const SendMoneyAmount = observer(function SendMoneyAmount({ visit }: { vi
         hint={amountFault ?? "Minimum: ৳1"}
         isWrong={amount !== "" && amountFault !== undefined}
       />
-      <TransferToOrAddFromWidget caption="Receiver" title={receiver.name} subtitle={receiver.number.replace(/^88/, "")} />
+      <TransferToOrAddFromWidget caption="Receiver" title={receiver.name} subtitle={destination.replace(/^88/, "")} />
       <GiftCards chosen={visit.eventTag} onChosen={visit.chooseGiftCard} />
     </StepPage>
   );

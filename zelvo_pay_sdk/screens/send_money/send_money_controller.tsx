@@ -97,7 +97,7 @@ export class SendMoneyController {
   }
 
   /** The wallet that gets the money. */
-  private get destination(): string {
+  get destination(): string {
     return ZPayNumberFormatterUtil.formatNumberWith88(this.receiver.number);
   }
 
@@ -166,7 +166,7 @@ export class SendMoneyController {
         amountSent={this.amount}
         fee={String(ChargeAmount)}
         totalAmount={String(TransactionAmount + ChargeAmount)}
-        toNumber={this.receiver.number}
+        toNumber={this.road.charge?.DestinationMsisdn || this.destination}
         toAccount={this.road.charge?.DestinationFullName ?? this.receiver.name}
         transactionId={TransactionId}
       />,
