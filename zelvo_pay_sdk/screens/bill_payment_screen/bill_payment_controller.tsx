@@ -140,7 +140,7 @@ export class BillPaymentController {
     const isBill = bill?.resp_status?.rsp_cd === "0000";
     if (isBill && bill.bllr_inf?.is_bll_pd !== "Y") return bill;
     if (isBill) void CustomAlertPopUp.successAlert("Bill Has been Paid", nothingToPay);
-    else void CustomAlertPopUp.errorAlert(reply.ok ? reasonOf(reply.data, "Something went wrong, please try again later.") : notRead);
+    else void CustomAlertPopUp.errorAlert(reply.ok ? tryLater : notRead);
     return undefined;
   }
 
@@ -190,11 +190,12 @@ export class BillPaymentController {
 
 /** False when the customer has been told that the money would have nowhere to go. */
 function hasReceiver({ destinationMsisdn }: BillInputs): boolean {
-  if (!destinationMsisdn) void CustomAlertPopUp.errorAlert("Something went wrong, please try again later.");
+  if (!destinationMsisdn) void CustomAlertPopUp.errorAlert(tryLater);
   return !!destinationMsisdn;
 }
 
 /** Good news, and no error. */
 const nothingToPay = { title: "Nothing to pay" };
 const notAnswered = "No answer so far. Please look at your saved bills before you try again.";
+const tryLater = "Something went wrong, please try again later.";
 const notRead = "The bill couldn't be loaded. Please try again.";

@@ -93,11 +93,11 @@ test("a meter is charged by two calls, and the bill kept as wished", async () =>
 });
 
 test.each([
-  ["JALALABAD_GAS", "bllr_accno"],
-  ["BREB_POSTPAID", "billNo"],
-])("who asks %s for an unknown bill hears what the service says", async (keyword, name) => {
+  ["JALALABAD_GAS", "bllr_accno", "Something went wrong, please try again later."],
+  ["BREB_POSTPAID", "billNo", "No bill was found for this number."],
+])("who asks %s for an unknown bill by its %s hears: %s", async (keyword, name, words) => {
   await bills.payBill({ ...breb, keyword, [name]: "12" });
-  expect(shown().props.message).toBe("No bill was found for this number.");
+  expect(shown().props.message).toBe(words);
 });
 
 test("a refused meter can be tried again", async () => {
