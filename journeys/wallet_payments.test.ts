@@ -91,6 +91,22 @@ test("a linked card pays what the wallet can't", async ({ app, page }) => {
   await expect(page.getByText(`৳${balance.toFixed(2)}`)).toBeVisible();
 });
 
+test("whoever lets the last linked card go while a shop is paid reads that there is none, and can link another", async ({ app, page }) => {
+  await app.rememberWallet(nusrat);
+  await app.openWallet({ pin });
+  await button(page, "Make Payment").click();
+  await page.getByRole("searchbox").fill("01811000222");
+  await button(page, /01811000222/).click();
+  await button(page, "Card").click();
+  await button(page, "Choose another account").click();
+  await button(page, "Manage").click();
+  await button(page, "Unlink").click();
+  await page.getByRole("dialog").getByRole("button", { name: "Unlink" }).click();
+  await expect(heading(page, "Bank account not found")).toBeVisible();
+  await button(page, "Add new").click();
+  await expect(heading(page, "Link card to zelvo pay")).toBeVisible();
+});
+
 test("an order is paid from the wallet", async ({ app, page }) => {
   await app.fault({ path: "/settings/review", body: { code: 404, message: "Nothing to rate" } });
   await app.rememberWallet(nusrat);

@@ -20,7 +20,8 @@ import type { LinkedAccounts } from "./linked_accounts.tsx";
 
 interface LinkedAccountsPageProps {
   title: string;
-  kind: AccountKind;
+  /** Says what there is none of. Left out, that stays open. */
+  kind?: AccountKind;
   linked: Pick<LinkedAccounts, "accounts" | "isLoading" | "hasFailed" | "loadAgain" | "refresh">;
   /** Over the list: the sign of the source, what these are, and a line more. */
   icon: string | undefined;
@@ -60,7 +61,7 @@ export const LinkedAccountsPage = observer(function LinkedAccountsPage(props: Li
       {props.edit ?? "Edit"}
     </Button>
   );
-  const [missing, hint] = nothingThere[kind];
+  const [missing, hint] = kind ? nothingThere[kind] : ["No data found"];
   return (
     <Page
       className={accounts.length ? "space-y-3 bg-surface-strong p-4" : ""}

@@ -22,7 +22,8 @@ export const MerchantPaymentLinkedItemsScreen = observer(function MerchantPaymen
   return (
     <LinkedAccountsPage
       title="Saved account"
-      kind={sources.kind ?? "CARD"}
+      // A card counts as the bank account behind it.
+      kind={sources.kind === "CARD" ? "BANK" : undefined}
       linked={{ accounts: sources.accounts.map(({ account }) => account), isLoading, hasFailed, loadAgain, refresh }}
       icon={sources.chosen?.icon}
       heading={sources.chosen?.nameEn ?? ""}
