@@ -45,7 +45,7 @@ test("a meter is charged, and its token can be copied", async ({ app, page }) =>
 
   await button(page, "Pay Bill").click();
   await button(page, "Bill payment history").click();
-  await button(page, /BREB/).click();
+  await button(page, /BREB.* [AP]M/).click();
   await expect(page.getByText("Meter Token")).toBeVisible();
 });
 

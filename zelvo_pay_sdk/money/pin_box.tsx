@@ -8,11 +8,11 @@ import { LockIcon } from "../global_widget/icons.tsx";
 import type { MoneyRoad } from "./money_road.tsx";
 
 /** Where the PIN of a payment is typed. */
-export const PinBox = observer(function PinBox({ road }: { road: MoneyRoad<any> }) {
+export const PinBox = observer(function PinBox({ road, title = "Enter PIN" }: { road: MoneyRoad<any>; title?: string }) {
   // Whoever leaves the step types the PIN anew.
   useEffect(() => () => road.setPin(""), [road]);
   return (
-    <Card title="Enter PIN">
+    <Card title={title}>
       <div className="flex items-center rounded-xl border border-line bg-surface py-1 pl-3 focus-within:border-primary">
         <span className="text-primary">
           <LockIcon />

@@ -89,6 +89,11 @@ export class ZPayDateTimeUtils {
     return or(() => formatDate(asWritten(source!), "dd MMM yyyy, h:mm a"), "");
   }
 
+  /** "3:07 PM", by the clock of the text itself; "" for a text that is no moment. */
+  static timeOfDay(source: string): string {
+    return or(() => formatDate(asWritten(source), "h:mm a"), "");
+  }
+
   /** "2024-01-05" is "05 Jan, 24". */
   static extractMonthYear(source: string): string {
     return or(() => formatDate(asWritten(source), "dd MMM, yy"), source);

@@ -18,6 +18,7 @@ test.each([
   [dates.getBanglaDDMMYYYYtoEnglish("\u09E7\u09E8 \u099C\u09BE\u09A8\u09C1\u09DF\u09BE\u09B0\u09BF \u09E7\u09EF\u09EF\u09E6"), "12 January 1990"],
   [dates.dateAndTime("2024-01-05T15:07:00Z"), "5 Jan 2024, 03:07 PM"],
   [dates.dateAndTime(undefined), ""],
+  [dates.timeOfDay("2024-01-05T15:07:00Z"), "3:07 PM"],
   [dates.formattedDateFromDateTime("2024-01-05T20:00:00Z", "yyyy-MM-dd"), "2024-01-06"],
   [dates.formattedDateFromDateTime("07/03/1990", "dd-MM-yyyy"), ""],
   [dates.convertDateTo_As_31_Jan_2000("31-01-2000"), "31 Jan, 2000"],

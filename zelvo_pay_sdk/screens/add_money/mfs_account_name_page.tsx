@@ -20,7 +20,7 @@ export function AddMoneyMfsAccNameInputSheet({ number }: { number: string }) {
     <StepPage
       title={title}
       onBack={insist}
-      button="Save and next"
+      button={name ? "Save and next" : "Save and Next"}
       isReady={name !== ""}
       onContinue={() => navigator.close(entry, name.trim())}
     >

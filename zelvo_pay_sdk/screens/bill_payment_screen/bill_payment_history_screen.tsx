@@ -87,6 +87,7 @@ function HistoryCard({ item, icon }: { item: UtilityBillHistoryPayload; icon: st
       </span>
       <span className="shrink-0 text-right text-[11px]">
         <span className="block text-ink-soft">{ZPayDateTimeUtils.extractMonthYear(CreatedAt)}</span>
+        <span className="block text-ink-soft">{ZPayDateTimeUtils.timeOfDay(CreatedAt)}</span>
         <span className="mt-1 block text-primary">See Details</span>
       </span>
     </button>

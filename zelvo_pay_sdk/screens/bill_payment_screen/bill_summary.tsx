@@ -2,6 +2,7 @@ import { observer } from "mobx-react-lite";
 import { realText } from "toolkit/model.ts";
 import type { AmlData } from "../../global_model/money.ts";
 import { DisclaimerTextWidget } from "../../global_widget/disclaimer_text_widget.tsx";
+import { WalletIcon } from "../../global_widget/icons.tsx";
 import { PrimaryButton } from "../../global_widget/primary_button.tsx";
 import type { Figure } from "../../money/figures.tsx";
 import type { MoneyRoad } from "../../money/money_road.tsx";
@@ -17,6 +18,15 @@ interface BillSummaryProps {
   agreesBy?: string;
 }
 
+const throughWallet = (
+  <span className="flex items-center gap-1">
+    <span className="text-primary">
+      <WalletIcon size={16} />
+    </span>
+    ZelvoPay
+  </span>
+);
+
 /** What is to be paid, before it is. */
 export const BillSummary = observer(function BillSummary(props: BillSummaryProps) {
   const { visit, rows, amountLabel, totalOf, agreesBy = "Confirm" } = props;
@@ -31,7 +41,7 @@ export const BillSummary = observer(function BillSummary(props: BillSummaryProps
         { label: "Service Charge", value: `৳${realText(charge.ChargeAmount ?? 0)}` },
         { label: "Total", value: `৳${totalOf(charge)}` },
       ]}
-      rows={[...rows, { label: "Medium", value: "ZelvoPay" }]}
+      rows={[...rows, { label: "Medium", value: throughWallet }]}
       action={
         <>
           <DisclaimerTextWidget button={agreesBy} />

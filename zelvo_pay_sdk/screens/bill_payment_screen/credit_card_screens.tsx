@@ -19,12 +19,12 @@ import type { CreditCardBill } from "./credit_card_bill.tsx";
 
 const title = "Credit card bill";
 
-function CardOf({ visit: { way, card }, value }: { visit: CreditCardBill; value?: string }) {
+function CardOf({ visit: { way, card }, name = "Visa Credit card", value }: { visit: CreditCardBill; name?: string; value?: string }) {
   return (
     <TransferToOrAddFromWidget
       caption="Payment to"
       image={way.featureGateway?.icon ?? ""}
-      title="Visa Credit card"
+      title={name}
       subtitle={card.maskedCardNumber}
       value={value}
     />
@@ -91,7 +91,7 @@ export const CreditCardBillPaymentSummary = observer(function CreditCardBillPaym
       figures={figuresOf(visit)}
       rows={[{ label: "New Balance", value: `৳${visit.newBalance}` }]}
     >
-      <CardOf visit={visit} />
+      <CardOf visit={visit} name="Visa Credit Card" />
     </ReviewPage>
   );
 });

@@ -33,7 +33,7 @@ export const BillPayPostpaidPinScreen = observer(function BillPayPostpaidPinScre
           ]}
         />
       </Card>
-      <PinBox road={road} />
+      <PinBox road={road} title="Enter Your PIN" />
     </StepPage>
   );
 });
