@@ -169,7 +169,7 @@ test("cards and mobile wallets are linked with the PIN, and let go again", async
   await button(page, "Add New Account").click();
   await field(page, "Full Name").fill("Nusrat Jahan");
   await field(page, "Card Number").fill("4111111111114242");
-  // Its bank says whether it has expired.
+  // Whether a card has expired is for its bank to say.
   await field(page, "Valid till").fill("1220");
   await button(page, "Link a Card").click();
   await expect(page.getByText("Please fill all the fields")).toBeVisible();

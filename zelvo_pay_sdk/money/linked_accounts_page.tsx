@@ -20,7 +20,7 @@ import type { LinkedAccounts } from "./linked_accounts.tsx";
 
 interface LinkedAccountsPageProps {
   title: string;
-  /** Says what there is none of. Left out, that stays open. */
+  /** What an empty list calls missing. Left out, it says "No data found". */
   kind?: AccountKind;
   linked: Pick<LinkedAccounts, "accounts" | "isLoading" | "hasFailed" | "loadAgain" | "refresh">;
   /** Over the list: the sign of the source, what these are, and a line more. */

@@ -30,7 +30,7 @@ export interface MoneyWay<Charge> {
   purpose?(): Purpose | undefined | Promise<Purpose | undefined>;
   /** Asked right before the money is: a text says why it may not go. */
   mayGo?(): Promise<string | undefined>;
-  /** Asks for it. Called once for each completed slide. `asked` is what the phone has written down. */
+  /** Asks for the money. Called once for each completed slide. `asked` is what the phone has written down of the payment. */
   move(pin: string, asked: OpenMove | undefined): Promise<Outcome>;
   /** The PIN is typed anew after a refused charge as well. By itself so without a `pinCheck`: the charge is refused for a wrong PIN, too. */
   emptiesPin?: boolean;
@@ -99,7 +99,7 @@ export class MoneyRoad<Charge> {
     void closed.then(() => (this.pin = ""));
   }
 
-  /** What a payment is new against. Nobody waits for it. */
+  /** Reads what the history holds before the payment, whose own line will be a new one. Nobody waits for the answer. */
   private readHistory(): void {
     this.before = linesSoFar();
   }
@@ -119,7 +119,7 @@ export class MoneyRoad<Charge> {
     this.isBusy = false;
   }
 
-  /** Gives nothing when the customer turns back from the last look: no money has been asked for by then. */
+  /** Gives nothing when the customer goes back while `mayGo` is being asked: no money has been asked for by then. */
   private async send(pin: string): Promise<Outcome | undefined> {
     const look = async () => ({ objection: await this.way.mayGo?.() });
     const looked = await this.journey.navigator.unlessLeft(look);
@@ -194,7 +194,7 @@ export class MoneyRoad<Charge> {
     }
   }
 
-  /** Another end of it is still told. */
+  /** Should the payment end otherwise after all, the customer is told that, too. */
   private async hasHeard(heard: OpenMove["heard"], line: OpenMove["line"]): Promise<void> {
     this.end();
     if (this.asked && !this.asked.order) await note(this.asked, line ? { heard, line } : { heard });

@@ -55,7 +55,7 @@ export class BillPaymentController {
   private async readSources() {
     const [sources] = await Promise.all([
       find(FeatureManagerProvider).sourcesOf("PAYBILL"),
-      // They stand first, and what comes later pushes the rest away under the finger. But bills can be paid without them.
+      // The saved bills stand first: coming late, they push the rest away under the finger. But bills can be paid without them.
       Promise.race([this.loadSavedBills(), wait(3000)]),
     ]);
     return sources;
@@ -112,14 +112,14 @@ export class BillPaymentController {
     visit.pinPage = this.context.navigator.open("page", <BillPayPostpaidPinScreen visit={visit} />).entry;
   }
 
-  /** As `payBill`, for one that was saved earlier: with what was filled in then, and the rest. */
+  /** As `payBill`, for a bill that was saved earlier: with what was filled in then, and the rest. */
   async paySavedBill({ info }: BillInfo, more: BillInputs): Promise<void> {
     const texts = Object.entries(info).map(([key, value]) => [key, value === null ? "" : String(value)]);
     const inputs: BillInputs = { ...Object.fromEntries(texts), ...more };
     // What was saved can be changed by others: the money goes where the biller has it now, or nowhere.
     const biller = this.activeGateways.value?.find(({ featureGateway }) => featureGateway?.keyword === inputs.keyword);
     inputs.destinationMsisdn = biller?.featureGateway?.integrationWalletMsisdn ?? "";
-    // It is opened without choosing its kind.
+    // A saved bill is opened without choosing its kind.
     const category = this.billSources.value?.find(({ id }) => id === biller?.sourceId);
     await this.payBill(inputs, undefined, category?.nameEn ?? inputs.operatorName ?? "");
   }
@@ -145,7 +145,7 @@ export class BillPaymentController {
   }
 
   private askForPin({ road }: { road: MoneyRoad<any> }): void {
-    // Only its cross closes it: a PIN half typed isn't lost by a slip of the thumb.
+    // Only its cross closes the sheet: a PIN half typed isn't lost by a slip of the thumb.
     this.context.navigator.open("sheet", <PinSheet road={road} />, { dismissible: false });
   }
 

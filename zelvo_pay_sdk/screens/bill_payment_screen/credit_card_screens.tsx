@@ -98,7 +98,7 @@ export const CreditCardBillPaymentSummary = observer(function CreditCardBillPaym
 
 interface CreditCardBillPaymentSuccessProps {
   visit: CreditCardBill;
-  /** The bank has it, and will take a while. */
+  /** The bank has the money, and will take a while. */
   isPending: boolean;
   walletNumber: string;
   transactionId: string;

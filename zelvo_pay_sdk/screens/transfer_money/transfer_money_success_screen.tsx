@@ -10,7 +10,7 @@ import { referenceRow, transferFigures, transferRows } from "./transfer_money_su
 interface TransferMoneySuccessScreenProps {
   visit: TransferMoneyControllerV3;
   transactionId: string;
-  /** Or else it is on its way. */
+  /** False while the money is on its way. */
   hasArrived: boolean;
   message?: string;
 }
