@@ -387,18 +387,22 @@ describe("the order that waits while the stove is ordered at once", () => {
     expect(await marketplace.openCarts()).toMatchObject([asItWas]);
   });
 
-  test("is the customer's own, though a guest has begun with the stove", async () => {
+  test.each([undefined, "Mind the dog"])("is the customer's own, though a guest has begun with the stove, and takes the guest's note along: %s", async (note) => {
     await marketplace.signOut();
     await closeApp();
     Object.assign(stove, { scheduleDate: tomorrow, scheduleSlot: slot });
-    await fill([stove, 1]);
+    const balcony = services().getServiceWithId(7, 703)!;
+    Object.assign(balcony, { scheduleDate: tomorrow, scheduleSlot: slot });
+    await fill([stove, 1], [balcony, 1]);
+    order().additionalInfo = note;
+    await cart().updateCart();
     await cart().setCartsForOrderNow([300]);
     await marketplace.signIn(nusrat);
     await cart().mergeGuestCartWithCustomerCart();
     expect(cart().getCartCount).toBe(1);
     await chooseForStove();
     await cart().setCartsForAddToCart();
-    expect(await marketplace.openCarts()).toMatchObject([asItWas]);
+    expect(await marketplace.openCarts()).toMatchObject([{ ...asItWas, additional_info: note ?? asItWas.additional_info }]);
   });
 });
 

@@ -8,7 +8,7 @@ import { signedIn } from "../../utils/signed_in.ts";
 import { differences, judge, keyOf } from "./cart_comparison.ts";
 import { CartDoubts } from "./cart_doubts.ts";
 import type { CartOnPhone } from "./cart_on_phone.ts";
-import { isBack, setAside } from "./cart_decisions.ts";
+import { decisionsFor, isBack, setAside } from "./cart_decisions.ts";
 import { choicesIn, headerNow, isSameHeader, loadServicesOf, takeHeader } from "./cart_reading.ts";
 import { CartSending, type Step } from "./cart_sending.ts";
 import { createCart, sendDifference, sendHeader } from "./cart_writes.ts";
@@ -57,6 +57,8 @@ export class CartMirror {
   private isUnwanted = false;
   /** The cart still says what something else was ordered with: the phone is right in all of it, also where it has nothing. */
   hasOthersHeader = false;
+  /** For what waited in the guest's cart, as something was ordered at once. It goes along into the customer's own cart. */
+  private guestsNote: string | undefined = undefined;
   private readonly doubts = new CartDoubts();
   /** The ids of items for which an order was placed: they leave the cart for good. */
   private readonly ordered = new Set<string | undefined>();
@@ -194,7 +196,9 @@ export class CartMirror {
     this.isComplete = this.isUnwanted || (await loadServicesOf(cart, isReload));
     this.take(cart, isReload);
     // Nobody could know before what waits for the end of what is ordered at once.
-    if (cart && this.phone.hasWaiting(cart.cartItems)) await setAside(cart.id, choicesIn(cart));
+    if (cart && this.phone.hasWaiting(cart.cartItems)) {
+      await setAside(cart.id, choicesIn({ ...cart, additionalInfo: this.guestsNote || cart.additionalInfo }));
+    }
     if (mayHaveTwins) for (const twin of carts) if (twin !== cart) await this.cartRepository.deleteCart(twin.id!);
     this.doubts.endSettled(readAt);
     return undefined;
@@ -211,7 +215,11 @@ export class CartMirror {
     if (this.isUnwanted) return;
     // Added and taken out again before anyone knew that the service has some.
     if (isFirstReading) phone.removed.clear();
-    if (cart?.id !== known?.id) this.hasOthersHeader = false;
+    if (this.hasOthersHeader && cart?.id !== known?.id) {
+      // Another cart has a header of its own.
+      this.hasOthersHeader = false;
+      void isBack(known?.id);
+    }
     if (cart && !this.hasOthersHeader) takeHeader(cart, known, doubts.has("header"));
     if (isReload) phone.unhide();
 
@@ -284,6 +292,7 @@ export class CartMirror {
     this.doubts.begin(isDone ? "header" : "merge");
     if (!isDone) this.owner ??= { guestId: await deviceId() };
     else if (this.isGuests) {
+      this.guestsNote = (await decisionsFor(this.cart?.id)).waiting?.order.additionalInfo;
       this.owner = undefined;
       this.doubts.end("new cart");
       this.isSure = false;

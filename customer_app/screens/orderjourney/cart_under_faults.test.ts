@@ -67,8 +67,21 @@ const otherTaps = {
     cart().updateAllCartScheduleFromServiceId(12, "2030-05-03", aSlot({ key: `${hour}:00:00-${hour + 2}:00:00` }));
   },
   selectAll: () => void cart().selectAllItems(random.chance(0.5)),
-  orderNow: () => void cart().setCartsForOrderNow([12]),
-  orderLater: () => void cart().setCartsForAddToCart(),
+  // A loader covers the screen meanwhile.
+  orderNow: () => cart().setCartsForOrderNow([12]),
+  orderLater: () => cart().setCartsForAddToCart(),
+  async writeNote() {
+    // Every way to the checkout reads the cart.
+    await cart().getCartFromApi();
+    if (!cart().cartId) return;
+    const note = `Note ${random.below(1000)}`;
+    OrderDataManager.instance.additionalInfo = note;
+    // Where nothing waits, the note stays with what may yet be ordered with the rest.
+    const isAlone = cart().getOrderNowCarts().length === cart().cartList.length;
+    if (!cart().isOrderNowCartAvailable()) noteOfCart = note;
+    else if (isAlone) noteOfCart = undefined;
+    void cart().updateCart();
+  },
   async order() {
     if (!(await SharedPreference.isLoggedIn())) return;
     Object.assign(OrderDataManager.instance, { selectedAddress: anAddress({ id: 7, address: "Road 11" }), contactName: "T", contactMobile: "0" });
@@ -81,10 +94,12 @@ const otherTaps = {
     // Nothing is ordered or changed again before the phone knows what has become of it.
     while (!(await cart().getCartFromApi()).success);
     for (const { serviceId, option } of lines) wanted.delete(`${serviceId}:${option}`);
+    if (!cart().cartId) noteOfCart = undefined;
   },
   async signIn() {
     if (random.chance(0.7) || (await SharedPreference.isLoggedIn())) return;
     const customer = random.oneOf([nusrat, tanvir]);
+    noteOfCart = undefined;
     cartsLeft.delete(customer);
     await marketplace.signIn(customer);
     // The next one's own cart may hold more of it.
@@ -100,14 +115,19 @@ const otherTaps = {
     // Whatever couldn't be moved to them is theirs all the same. One that came after the others were moved is nobody's.
     if (await isGuestCartLeft(id!)) for (const cart of await marketplace.openCarts()) guestCartsLeft.add(cart.id);
     wanted.clear();
+    noteOfCart = undefined;
     await loadServices();
   },
   empty() {
     if (random.chance(0.7)) return;
+    if (!cart().isOrderNowCartAvailable()) noteOfCart = undefined;
     void cart().clearCart({ clearFromServer: true });
     wanted.clear();
   },
 };
+
+/** Written for the cart itself, not for what is ordered at once. Unknown where two carts have become one, or one has gone. */
+let noteOfCart: string | undefined;
 
 /** What the cart service holds for customers who have left this phone. */
 const cartsLeft = new Map<typeof nusrat | typeof tanvir, string | undefined>();
@@ -130,6 +150,7 @@ async function beginAnew(hours: number): Promise<void> {
   await cart().getCartFromApi();
   await loadServices();
   wanted.clear();
+  noteOfCart = undefined;
   cartsLeft.clear();
   guestCartsLeft.clear();
 }
@@ -177,6 +198,10 @@ test(`phone and cart service agree in the end, whatever the network does (seed $
       expect(now, `${told}\n${customer.name} has left`).toBe(before ?? now);
       cartsLeft.set(customer, now);
     }
+    await cart().setCartsForAddToCart();
+    await cart().updateCart();
+    const known = (await marketplace.openCarts()).find(({ id }) => id === open[0]?.id);
+    if (known && noteOfCart) expect(known.additional_info, `${told}\nWritten for the cart: ${noteOfCart}`).toBe(noteOfCart);
     for (const [key, quantity] of wanted) expect(kept.get(key), `${told}\nThe customer wants ${key}`).toBe(quantity);
   }
   undo();
