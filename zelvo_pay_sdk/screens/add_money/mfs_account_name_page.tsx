@@ -20,7 +20,7 @@ export function AddMoneyMfsAccNameInputSheet({ number }: { number: string }) {
     <StepPage
       title={title}
       onBack={insist}
-      button={name ? "Save and next" : "Save and Next"}
+      button="Save and next"
       isReady={name !== ""}
       onContinue={() => navigator.close(entry, name.trim())}
     >
