@@ -187,8 +187,9 @@ onPhone("on a phone, a contact gets money, and the receipt of it is shared", asy
   await expect.poll(() => app.asked("Share.share")).toEqual([{ text: "Check out this screenshot!", files: ["file:///cache/shared.png"] }]);
 });
 
-onPhone("on a phone, a statement lands among the downloads", async ({ app, page }) => {
-  app.answers["Downloads.save"] = () => ({ id: "12" });
+onPhone("on a phone, a statement lands among the downloads, and a press of back on the way misses nothing of it", async ({ app, page }) => {
+  const { promise: saved, resolve: end } = Promise.withResolvers<void>();
+  app.answers["Downloads.save"] = () => saved.then(() => ({ id: "12" }));
   app.answers["Downloads.open"] = () => undefined;
   await button(page, "History").click();
   await button(page, "Statement Request").click();
@@ -200,6 +201,9 @@ onPhone("on a phone, a statement lands among the downloads", async ({ app, page 
   await button(page, /Last 7 days/).click();
   await expect(page.getByLabel("Page 1")).toBeVisible();
   await button(page, "Download").click();
+  await expect(page.getByText("ডাউনলোড হচ্ছে...")).toBeVisible();
+  await app.back();
+  end();
   await button(page, "Open report").click();
   expect(app.asked("Downloads.save")).toEqual([{ url: expect.stringMatching(/\.pdf$/), name: expect.stringMatching(/^zelvo_pay_statement_\d{8}_\d+\.pdf$/) }]);
   await expect.poll(() => app.asked("Downloads.open")).toEqual([{ id: "12" }]);

@@ -12,7 +12,7 @@ export async function downloadReport(address: string): Promise<void> {
   // The names at the report service are no names for people.
   const now = clock.now();
   const name = `zelvo_pay_statement_${formatDate(now, "yyyyMMdd")}_${now.getTime() % 1_000_000}.pdf`;
-  const file = await navigator.whileReading("ডাউনলোড হচ্ছে...", () => download(address, name)).catch(() => undefined);
+  const file = await navigator.whileLoading("ডাউনলোড হচ্ছে...", () => download(address, name)).catch(() => undefined);
   if (!file) return ZPayToastHelper.showError("Download failed");
   ZPayToastHelper.showSuccessToast("File downloaded successfully!");
   const opens = await CustomAlertPopUp.ask({
