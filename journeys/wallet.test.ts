@@ -105,6 +105,13 @@ test("what happens elsewhere is seen when the app comes to the front, and takes 
   };
   const comeToTheFront = () => page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
 
+  const latest = button(page, /৳.*Charge/).first();
+  await expect(latest).toBeVisible();
+  await tanvirPays(50);
+  await button(page, "Show balance").click();
+  await expect(latest).toContainText("৳50.00");
+  await button(page, "Hide balance").click();
+
   await expect(button(page, "See all (2)")).toBeVisible();
   const { payload } = await elsewhere("GET", `reqmapi/v1/request-money/${nusratsWallet.msisdn}/received`);
   for (const { id } of payload) await elsewhere("PUT", `reqmapi/v1/request-money/${id}/reject`, { msisdn: nusratsWallet.msisdn });
@@ -120,7 +127,7 @@ test("what happens elsewhere is seen when the app comes to the front, and takes 
   await expect(page.getByText("Pending", { exact: true })).toBeHidden();
   await app.back();
 
-  await tanvirPays(100);
+  await tanvirPays(50);
   await button(page, "Send Money").click();
   await page.getByRole("searchbox").fill("01911223344");
   await button(page, /01911223344/).click();

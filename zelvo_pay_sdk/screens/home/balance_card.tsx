@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { useEffect, useState } from "react";
+import { somethingChanged } from "toolkit/moments.ts";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
@@ -55,8 +56,11 @@ const Balance = observer(function Balance() {
     if (isShown) return setIsShown(false);
     if (state === "asking") return;
     setState("asking");
+    const { balance: before } = balance;
     // A balance that can't be asked for stays hidden: an old one would mislead.
     const isKnown = await balance.getBalance();
+    // Money has moved elsewhere, and the transactions further down don't tell of it.
+    if (isKnown && balance.balance !== before) somethingChanged();
     setState(isKnown ? "known" : "not known");
     setIsShown(isKnown);
   };
