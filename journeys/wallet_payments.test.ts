@@ -206,6 +206,7 @@ for (const [what, meanwhile, title] of fates) {
 test("friends are asked for money together, and one of them answers", async ({ app, page }) => {
   await app.rememberWallet(nusrat);
   await app.openWallet({ pin });
+  await app.fault({ path: "recipients/max", status: 500 });
   await button(page, "Request Money").click();
   await expect(button(page, /^Tanvir/)).toBeVisible();
   await page.getByRole("searchbox").fill("204417");
@@ -215,6 +216,7 @@ test("friends are asked for money together, and one of them answers", async ({ a
   await button(page, /^Tanvir/).click();
   await field(page, "Amount").fill("900");
   await button(page, "Add more").click();
+  await expect(page.getByText("Maximum 10 people")).toBeVisible();
   await button(page, /^Farhana/).click();
   await expect(page.getByText("2 People selected")).toBeVisible();
   await button(page, /^Building/).click();

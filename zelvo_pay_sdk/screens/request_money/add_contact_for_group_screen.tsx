@@ -1,5 +1,5 @@
 import { observer } from "mobx-react-lite";
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { useEntry } from "toolkit/navigator_view.tsx";
 import { CloseIcon } from "toolkit/ui/icons.tsx";
 import { Page } from "toolkit/ui/page.tsx";
@@ -23,6 +23,8 @@ interface AddContactProps {
 export const AddContactForGroupScreen = observer(function AddContactForGroupScreen({ groups, group, members = [] }: AddContactProps) {
   const { navigator, entry } = useEntry();
   const [selection] = useState(() => new MemberSelection(group?.groupMembers ?? members, () => groups.maxRecipients));
+  // The limit may not have come so far, and another phone may have changed the groups.
+  useEffect(() => void groups.getInitialData(), [groups]);
   const goOn = async () => {
     if (group) return void ((await groups.editGroup(group, selection.members)) && navigator.close(entry));
     const name = await navigator.show("sheet", <GroupNameSheet title="Set group name" button="Save and continue" />);

@@ -159,6 +159,19 @@ test("a group changes by who joins and who leaves; one number is one member", as
   expect(edit).toMatchObject({ memberList: [{ msisdn: friends[1]!.msisdn }, { msisdn: friends[2]!.msisdn }], removableMembers: [tanvirsWallet.msisdn] });
 });
 
+test("a member whom the service keeps without the country's code is one and the same, and leaves by the number it has", async () => {
+  const groups = new RequestMoneyGroupProvider();
+  const kept = friends.slice(0, 2).map(({ name, msisdn }) => ({ id: name, name, msisdn: msisdn.slice(2) }));
+  const group = { id: "1", name: "Picnic", groupMembers: kept };
+  const selection = new MemberSelection(kept, () => 4);
+  const [stays, leaves] = selection.members;
+  await selection.addOrRemoveContact({ name: leaves!.name, number: leaves!.msisdn });
+  expect(selection.members).toEqual([stays]);
+  await groups.editGroup(group, selection.members);
+  const [edit] = await services.requests("/edit");
+  expect(edit!.body).toMatchObject({ memberList: [{ msisdn: friends[0]!.msisdn }], removableMembers: [kept[1]!.msisdn] });
+});
+
 test("a new group is there though the groups can't be read", async () => {
   const groups = new RequestMoneyGroupProvider();
   await groups.saved.load();
@@ -244,6 +257,18 @@ test.each([
   }
   expect((await said("8801799999999"))[1]).toMatch(/not registered|does not have a wallet/);
   expect(await said(tanvirsWallet.msisdn)).toEqual([true, undefined]);
+});
+
+test.each([
+  [{ issuccess: true, payload: { hasWallet: true } }, true],
+  [{ payload: { hasWallet: true } }, true],
+  [{ issuccess: true }, false],
+  [{ issuccess: false, payload: { hasWallet: true } }, false],
+  [{ issuccess: false, message: "No such customer" }, false],
+  [{}, undefined],
+])("whether somebody has a wallet: %j is %s", async (body, answer) => {
+  await services.control("faults", { path: "has-wallet", body });
+  expect(await RequestMoneyRepository.hasWallet(tanvirsWallet.msisdn)).toBe(answer);
 });
 
 test("nobody asks themselves for money", async () => {

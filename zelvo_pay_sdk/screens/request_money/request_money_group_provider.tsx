@@ -16,6 +16,7 @@ import {
   type CreateGroupMemberModel,
   groupLike,
   type GroupMember,
+  numbersOf,
   type RequestGroupModel,
   RequestMoneyRepository,
 } from "./request_money_repository.ts";
@@ -42,8 +43,8 @@ export class RequestMoneyGroupProvider {
   }
 
   async getInitialData(): Promise<void> {
-    const [most] = await Promise.all([RequestMoneyRepository.maxRecipients(), this.saved.load()]);
-    this.maxRecipients = most ?? this.maxRecipients;
+    void this.saved.load();
+    this.maxRecipients = (await RequestMoneyRepository.maxRecipients()) ?? this.maxRecipients;
   }
 
   get groups(): RequestGroupModel[] {
@@ -74,11 +75,9 @@ export class RequestMoneyGroupProvider {
 
   /** Makes these the members of the group, and nobody else. */
   editGroup({ id, groupMembers }: RequestGroupModel, members: CreateGroupMemberModel[]): Promise<boolean> {
-    const removed = groupMembers.map(({ msisdn }) => msisdn).filter((number) => !members.some(({ msisdn }) => msisdn === number));
-    const isChanged = () => {
-      const now = this.group(id)?.groupMembers.map(({ msisdn }) => msisdn) ?? [];
-      return now.length === members.length && members.every(({ msisdn }) => now.includes(msisdn));
-    };
+    const stays = (number: string) => members.some(({ msisdn }) => msisdn === ZPayNumberFormatterUtil.formatNumberWith88(number));
+    const removed = groupMembers.map(({ msisdn }) => msisdn).filter((number) => !stays(number));
+    const isChanged = () => numbersOf(this.group(id)?.groupMembers ?? []) === numbersOf(members);
     return this.change("Failed to update group", () => RequestMoneyRepository.editRequestMoneyGroup(id, members, removed), isChanged);
   }
 
@@ -96,7 +95,7 @@ export class RequestMoneyGroupProvider {
     return this.change("Failed to update group", () => RequestMoneyRepository.removeMemberFromGroup(id), isGone);
   }
 
-  /** Without an answer the groups tell whether it was done, as far as they can be read. */
+  /** Without an answer the groups tell whether the change was made, as far as they can be read. */
   private async change(
     failure: string,
     work: () => Promise<ZPayApiResult<{ issuccess?: boolean }> | undefined>,
@@ -119,7 +118,7 @@ export class MemberSelection {
   private readonly most: () => number;
 
   constructor(members: CreateGroupMemberModel[], most: () => number) {
-    this.members = members;
+    this.members = members.map(({ name, msisdn }) => ({ name, msisdn: ZPayNumberFormatterUtil.formatNumberWith88(msisdn) }));
     this.most = most;
     observeState(this);
   }

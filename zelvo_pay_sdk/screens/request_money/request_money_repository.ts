@@ -9,6 +9,7 @@ import { ZPayApiClient } from "../../utils/networking/api_client.ts";
 import { envelope, hasNoVerdict, notSent, type ZPayApiResult } from "../../utils/networking/api_result.ts";
 import type { Address } from "../../utils/networking/services.ts";
 import { ZPayUrlUtils } from "../../utils/networking/url_utils.ts";
+import { ZPayNumberFormatterUtil } from "../../utils/number_formatter_util.ts";
 import { platformCode } from "../../wallet_settings.ts";
 
 /** One request for money. Its sender is the one who wants it. */
@@ -112,7 +113,9 @@ const isLost = (reply: ZPayApiResult<{ issuccess?: boolean }>) => (reply.ok ? re
 const answered = <T,>(payload: T) => ({ ok: true, statusCode: 200, data: { issuccess: true, statusCode: 200, message: "Success", payload } }) as const;
 const noAnswer = { ok: false, kind: "unanswered", statusCode: 999, message: "" } as const;
 
-const numbersOf = (people: { msisdn: string }[]) => people.map((one) => one.msisdn).sort().join(", ");
+/** The same for the same people: the service may leave out the "88" of a member. */
+export const numbersOf = (people: { msisdn: string }[]) =>
+  people.map(({ msisdn }) => ZPayNumberFormatterUtil.formatNumberWith88(msisdn)).sort().join(", ");
 
 /** The group of that name with these members. */
 export const groupLike = (groups: RequestGroupModel[], name: string, members: CreateGroupMemberModel[]): RequestGroupModel | undefined =>
@@ -152,14 +155,17 @@ export class RequestMoneyRepository {
     return (reply.ok && toNonNullInt(reply.data.maxRecipients ?? "")) || undefined;
   }
 
-  /** Nothing when nobody could say. */
+  /** Nothing when nobody could say. A refusal is a no. */
   static async hasWallet(msisdn: string): Promise<boolean | undefined> {
     const reads = envelope("payload", model({ hasWallet: maybe(bool) }));
     const reply = await ZPayApiClient.post(ZPayUrlUtils.requestMoneyUserWalletCheck, { msisdn }, reads, forPlatform);
-    return reply.ok && reply.data.payload && !hasNoVerdict(reply) ? reply.data.payload.hasWallet === true : undefined;
+    if (!reply.ok || hasNoVerdict(reply)) return undefined;
+    const { issuccess, payload } = reply.data;
+    if (issuccess === undefined && !payload) return undefined;
+    return issuccess !== false && payload?.hasWallet === true;
   }
 
-  /** Once, though the answer gets lost. Gives nothing when it did and the request isn't there. */
+  /** Makes a request once, though its answer gets lost. Gives nothing when the answer was lost and the service has no such request. */
   static async requestMoney({ amountRequested, isSplitPayment, groupId, note, receiverDetails }: RequestMoneyModel) {
     const senderMsisdn = await SharedPrefsHelper.getMsisdn();
     const body = { senderMsisdn, amountRequested, platform: platformCode, isSplitPayment, groupId, note, receiverDetails };
@@ -201,7 +207,7 @@ export class RequestMoneyRepository {
     return reply.data.payload ?? (reply.data.issuccess ? [] : undefined);
   }
 
-  /** A group whose answer got lost is found again instead of made twice. Gives nothing when it did and there is none. */
+  /** Makes a group once, though its answer gets lost. Gives nothing when the answer was lost and the service has no such group. */
   static async createRequestMoneyGroup(name: string, members: CreateGroupMemberModel[]) {
     const msisdn = await SharedPrefsHelper.getMsisdn();
     const body = { name, platform: platformCode, msisdn, groupMembers: members.map(asMember) };
