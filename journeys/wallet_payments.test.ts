@@ -254,4 +254,11 @@ test("friends are asked for money together, and one of them answers", async ({ a
   await button(page, "OK").click();
   await expect(page.getByRole("main").getByText("Rejected").last()).toBeVisible();
   await expect(button(page, "Accept")).toBeHidden();
+
+  const payload = [{ id: "1", senderName: "Ammu", amountRequested: 75, status: "approved" }];
+  await app.fault({ path: "/received", body: { issuccess: true, payload }, times: 9 });
+  await app.back();
+  await expect(button(page, /Ammu/)).toContainText("Accepted");
+  await button(page, /Ammu/).click();
+  await expect(page.getByText("Approved", { exact: true })).toBeVisible();
 });

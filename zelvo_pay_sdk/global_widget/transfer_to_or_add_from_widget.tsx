@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { Card } from "./card.tsx";
 import { CustomImageView } from "./custom_image_view.tsx";
 import { Party } from "./party.tsx";
@@ -9,10 +10,10 @@ interface TransferToOrAddFromWidgetProps {
   title: string;
   /** A number, often masked. */
   subtitle?: string;
-  /** A bank's or a shop's sign. Without one it is a person. */
+  /** A bank's or a shop's sign. A person has none. */
   image?: string;
   /** At the end of the line, such as the amount. */
-  value?: string;
+  value?: ReactNode;
 }
 
 /** Who gets the money, or where it comes from. */

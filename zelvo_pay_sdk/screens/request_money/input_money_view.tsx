@@ -121,9 +121,15 @@ const Split = observer(function Split({ request }: { request: RequestMoneyProvid
 const PinInputView = observer(function PinInputView({ request }: { request: RequestMoneyProvider }) {
   const { road, title, members, group, note } = request;
   const subtitle = group ? members.map(({ name }) => name).join(", ") : members[0]?.msisdn;
+  const sum = (
+    <>
+      {request.shownAmount}
+      <span className="block text-right text-xs font-normal text-ink-muted">amount</span>
+    </>
+  );
   return (
     <StepPage title="Request Money" button="Request money" isReady={road.isPinComplete} onContinue={() => void road.goToReview()}>
-      <TransferToOrAddFromWidget caption="Requesting to" title={title} subtitle={subtitle} value={request.shownAmount} />
+      <TransferToOrAddFromWidget caption="Requesting to" title={title} subtitle={subtitle} value={sum} />
       <ReferenceCard value={note} maxLength={50} onChanged={request.setNote} />
       <PinBox road={road} />
     </StepPage>

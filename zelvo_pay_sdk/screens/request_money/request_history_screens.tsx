@@ -48,7 +48,7 @@ export const RequestHistoryScreen = observer(function RequestHistoryScreen() {
   );
 });
 
-/** Both kinds in one list, for the wallet's history. */
+/** Received and sent requests in one list, for the wallet's history. */
 export const RequestHistorySingleListView = observer(function RequestHistorySingleListView() {
   const { allRequestHistory, isKnown, isLoading, hasFailed, getInitialData } = useHistory();
   const retry = () => void getInitialData();
@@ -67,8 +67,12 @@ export const RequestHistorySingleListView = observer(function RequestHistorySing
 
 const nothing = <p className="py-16 text-center text-ink-muted">You have no request history</p>;
 
+const looksOfSum: Record<string, string> = { accepted: "text-success", rejected: "text-danger", expired: "text-ink-faint" };
+
 const RequestHistoryCard = observer(function RequestHistoryCard({ request, date }: { request: RequestHistoryItem; date: string | undefined }) {
   const { name, number, isSent } = find(RequestHistoryProvider).otherParty(request);
+  // The service has two words for a request that was paid. In a list both read the same.
+  const status = request.status === "approved" ? "accepted" : request.status;
   const open = () => void ZPayNavigationUtil.goToNextScreen(<RequestHistoryDetailsScreen requestId={request.id ?? ""} />);
   return (
     <button type="button" className="flex w-full items-start gap-3 border-b border-line py-3.5 text-left active:bg-black/5" onClick={open}>
@@ -76,14 +80,14 @@ const RequestHistoryCard = observer(function RequestHistoryCard({ request, date 
       <span className="min-w-0 flex-1 text-xs text-ink-muted">
         <span className="flex flex-wrap gap-x-3 text-base font-medium text-ink">
           <span className="min-w-0 flex-[1_1_7em] break-words">{name}</span>
-          <span>৳{realText(request.amountRequested ?? 0)}</span>
+          <span className={looksOfSum[status ?? ""]}>৳{realText(request.amountRequested ?? 0)}</span>
         </span>
         <span className="flex flex-wrap justify-between gap-x-2">
           <span>{number}</span>
           <span>{ZPayDateTimeUtils.formattedDateFromDateTime(date, "d MMM, yyyy, h:mm a")}</span>
         </span>
         <span className="mt-1.5 flex items-center justify-between">
-          <StatusChip status={request.status} />
+          <StatusChip status={status} />
           {isSent ? "Sent" : "Received"}
         </span>
       </span>
