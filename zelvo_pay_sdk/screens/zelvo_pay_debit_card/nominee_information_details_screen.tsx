@@ -16,7 +16,14 @@ export const NomineeInformationDetailsScreen = observer(function NomineeInformat
     <CardStepPage title="Nominee info Details" step={3} onContinue={() => nominee.validateAll() && card.gotoDeliveryInformation()}>
       <Card className="space-y-5 pt-5">
         <TextField {...form.field("name")} label="Nominee name" hint="Enter Nominee name" readOnly={nominee.isNameKnown} />
-        <TextField {...form.field("nid")} label="Nominee NID number" inputMode="numeric" reads={digitsOf} readOnly={!nominee.isNidOpen} />
+        <TextField
+          {...form.field("nid")}
+          label="Nominee NID number"
+          hint="Enter Nominee NID number"
+          inputMode="numeric"
+          reads={digitsOf}
+          readOnly={!nominee.isNidOpen}
+        />
         <TextField {...form.field("dateOfBirth")} label="Date of birth" readOnly />
         <TextField
           {...form.field("phone")}
