@@ -211,12 +211,13 @@ test("a refused line is told of and never counts as ordered", async () => {
 
 test("a line built from the service keeps its slot when its quantity changes", async () => {
   await fill([deepClean, 2]);
-  await cart().clearCart();
-  for (const part of ["scheduleDate", "scheduleSlot"] as const) deepClean[part] = undefined;
+  // The app is closed: all that is known of the line now comes from the cart service.
+  endSession();
   await cart().getCartFromApi();
+  const service = services().getServiceWithId(7, 12)!;
   expect(cart().cartList).toMatchObject([{ scheduleDate: tomorrow, slot: { key: "09:00:00-11:00:00", value: "9 - 11 AM" } }]);
-  expect(deepClean).toMatchObject({ scheduleDate: tomorrow, priceModel: { cartQty: 2 } });
-  await fill([deepClean, 3]);
+  expect(service).toMatchObject({ scheduleDate: tomorrow, priceModel: { cartQty: 2 } });
+  await fill([service, 3]);
   expect((await writes()).at(-1)!.body).toMatchObject({ quantity: 3, schedule_date: tomorrow, schedule_start_time: "09:00:00" });
 });
 
