@@ -1,6 +1,7 @@
 import { inTurn } from "toolkit/in_turn.ts";
 import { AddNewAddressResponse } from "../models/add_new_address_response.ts";
 import { type Address, AddressListResponse } from "../models/address_list_response.ts";
+import { type PartsIn, renameParts } from "../models/address_parts.ts";
 import { CommonResponse } from "../models/common_response.ts";
 import { GeoAddressResponse } from "../models/geo_address_response.ts";
 import { ServiceAvailabilityCheckResponse } from "../models/service_availity_check_response.ts";
@@ -11,16 +12,11 @@ import { makeOnce } from "./make_once.ts";
 import { asCustomer, ask, generalError, listOf, picked, type Reply, success } from "./reply.ts";
 
 /** An address as the customer gives it. */
-export interface AddressForm {
+export interface AddressForm extends PartsIn<"address"> {
   name: string;
   address: string | null;
   latitude: number | null;
   longitude: number | null;
-  flatNo: string;
-  houseNo: string;
-  roadNo: string;
-  area: string;
-  landmark: string;
 }
 
 /** A place, and whether everything that was asked about is available there. */
@@ -112,16 +108,15 @@ export class AddressRepository {
   }
 }
 
-function bodyOf({ name, address, latitude, longitude, flatNo, houseNo, roadNo, area, landmark }: AddressForm) {
-  const numbers = { flat_no: flatNo, house_no: houseNo, road_no: roadNo };
-  return { name, address, lat: latitude, lng: longitude, ...numbers, area, landmark };
+function bodyOf({ name, address, latitude, longitude, ...parts }: AddressForm) {
+  return { name, address, lat: latitude, lng: longitude, ...renameParts(parts, "address", "place") };
 }
 
 /** Two that are the same in all that is listed of them are as good as one. */
-function isSame(saved: Address, { name, address, flatNo, houseNo, roadNo, area, landmark }: AddressForm): boolean {
-  const one = [saved.name, saved.address, saved.flatNo, saved.houseNo, saved.roadNo, saved.area ?? area, saved.landmark ?? landmark];
-  const other = [name, address, flatNo, houseNo, roadNo, area, landmark];
-  return one.every((part, at) => (part ?? "").trim() === (other[at] ?? "").trim());
+function isSame(saved: Address, form: AddressForm): boolean {
+  const fits = (one: string | null, other: string | null) => (one ?? "").trim() === (other ?? "").trim();
+  const parts = Object.entries(renameParts(form, "address", "address")) as [keyof PartsIn<"address">, string][];
+  return fits(saved.name, form.name) && fits(saved.address, form.address) && parts.every(([part, text]) => fits(saved[part] ?? text, text));
 }
 
 function isAllAvailable({ category, service }: ServiceAvailabilityCheckResponse): boolean {

@@ -1,5 +1,6 @@
 import { afterAll, beforeEach, expect, test } from "vitest";
 import { nusrat } from "local_services/seed/people.ts";
+import { renameParts } from "../models/address_parts.ts";
 import { aSlot } from "../models/schedule_response.ts";
 import { Marketplace } from "../testing/marketplace.ts";
 import { AddressRepository } from "./address_repository.ts";
@@ -20,7 +21,8 @@ const addresses = new AddressRepository();
 const profile = new ProfileRepository();
 
 const time = (start: number) => aSlot({ key: `${start}:00:00-${start + 2}:00:00`, start: `${start - 12} PM`, end: `${start - 10} PM` });
-const place = { address: "House 1", latitude: 23.79, longitude: 90.41, flatNo: "", roadNo: "", area: "Gulshan", landmark: "", name: "Home" };
+const parts = renameParts({ area: "Gulshan" }, "form", "address");
+const place = { address: "House 1", latitude: 23.79, longitude: 90.41, ...parts, name: "Home" };
 
 test.each([
   {

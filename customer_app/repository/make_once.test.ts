@@ -2,6 +2,7 @@ import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { clock, wait } from "toolkit/clock.ts";
 import { preferences } from "toolkit/key_value_store.ts";
 import { nusrat } from "local_services/seed/people.ts";
+import { renameParts } from "../models/address_parts.ts";
 import { aSlot } from "../models/schedule_response.ts";
 import { Marketplace } from "../testing/marketplace.ts";
 import { AddressRepository } from "./address_repository.ts";
@@ -18,7 +19,8 @@ beforeEach(async () => {
 
 const jobId = 905_187;
 const slot = aSlot({ key: "17:00:00-19:00:00", start: "5 PM", end: "7 PM" });
-const place = { address: "House 1", latitude: 23.79, longitude: 90.41, flatNo: "", houseNo: "1", roadNo: "", area: "Gulshan", landmark: "" };
+const parts = renameParts({ house: "1", area: "Gulshan" }, "form", "address");
+const place = { address: "House 1", latitude: 23.79, longitude: 90.41, ...parts };
 
 const requestClocks = (earlier?: string[]) =>
   new ServiceRequestRepository().serviceRequestSubmit({ area: { id: 4, name: "Gulshan" }, mobile: nusrat.mobile, serviceName: "Clocks", earlier });

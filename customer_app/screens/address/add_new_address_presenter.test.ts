@@ -1,5 +1,6 @@
 import { afterAll, expect, test } from "vitest";
 import { ViewContext } from "toolkit/view_state.ts";
+import { type PartsIn, renameParts } from "../../models/address_parts.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import type { LocationMap } from "../location/location_map.ts";
@@ -41,6 +42,7 @@ test.each<[string, LocationMap, string, string | undefined, { isAsked: boolean; 
   expect(await complete(place, area, answer)).toEqual({ isAskedAgain: false, ...expected });
 });
 
+const typed = (parts: Partial<PartsIn<"form">>) => renameParts(parts, "form", "form");
 const onMap = "House 3, Banani, Dhaka 1213";
 
 test.each([
@@ -50,7 +52,7 @@ test.each([
   ["12, Blue gate", null, "House 12, Banani, Kakoli, Blue gate"],
 ])("“%s” over house %s in Banani, with house 12 in Kakoli, reads “%s”", (address, house_no, expected) => {
   const place = { ...house, address, house_no, pinAddress: onMap };
-  expect(asTyped(place, { flat: "", house: "12", road: "", area: "Kakoli", landmark: "" })).toMatchObject({ address: expected, ...banani });
+  expect(asTyped(place, typed({ house: "12", area: "Kakoli" }))).toMatchObject({ address: expected, ...banani });
 });
 
 test.each([
@@ -65,5 +67,5 @@ test.each([
   ["House 3, Banani, Dhaka", null, "Kakoli", "House 3, Kakoli, Banani, Dhaka"],
 ])("“%s”, saved with the area %s, reads in %s “%s”", (address, saved, area, expected) => {
   const place = { ...banani, address_id: 7, address, house_no: "3", area: saved };
-  expect(asTyped(place, { flat: "", house: "3", road: "", area, landmark: "" }).address).toBe(expected);
+  expect(asTyped(place, typed({ house: "3", area })).address).toBe(expected);
 });

@@ -1,6 +1,7 @@
 import { toast } from "toolkit/messages.tsx";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { anAddress } from "../../models/address_list_response.ts";
+import { type PartsIn, renameParts } from "../../models/address_parts.ts";
 import { type AddressForm, AddressRepository } from "../../repository/address_repository.ts";
 import { whyRefused } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
@@ -9,18 +10,9 @@ import type { LocationMap } from "../location/location_map.ts";
 import { namedParts } from "../location/named_parts.ts";
 import { ServiceAndLocationChecker } from "../location/service_location_checker.tsx";
 import type { AddNewAddressInterface } from "./add_new_address_interface.ts";
-import { addressText, completed, isKnownAt, namedAt } from "./address_text.ts";
+import { addressText, completed, isKnownAt } from "./address_text.ts";
 import { askAboutPin } from "./ask_about_pin.tsx";
 import { chooseContact, receiverOf } from "./receiver_contact.tsx";
-
-/** What the customer has typed. */
-export interface AddressParts {
-  flat: string;
-  house: string;
-  road: string;
-  area: string;
-  landmark: string;
-}
 
 export class AddNewAddressPresenter {
   private readonly view: AddNewAddressInterface;
@@ -82,24 +74,22 @@ export class AddNewAddressPresenter {
 }
 
 /** The place with the address as it was typed. */
-export function asTyped(place: LocationMap, parts: AddressParts): LocationMap {
-  const { flat, house, road, area, landmark } = parts;
+export function asTyped(place: LocationMap, typed: PartsIn<"form">): LocationMap {
+  const { house, road } = typed;
   const text = completed(place);
   // Whoever has written a number over the pin types it once more.
   const said = namedParts(text, { address: text, houseNo: house, roadNo: road, area: null });
-  const known = { ...namedAt(place), ...(said.houseNo && { house }), ...(said.roadNo && { road }) };
+  const known = { ...renameParts(place, "place", "form"), ...(said.houseNo && { house }), ...(said.roadNo && { road }) };
   const isSaved = typeof place.address_id === "number";
-  return { ...place, address: addressText(text, known, parts, { isSaved }), flat_no: flat, house_no: house, road_no: road, area, landmark };
+  return { ...place, address: addressText(text, known, typed, { isSaved }), ...renameParts(typed, "form", "place") };
 }
 
 function formOf(name: string, place: LocationMap): AddressForm {
   const { address = null, lat: latitude, lng: longitude } = place;
-  const numbers = { flatNo: place.flat_no ?? "", houseNo: place.house_no ?? "", roadNo: place.road_no ?? "" };
-  return { name, address, latitude, longitude, ...numbers, area: place.area ?? "", landmark: place.landmark ?? "" };
+  return { name, address, latitude, longitude, ...renameParts(place, "place", "address") };
 }
 
 /** As the order takes it before the customer's book has been read anew. */
-function addressOf(id: number | null, { name, address, latitude: lat, longitude: lng, flatNo, houseNo, roadNo, landmark }: AddressForm) {
-  const known = { id, locationId: 0, name, address, geoInformations: { lat, lng }, flatNo, houseNo, roadNo, landmark };
-  return anAddress({ ...known, count: 0, isValid: 1, isSame: false });
+function addressOf(id: number | null, { name, address, latitude: lat, longitude: lng, ...parts }: AddressForm) {
+  return anAddress({ id, locationId: 0, name, address, geoInformations: { lat, lng }, ...parts, count: 0, isValid: 1, isSame: false });
 }

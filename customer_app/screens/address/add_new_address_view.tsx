@@ -17,6 +17,7 @@ import officeInactive from "../../assets/images/office_inactive.svg";
 import otherActive from "../../assets/images/other_active.svg";
 import otherInactive from "../../assets/images/other_inactive.svg";
 import { type Address, anAddress } from "../../models/address_list_response.ts";
+import { type PartsIn, renameParts } from "../../models/address_parts.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { CommonBottomButton } from "../../utils/common_bottom_button.tsx";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
@@ -30,8 +31,7 @@ import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
 import { AddressMapView, SavedAddressView } from "../screens.tsx";
 import type { AddNewAddressInterface } from "./add_new_address_interface.ts";
-import { AddNewAddressPresenter, type AddressParts, asTyped } from "./add_new_address_presenter.ts";
-import { namedAt } from "./address_text.ts";
+import { AddNewAddressPresenter, asTyped } from "./add_new_address_presenter.ts";
 import { ReceiverCard } from "./receiver_card.tsx";
 import { isSameMobile } from "./receiver_contact.tsx";
 import { askName } from "./update_name_sheet.tsx";
@@ -54,7 +54,7 @@ type Tag = (typeof tags)[number]["name"];
 const maxNameLength = 24;
 
 class AddNewAddressState implements ViewState, AddNewAddressInterface {
-  parts: AddressParts = { flat: "", house: "", road: "", area: "", landmark: "" };
+  parts: PartsIn<"form"> = renameParts({}, "place", "form");
   tag: Tag = "Home";
   /** The customer's own name for the address. */
   saveAs = "";
@@ -111,13 +111,13 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
   }
 
   private readPlace(): void {
-    const { landmark, address_name: name } = this.place;
-    this.parts = { ...namedAt(this.place), landmark: landmark ?? "" };
+    const { address_name: name } = this.place;
+    this.parts = renameParts(this.place, "place", "form");
     this.tag = name === "Office" ? "Office" : (name ?? "Home") === "Home" ? "Home" : "Other";
     this.saveAs = this.tag === "Other" ? (name ?? "") : "";
   }
 
-  change(part: keyof AddressParts, text: string): void {
+  change(part: keyof PartsIn<"form">, text: string): void {
     this.parts = { ...this.parts, [part]: text };
   }
 
@@ -159,7 +159,8 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
 
   /** The numbers that came with the old pin give way to those at the new one. What the customer has written or saved stays. */
   private takePin(pin: LocationMap): Promise<void> {
-    const [before, now] = [namedAt(this.place), namedAt(pin)];
+    const before = renameParts(this.place, "place", "form");
+    const now = renameParts(pin, "place", "form");
     for (const part of ["house", "road"] as const) {
       if (!this.isEditing && this.parts[part] === before[part]) this.change(part, now[part]);
     }
@@ -171,13 +172,13 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
   async goToMap(): Promise<void> {
     const place = await this.chooseOnMap();
     if (!place) return;
-    this.place = { ...place, flat_no: null, landmark: null, address_name: this.name };
+    this.place = { ...place, address_name: this.name };
     this.readPlace();
   }
 
   async chooseOnMap(): Promise<LocationMap | undefined> {
-    const { address = null, house_no: houseNo = null, road_no: roadNo = null, lat, lng } = this.place;
-    const start = anAddress({ address, houseNo, roadNo, geoInformations: { lat, lng } });
+    const { address = null, lat, lng } = this.place;
+    const start = anAddress({ address, ...renameParts(this.place, "place", "address"), geoInformations: { lat, lng } });
     const place = await this.context.push(
       <AddressMapView address={start} isEditFromCheckout={false} fromScreen="from SaveAddress" purpose="toEditSaveAddress" />,
     );
@@ -233,7 +234,7 @@ export const AddNewAddress = observer(function AddNewAddress(props: AddNewAddres
   const end = useRef<HTMLDivElement>(null);
   const showEnd = () => requestAnimationFrame(() => end.current?.scrollIntoView({ block: "end", behavior: "smooth" }));
   const order = OrderDataManager.instance;
-  const field = (part: keyof AddressParts, label: string) => (
+  const field = (part: keyof PartsIn<"form">, label: string) => (
     <TextField
       label={label}
       hint={label}

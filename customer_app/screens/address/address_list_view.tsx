@@ -5,6 +5,7 @@ import { Slidable } from "toolkit/ui/slidable.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import emptyPicture from "../../assets/images/empty_addresses.svg";
 import type { Address } from "../../models/address_list_response.ts";
+import { renameParts } from "../../models/address_parts.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
@@ -51,11 +52,7 @@ export class AddressListViewState implements ViewState, AddressListInterface {
       lat: address.geoInformations?.lat ?? null,
       lng: address.geoInformations?.lng ?? null,
       address_name: address.name,
-      flat_no: address.flatNo,
-      house_no: address.houseNo,
-      road_no: address.roadNo,
-      area: address.area,
-      landmark: address.landmark,
+      ...renameParts(address, "address", "place"),
       address_object: address,
     };
     void NavigationUtil.goToNextScreen(

@@ -1,4 +1,5 @@
 import type { Address } from "../../models/address_list_response.ts";
+import { renameParts } from "../../models/address_parts.ts";
 import type { GeoAddress } from "../../models/geo_address_response.ts";
 import type { LocationMap } from "../location/location_map.ts";
 import { escaped, houseWords, namedParts, roadWords } from "../location/named_parts.ts";
@@ -41,14 +42,6 @@ export function liesIn(address: string, area: string): boolean {
 }
 
 const unnumbered: Numbers = { flat: "", house: "", road: "" };
-
-/** The parts of a place, in which nothing is no text. */
-export const namedAt = ({ flat_no, house_no, road_no, area }: Partial<LocationMap>): Named => ({
-  flat: flat_no ?? "",
-  house: house_no ?? "",
-  road: road_no ?? "",
-  area: area ?? "",
-});
 
 const isNumbered = (text: string): boolean => parts.some((one) => mentionOf(one, "").test(text));
 
@@ -103,7 +96,7 @@ export function completed(place: LocationMap): string | null {
   const { address = null, pinAddress = address, house_no: houseNo = null, road_no: roadNo = null } = place;
   if (pinAddress === address) return address;
   const said = namedParts(address, { address, houseNo, roadNo, area: null });
-  return addressText(address, namedAt({ house_no: said.houseNo, road_no: said.roadNo }), namedAt(place));
+  return addressText(address, renameParts(said, "address", "form"), renameParts(place, "place", "form"));
 }
 
 /** "Mirpur 10" takes the place of "Mirpur". Another name joins the map's area, and takes the place of a saved one. */

@@ -1,4 +1,5 @@
 import type { Address } from "../../models/address_list_response.ts";
+import type { PartsIn } from "../../models/address_parts.ts";
 
 /** What a place is chosen for. Decides where the customer goes with it. */
 export type LocationPurpose =
@@ -21,7 +22,7 @@ export type LocationSource =
   | "from CarRentalDropOff";
 
 /** A chosen place on its way from one screen to the next. */
-export interface LocationMap {
+export interface LocationMap extends Partial<PartsIn<"place", string | null>> {
   purpose?: LocationPurpose;
   from_screen?: LocationSource;
   lat: number | null;
@@ -34,11 +35,6 @@ export interface LocationMap {
   address_name?: string | null;
   location_id?: number | null;
   location_name?: string | null;
-  flat_no?: string | null;
-  house_no?: string | null;
-  road_no?: string | null;
-  area?: string | null;
-  landmark?: string | null;
   /** The saved address that is being edited. */
   address_object?: Address;
 }

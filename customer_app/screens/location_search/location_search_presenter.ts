@@ -3,6 +3,7 @@ import { toast } from "toolkit/messages.tsx";
 import type { PlacesClient } from "toolkit/places.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { Address } from "../../models/address_list_response.ts";
+import { renameParts } from "../../models/address_parts.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
 import type { Reply } from "../../repository/reply.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
@@ -71,9 +72,7 @@ export class LocationSearchPresenter {
       address: address.address,
       lat: address.geoInformations?.lat ?? null,
       lng: address.geoInformations?.lng ?? null,
-      house_no: address.houseNo,
-      road_no: address.roadNo,
-      area: address.area,
+      ...renameParts(address, "address", "place"),
     };
     await checker.checkServiceAvailability(place, (isLoading) => this.view.onShowLoading(isLoading));
   }
