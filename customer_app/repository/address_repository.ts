@@ -92,8 +92,8 @@ export class AddressRepository {
   }
 
   /**
-   * Asks whether a point is served: it is refused when not. With both id texts also whether the cart's services
-   * are available there.
+   * Asks whether a point is served: when it isn't, the answer is a refusal that was read. With both id texts also whether the
+   * cart's services are available there.
    */
   checkServiceAvailability(asked: Place & { serviceIds?: string; categoryIds?: string }): Promise<Reply<Availability>> {
     const service = asked.serviceIds || undefined;

@@ -6,6 +6,7 @@ import { Marketplace } from "../../testing/marketplace.ts";
 import { CartInfo } from "../orderjourney/datamodel/model_classes_for_oder.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { UnAvailableLocation } from "../../widgets/unavailable_location.tsx";
 import type { LocationMap, LocationPurpose } from "./location_map.ts";
 import { ServiceAndLocationChecker } from "./service_location_checker.tsx";
 
@@ -56,6 +57,21 @@ test.each([
 test("a service that nobody knows can't be named", async () => {
   expect(await check([12, 99_999], [99_999])).toBeUndefined();
   expect(toast.current?.text).toBe("An Error Has Occurred!");
+});
+
+test.each([
+  [200, 404, "not here yet"],
+  [412, 412, "not here yet"],
+  [400, 400, "An Error Has Occurred!"],
+  [401, 401, "An Error Has Occurred!"],
+  [403, 403, "An Error Has Occurred!"],
+  [404, 404, "An Error Has Occurred!"],
+])("after status %i with code %i the customer reads: %s", async (status, code, says) => {
+  toast.dismiss();
+  await marketplace.fault({ path: "/locations/current", status, body: { code, message: "No" } });
+  await choose("toHomeLocationSet");
+  const isNotServed = (navigator.top?.content as { type: unknown } | null)?.type === UnAvailableLocation;
+  expect(isNotServed ? "not here yet" : toast.current?.text).toBe(says);
 });
 
 test("a place that is checked slowly leads nobody away from another screen", async () => {

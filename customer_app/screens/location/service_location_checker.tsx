@@ -63,7 +63,9 @@ export class ServiceAndLocationChecker {
     });
     if (isUnknown(reply) || !this.isHere) return false;
     if (!reply.ok) {
-      void this.context.navigator.push(<UnAvailableLocation />);
+      // Whoever turns the question away by its status alone says nothing of the place.
+      if (reply.isRead) void this.context.navigator.push(<UnAvailableLocation />);
+      else toast.show(reply.message);
       return false;
     }
     nameLocation(place, reply.data);
