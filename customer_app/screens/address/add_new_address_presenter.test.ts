@@ -38,6 +38,8 @@ test.each<[string, LocationMap, string, string | undefined, { isAsked: boolean; 
   ["another area, and the pin is moved there", house, "Gulshan 2", "move", { isAsked: true, pin: expect.objectContaining(gulshan) }],
   ["another area, and the pin is moved elsewhere", house, "Kalachandpur", "move", { isAsked: true, pin: expect.objectContaining(gulshan), isAskedAgain: true }],
   ["another area, and the question is left", house, "Gulshan 2", undefined, { isAsked: true, pin: undefined }],
+  ["its own area, where the phone only roughly is", { ...house, isRough: true }, "Banani", "right", { isAsked: true, pin: expect.objectContaining(banani) }],
+  ["any area where the phone only roughly is and no address is known", { ...unnamed, isRough: true }, "Banani", "right", { isAsked: true, pin: expect.objectContaining(banani) }],
 ])("a place is given %s", async (_, place, area, answer, expected) => {
   expect(await complete(place, area, answer)).toEqual({ isAskedAgain: false, ...expected });
 });

@@ -33,9 +33,10 @@ export class AddNewAddressPresenter {
   async pinOf(place: LocationMap, area: string): Promise<LocationMap | undefined> {
     const { address, pinAddress = address, purpose, from_screen } = place;
     // Where the map knows nothing, these words are all there is. What was written over the pin has been asked about there.
-    if (!pinAddress || isKnownAt({ address: [pinAddress, address].join(), area: place.area }, area)) return place;
-    if (this.confirmed?.place === place && this.confirmed.area === area) return place;
-    const answer = await askAboutPin(this.context, pinAddress, area);
+    const isKnown = !pinAddress || isKnownAt({ address: [pinAddress, address].join(), area: place.area }, area);
+    const isConfirmed = this.confirmed?.place === place && (isKnown || this.confirmed.area === area);
+    if (isConfirmed || (isKnown && !place.isRough)) return place;
+    const answer = await askAboutPin(this.context, pinAddress, isKnown ? undefined : area);
     if (answer === "move") return this.movePin({ purpose, from_screen });
     if (!answer) return undefined;
     this.confirmed = { place, area };

@@ -177,10 +177,10 @@ class AddNewAddressState implements ViewState, AddNewAddressInterface {
   }
 
   async chooseOnMap(): Promise<LocationMap | undefined> {
-    const { address = null, lat, lng } = this.place;
-    const start = anAddress({ address, ...renameParts(this.place, "place", "address"), geoInformations: { lat, lng } });
+    const { address = null, lat, lng, isRough } = this.place;
+    const known = anAddress({ address, ...renameParts(this.place, "place", "address"), geoInformations: { lat, lng } });
     const place = await this.context.push(
-      <AddressMapView address={start} isEditFromCheckout={false} fromScreen="from SaveAddress" purpose="toEditSaveAddress" />,
+      <AddressMapView address={{ ...known, isRough }} isEditFromCheckout={false} fromScreen="from SaveAddress" purpose="toEditSaveAddress" />,
     );
     return isLocationMap(place) ? place : undefined;
   }

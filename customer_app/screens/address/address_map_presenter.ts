@@ -11,6 +11,7 @@ import type { LocationMap } from "../location/location_map.ts";
 import { detailsOf, lookUpPlace } from "../location/look_up_place.ts";
 import { ServiceAndLocationChecker } from "../location/service_location_checker.tsx";
 import type { AddressMapInterface } from "./address_map_interface.ts";
+import type { KnownPlace } from "./address_text.ts";
 
 export class AddressMapPresenter {
   private readonly view: AddressMapInterface;
@@ -26,7 +27,7 @@ export class AddressMapPresenter {
   }
 
   /** Starts from the address, or from where the phone is. */
-  async checkLocation(address?: Address): Promise<void> {
+  async checkLocation(address?: Address & KnownPlace): Promise<void> {
     const { lat = null, lng = null } = address?.geoInformations ?? {};
     if (lat === null || lng === null) await this.getCurrentLocationData();
     else this.view.onInitialLocationGetSuccess?.(aLocation({ latitude: lat, longitude: lng }), address);
@@ -37,7 +38,7 @@ export class AddressMapPresenter {
     const position = await LocationUtil.getCurrentLocation();
     if (position) {
       const { latitude, longitude, isRough } = position;
-      return this.view.onInitialLocationGetSuccess?.(aLocation({ latitude, longitude }), isRough ? {} : undefined);
+      return this.view.onInitialLocationGetSuccess?.(aLocation({ latitude, longitude }), isRough ? { isRough } : undefined);
     }
     const location = await LocationUtil.checkLocation();
     this.view.isLoading(false);

@@ -101,6 +101,23 @@ test.each([
   if (point) expect(await closed).toMatchObject({ value: { address, lat: point.lat, lng: expect.closeTo(point.lng) } });
 });
 
+test.each([
+  ["left where the phone only roughly is", () => {}, true],
+  ["dragged from there", dragTo(dhanmondi), undefined],
+  ["sent to the phone once it is found exactly", (screen: Screen) => {
+    vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(here);
+    askPosition(screen);
+  }, undefined],
+])("a pin that is %s: rough is %s", async (_, act, isRough) => {
+  vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue({ ...here, isRough: true });
+  const screen = openMap({ fromScreen: "from CarRentalDropOff" });
+  await expect.poll(() => screen.state.text).toContain("Gulshan");
+  act(screen);
+  await expect.poll(() => screen.state.loading).toBe(false);
+  void screen.state.setLocation();
+  expect(await screen.closed).toMatchObject({ value: { isRough } });
+});
+
 test("a tap while the map still glides asks what lies under the pin now, and sets nothing", async () => {
   vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(here);
   const { state, glide, closed } = openMap({ fromScreen: "from CarRentalDropOff" });

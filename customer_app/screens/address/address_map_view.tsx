@@ -25,7 +25,7 @@ import { askAboutPin } from "./ask_about_pin.tsx";
 
 export interface AddressMapViewProps {
   /** Where the map starts. */
-  address?: Address;
+  address?: Address & KnownPlace;
   purpose?: LocationPurpose;
   isEditFromCheckout?: boolean;
   fromScreen?: LocationSource;
@@ -183,6 +183,7 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
       address: this.text,
       pinAddress: address ?? null,
       ...this.lastStop,
+      isRough: this.guess?.isRough,
       house_no: houseNo,
       road_no: roadNo,
       area,

@@ -120,7 +120,7 @@ function withNumbers(numbers: Numbers, rest: string): string {
 }
 
 /** What is known of a place before anybody asks what lies there. */
-export type KnownPlace = Partial<Pick<Address, "address" | "houseNo" | "roadNo">>;
+export type KnownPlace = Partial<Pick<Address, "address" | "houseNo" | "roadNo">> & Pick<LocationMap, "isRough">;
 
 /**
  * What lies at a place that nobody has pointed at, such as the middle of a neighbourhood. The house and the road there are

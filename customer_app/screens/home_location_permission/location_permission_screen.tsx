@@ -62,7 +62,7 @@ class LocationPermissionScreenState implements LocationInterface, ViewState {
 
   onCurrentLocationSuccess({ latitude: lat, longitude: lng, isRough }: Position): void {
     if (!this.context.mounted) return;
-    void this.presenter.getGeoAddress(this.context, { purpose: "toHomeLocationSet", lat, lng }, { isRough });
+    void this.presenter.getGeoAddress(this.context, { purpose: "toHomeLocationSet", lat, lng, isRough });
   }
 
   onCurrentLocationError(): void {

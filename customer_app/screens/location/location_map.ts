@@ -27,6 +27,8 @@ export interface LocationMap extends Partial<PartsIn<"place", string | null>> {
   from_screen?: LocationSource;
   lat: number | null;
   lng: number | null;
+  /** The phone is somewhere around the point, and nobody has moved the pin from there. */
+  isRough?: boolean;
   address?: string | null;
   /** What the map says of the point, where the address may be the customer's own words. Null: nothing. Left out: the address. */
   pinAddress?: string | null;

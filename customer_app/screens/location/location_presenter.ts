@@ -43,7 +43,7 @@ export class LocationPresenter {
    * Looks up what lies at the place, and selects it. One that was chosen by its name keeps its own address. Only of where the
    * phone exactly is the house there is the customer's.
    */
-  async getGeoAddress(context: ViewContext, place: LocationMap, { isRough }: { isRough: boolean }): Promise<void> {
+  async getGeoAddress(context: ViewContext, place: LocationMap): Promise<void> {
     const { lat: latitude, lng: longitude } = place;
     const reply =
       latitude === null || longitude === null
@@ -52,7 +52,8 @@ export class LocationPresenter {
     if (isUnknown(reply) || !context.mounted) return;
     if (!reply.ok) return this.view.onCurrentLocationError("Cant fetch address detail");
     const found = reply.data.location;
-    const location = found && isRough ? foundAround(place, found) : found;
+    const isPhoneThere = place.address === undefined && !place.isRough;
+    const location = found && !isPhoneThere ? foundAround(place, found) : found;
     place.pinAddress = place.address || (location?.address ?? null);
     place.address = place.pinAddress ?? "Address";
     place.road_no = location?.roadNo ?? "";

@@ -114,7 +114,7 @@ export class LocationSelectionScreenState implements ViewState, LocationInterfac
       lat: entry.geoInformations?.lat ?? null,
       lng: entry.geoInformations?.lng ?? null,
     };
-    if (entry.id === null) void this.presenter.getGeoAddress(this.context, place, { isRough: true });
+    if (entry.id === null) void this.presenter.getGeoAddress(this.context, place);
     else void this.presenter.selectLocation(this.context, place);
     EventsTracker.setLogForSelectAddressFromLocationSelection({ address_name: entry.name ?? "", medium: this.props.fromScreen });
   }
@@ -137,7 +137,7 @@ export class LocationSelectionScreenState implements ViewState, LocationInterfac
 
   onCurrentLocationSuccess({ latitude: lat, longitude: lng, isRough }: Position): void {
     const { purpose, fromScreen } = this.props;
-    void this.presenter.getGeoAddress(this.context, { purpose, from_screen: fromScreen, lat, lng }, { isRough });
+    void this.presenter.getGeoAddress(this.context, { purpose, from_screen: fromScreen, lat, lng, isRough });
   }
 
   onCurrentLocationError(message: string): void {
