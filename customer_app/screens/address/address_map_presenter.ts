@@ -5,6 +5,7 @@ import type { ViewContext } from "toolkit/view_state.ts";
 import type { Address } from "../../models/address_list_response.ts";
 import { aLocation } from "../../models/location_model.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
+import { refusal } from "../../repository/reply.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import type { LocationMap } from "../location/location_map.ts";
@@ -76,8 +77,15 @@ export class AddressMapPresenter {
     this.lastSearch++;
   }
 
-  async getPlaceDetails(places: PlacesClient, placeId: string, { fromScreen = "" } = {}): Promise<void> {
-    const reply = await lookUpPlace(this.view.isLoading, () => detailsOf(places, placeId));
+  /** Once the place isn't wanted any more, the view hears nothing of it. */
+  async getPlaceDetails(places: PlacesClient, placeId: string, { fromScreen = "", isWanted = (): boolean => true } = {}): Promise<void> {
+    const showLoader = (isLoading: boolean) => void (isWanted() && this.view.isLoading(isLoading));
+    const reply = await lookUpPlace(showLoader, async () => {
+      const details = await detailsOf(places, placeId);
+      // Nor is the customer asked for another try.
+      return isWanted() ? details : refusal();
+    });
+    if (!isWanted()) return;
     if (reply.ok) this.view.onAddressDetailsSuccess(reply.data, fromScreen);
     else this.view.onAddressLoadError();
   }

@@ -1,5 +1,7 @@
 import { afterAll, beforeEach, expect, test, vi } from "vitest";
+import { wait } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
+import type { PlaceDetails } from "toolkit/places.ts";
 import { openMap } from "../../testing/map_screen.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
@@ -116,6 +118,29 @@ test.each([
   await expect.poll(() => screen.state.loading).toBe(false);
   void screen.state.setLocation();
   expect(await screen.closed).toMatchObject({ value: { isRough } });
+});
+
+test.each([
+  ["waits", () => {}, dhanmondi],
+  ["moves the map", dragTo(fields), fields],
+  ["only touches the map", ({ state }: Screen) => state.onTouched(), phone],
+  ["asks for the phone’s place", askPosition, phone],
+])("whoever has chosen a suggestion and %s before its place is found keeps the pin there", async (_, act, at) => {
+  vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(here);
+  const screen = openMap({ purpose: "toNewAddressSet" });
+  const { state } = screen;
+  await expect.poll(() => state.text).toContain("Gulshan");
+  let found: (place: PlaceDetails) => void = () => {};
+  vi.spyOn(state["places"], "details").mockImplementation(() => new Promise((resolve) => (found = resolve)));
+  state.choose({ placeId: "1", secondaryText: "Dhanmondi, Dhaka" });
+  await marketplace.fault({ path: "/geocode", waitMs: 200, times: 9 });
+  act(screen);
+  found({ location: dhanmondi });
+  // Whatever follows without another answer has happened by then.
+  await wait(20);
+  expect([state.lastStop.lat, state.loading], "What lies there isn't known yet").toEqual([at.lat, true]);
+  await expect.poll(() => state.loading).toBe(false);
+  expect(state.text.includes("Dhanmondi")).toBe(at === dhanmondi);
 });
 
 test("a tap while the map still glides asks what lies under the pin now, and sets nothing", async () => {

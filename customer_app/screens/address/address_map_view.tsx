@@ -68,7 +68,8 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   private isPinPlaced = false;
   /** What the customer has written over the pin and said to be right there. */
   private confirmed = "";
-  private isChoosing = false;
+  /** The suggestion whose place is being looked up. */
+  private chosen: PlacePrediction | undefined = undefined;
   private map: MapController | undefined = undefined;
   private readonly presenter: AddressMapPresenter;
   private readonly places = placesClient(Config.mapSource);
@@ -149,20 +150,30 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     this.presenter.forgetSearch();
   }
 
-  choose({ placeId = "-999", secondaryText = "" }: PlacePrediction): void {
-    this.onTouched();
+  choose(prediction: PlacePrediction): void {
+    const { placeId = "-999", secondaryText = "" } = prediction;
+    this.takeOver();
     this.endSearch();
     this.text = secondaryText;
-    this.isChoosing = true;
-    void this.presenter.getPlaceDetails(this.places, placeId);
+    this.chosen = prediction;
+    void this.presenter.getPlaceDetails(this.places, placeId, { isWanted: () => this.chosen === prediction });
   }
 
-  onTouched(): void {
+  private takeOver(): void {
     this.isTouched = true;
     this.isTyping = false;
   }
 
+  onTouched(): void {
+    this.takeOver();
+    if (!this.chosen) return;
+    // Whoever turns to the map has given the suggestion up: what lies under the pin counts again.
+    this.chosen = undefined;
+    this.onCameraIdle();
+  }
+
   goToCurrentLocation(): void {
+    this.chosen = undefined;
     this.isTouched = this.isTyping = false;
     this.isPinPlaced = true;
     void this.presenter.getCurrentLocationData();
@@ -288,8 +299,8 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
 
   /** The map stays where it is: so must the text, once a chosen place can't be found. */
   onAddressLoadError(): void {
-    if (this.isChoosing) this.text = this.geoAddress?.address ?? "";
-    this.isChoosing = false;
+    if (this.chosen) this.text = this.geoAddress?.address ?? "";
+    this.chosen = undefined;
   }
 
   onNothingFound({ isLost }: { isLost: boolean }): void {
@@ -304,7 +315,7 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
 
   onAddressDetailsSuccess({ location, formattedAddress }: PlaceDetails): void {
     if (!location) return this.onAddressLoadError();
-    this.isChoosing = false;
+    this.chosen = undefined;
     this.isPinPlaced = true;
     this.moveTo(location, { address: formattedAddress ?? null });
   }
