@@ -12,6 +12,7 @@ import { ServiceAndLocationChecker } from "../location/service_location_checker.
 import type { AddNewAddressInterface } from "./add_new_address_interface.ts";
 import { addressText, completed, isKnownAt } from "./address_text.ts";
 import { askAboutPin } from "./ask_about_pin.tsx";
+import { editInHome, editInOrder } from "./edited_address.ts";
 import { chooseContact, receiverOf } from "./receiver_contact.tsx";
 
 export class AddNewAddressPresenter {
@@ -63,8 +64,12 @@ export class AddNewAddressPresenter {
     const form = formOf(name, place);
     const update = () => this.repository.updateAddress({ ...form, addressId: id });
     const reply = await untilKnown(this.context, "your address was changed", update);
-    if (reply?.ok) this.view.onSuccessAddNewAddress(addressOf(id, form), 1);
-    else if (reply) this.view.onError(whyRefused(reply));
+    if (!reply) return;
+    if (!reply.ok) return this.view.onError(whyRefused(reply));
+    const edited = addressOf(id, form);
+    void editInOrder(edited);
+    await editInHome(edited, place);
+    this.view.onSuccessAddNewAddress(edited, 1);
   }
 
   async navigateToContactPermissionView(): Promise<void> {

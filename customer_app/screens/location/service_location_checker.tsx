@@ -9,7 +9,6 @@ import type { ServiceAvailabilityCheckResponse } from "../../models/service_avai
 import type { AddressRepository, Availability } from "../../repository/address_repository.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
-import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { untilAnswered } from "../../widgets/lost_answers.tsx";
 import { UnAvailableLocation } from "../../widgets/unavailable_location.tsx";
@@ -19,6 +18,7 @@ import { AddNewAddress, LandingView } from "../screens.tsx";
 import { generalError } from "../../repository/reply.ts";
 import { addressStep } from "./address_step.ts";
 import type { LocationMap } from "./location_map.ts";
+import { moveHome } from "./move_home.ts";
 
 type Loader = (isLoading: boolean) => void;
 
@@ -111,9 +111,7 @@ export class ServiceAndLocationChecker {
       longitude: place.lng,
     });
     if (location.addressId === null) await LocationUtil.setRecentSearchedLocation(location);
-    await LocationUtil.setHomeLocation(location);
-    ServiceDataManager.instance.forgetCategories();
-    await SharedPreference.removeSharedPreferenceItemUsingKey("home_settings");
+    await moveHome(location);
     NavigationUtil.navigatorKey.replaceAll(<LandingView fromScreen="LocationSelectionScreen" />, { name: "home-page" });
   }
 

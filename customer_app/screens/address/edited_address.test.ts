@@ -1,0 +1,63 @@
+import { afterAll, beforeEach, expect, test } from "vitest";
+import { secureStore } from "toolkit/key_value_store.ts";
+import { ViewContext } from "toolkit/view_state.ts";
+import { nusrat } from "local_services/seed/people.ts";
+import { anAddress } from "../../models/address_list_response.ts";
+import { aLocation } from "../../models/location_model.ts";
+import { Marketplace } from "../../testing/marketplace.ts";
+import { LocationUtil } from "../../utils/location_util.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import type { LocationMap } from "../location/location_map.ts";
+import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
+import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
+import { OrderJourneyEnum, OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
+import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
+import type { AddNewAddressInterface } from "./add_new_address_interface.ts";
+import { AddNewAddressPresenter } from "./add_new_address_presenter.ts";
+
+const marketplace = await Marketplace.start();
+afterAll(() => marketplace.close());
+beforeEach(async () => {
+  await marketplace.signOut();
+  await marketplace.reset("2024-05-01T08:00:00");
+  await marketplace.signIn(nusrat);
+});
+
+const id = 50_110;
+const gulshan = { lat: 23.7962, lng: 90.4106 };
+const khilgaon: LocationMap = { address: "House 4, Road 2, Khilgaon", house_no: "4", road_no: "2", area: "Khilgaon", location_id: 9, lat: 23.7495, lng: 90.4305 };
+
+async function edit(place: LocationMap): Promise<void> {
+  const navigator = NavigationUtil.navigatorKey;
+  const view = { onSuccessAddNewAddress: () => {} } as unknown as AddNewAddressInterface;
+  await new AddNewAddressPresenter(view, new ViewContext(navigator, navigator.replaceAll("form").entry)).updateAddresses(id, "Ammu", place);
+}
+
+test("an order goes to its edited address, though the addresses can't be loaded afterwards", async () => {
+  const cart = CartDataManager.instance;
+  await ServiceDataManager.instance.getCategoryServices(7);
+  await cart.updateFixedServicePrice(ServiceDataManager.instance.getServiceWithId(7, 12)!, 2);
+  OrderDataManager.instance.selectedAddress = anAddress({ id, address: "House 116, Road 9, Dhanmondi" });
+  await cart.updateCart();
+  await edit(khilgaon);
+  await marketplace.fault({ path: "/delivery-addresses", method: "GET", status: 500, times: 99 });
+  const open = { fromScreen: "landingView", onAllChecked: () => {} } as const;
+  await new OrderJourneyManager().startJourney(OrderJourneyEnum.CHECK_DELIVERY_ADDRESS, open);
+  expect(OrderDataManager.instance.selectedAddress).toMatchObject({ id, address: khilgaon.address });
+  expect(await marketplace.openCarts()).toMatchObject([{ address_id: id, address: khilgaon.address }]);
+});
+
+const home = aLocation({ name: "Ammu’s place", address: "House 116", addressId: id, locationId: 4, latitude: gulshan.lat, longitude: gulshan.lng });
+const moved = { name: "Ammu", address: khilgaon.address, locationId: 9, latitude: khilgaon.lat, longitude: khilgaon.lng };
+
+test.each([
+  ["moves with it", home, khilgaon, moved, null],
+  ["takes its new words, and stays as it is", home, { ...khilgaon, ...gulshan, location_id: undefined }, { address: khilgaon.address, locationId: 4 }, "kept"],
+  ["stays when it is elsewhere", { ...home, addressId: 50_127 }, khilgaon, { ...home, addressId: 50_127 }, "kept"],
+])("after a saved address was edited the home %s", async (_, before, place, after, content) => {
+  await LocationUtil.setHomeLocation(before);
+  await secureStore.set("home_settings", "kept");
+  await edit(place);
+  expect(await LocationUtil.checkLocation()).toMatchObject(after);
+  expect(await secureStore.get("home_settings")).toBe(content);
+});
