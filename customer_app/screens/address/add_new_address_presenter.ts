@@ -19,7 +19,7 @@ export class AddNewAddressPresenter {
   private readonly view: AddNewAddressInterface;
   private readonly context: ViewContext;
   private readonly repository = new AddressRepository();
-  /** What the customer has said to be right isn't asked again, such as after a failed save. */
+  /** The pin that the customer has said to be right, and the area written then. Who saves again isn't asked again. */
   private confirmed: { place: LocationMap; area: string } | undefined;
 
   constructor(view: AddNewAddressInterface, context: ViewContext) {
@@ -28,12 +28,12 @@ export class AddNewAddressPresenter {
   }
 
   /**
-   * The place, once it is sure that somebody comes there, or another one that the customer points out: that may be in doubt as well.
-   * Nothing when they turn away, or when it isn't served there.
+   * The place, once it is sure that its pin is meant, or another one that the customer points out: its pin may be in doubt as well.
+   * Nothing when they turn away, or when the other place isn't served.
    */
   async pinOf(place: LocationMap, area: string): Promise<LocationMap | undefined> {
     const { address, pinAddress = address, purpose, from_screen } = place;
-    // Where the map knows nothing, these words are all there is. What was written over the pin has been asked about there.
+    // Where the map knows nothing, these words are all there is. What was written over the pin has been asked about on the map.
     const isKnown = !pinAddress || isKnownAt({ address: [pinAddress, address].join(), area: place.area }, area);
     const isConfirmed = this.confirmed?.place === place && (isKnown || this.confirmed.area === area);
     if (isConfirmed || (isKnown && !place.isRough)) return place;
@@ -83,7 +83,7 @@ export class AddNewAddressPresenter {
 export function asTyped(place: LocationMap, typed: PartsIn<"form">): LocationMap {
   const { house, road } = typed;
   const text = completed(place);
-  // Whoever has written a number over the pin types it once more.
+  // A number that was written over the pin is typed into its field once more: it takes no other number's place.
   const said = namedParts(text, { address: text, houseNo: house, roadNo: road, area: null });
   const known = { ...renameParts(place, "place", "form"), ...(said.houseNo && { house }), ...(said.roadNo && { road }) };
   const isSaved = typeof place.address_id === "number";

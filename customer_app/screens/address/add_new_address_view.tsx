@@ -245,7 +245,7 @@ export const AddNewAddress = observer(function AddNewAddress(props: AddNewAddres
     />
   );
   const submit = () => {
-    // Before the message comes: it looks for a place where it covers nothing that is marked.
+    // The message looks for a place where it covers no marked field: they are marked before it comes.
     flushSync(state.check);
     form.current!.querySelector("[aria-invalid=true]")?.scrollIntoView({ block: "nearest" });
     void state.submit();

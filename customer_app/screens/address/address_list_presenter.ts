@@ -33,12 +33,12 @@ export class AddressListPresenter {
     if (!(await Network.instance.checkNetworkWithToast())) return;
     const reply = await this.context.whileLoading("Please wait...", async () => {
       const deleted = await this.repository.deleteAddress({ addressId: id });
-      // One that is gone already is refused, too.
+      // The deletion of an address that is gone already is refused, too.
       const isGone = !deleted.ok && deleted.kind !== "unsent" && (await this.isGone(id));
       return isGone ? success(undefined) : deleted;
     });
     if (!reply.ok) return this.view.onAddressDeleteError(whyRefused(reply));
-    // The cart may still name it, though the customer wants it no more.
+    // The cart may still name the deleted address, though the customer doesn't want it any more.
     if (OrderDataManager.instance.selectedAddress?.id === id) await decide(CartDataManager.instance.cartId, { suggestedAddressId: id });
     this.view.onAddressDeleted(id);
   }

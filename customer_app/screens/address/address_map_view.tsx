@@ -206,7 +206,10 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     else void this.presenter.selectLocation(this.context, place);
   }
 
-  /** Whoever gets no answer now, either, goes by the pin alone. False when they have left, moved it or written something else meanwhile. */
+  /**
+   * Asks once more what lies under the pin; without an answer the pin alone counts. False when the customer has left, moved the pin
+   * or written something else meanwhile.
+   */
   private async lookAgain(): Promise<boolean> {
     const { text, lastStop } = this;
     this.lost = undefined;
@@ -217,8 +220,8 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   }
 
   /**
-   * Whoever has said so once isn't asked again, unless they move the pin or write something else. House, road and area are those
-   * there then, as far as the words give no others.
+   * Whether the pin is where the customer's words mean. Whoever has said so once isn't asked again, unless they move the pin or
+   * write something else. The place takes the house and the road that the map knows there, unless the words give a number.
    */
   private async isPinMeant(place: LocationMap): Promise<boolean> {
     const { text, geoAddress: found } = this;

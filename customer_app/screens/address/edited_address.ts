@@ -20,7 +20,7 @@ export async function editInOrder(address: Address): Promise<void> {
 /** The home follows the saved address that it was chosen by. `place` knows its area only if the pin was moved. */
 export async function editInHome({ id, name, address }: Address, place: LocationMap): Promise<void> {
   const home = await SharedPreference.getLocationData();
-  if (home.addressId === null || home.addressId !== id) return;
+  if (home.addressId !== id) return;
   const { lat: latitude, lng: longitude, location_id: locationId = home.locationId } = place;
   const edited = { ...home, name, address, latitude, longitude, locationId };
   if (latitude === home.latitude && longitude === home.longitude) return void (await LocationUtil.setHomeLocation(edited));

@@ -30,7 +30,7 @@ export interface LocationMap extends Partial<PartsIn<"place", string | null>> {
   /** The phone is somewhere around the point, and nobody has moved the pin from there. */
   isRough?: boolean;
   address?: string | null;
-  /** What the map says of the point, where the address may be the customer's own words. Null: nothing. Left out: the address. */
+  /** What the map says of the point, where `address` may be the customer's own words. Null: nothing. Left out: `address`. */
   pinAddress?: string | null;
   /** Only a saved address has one. */
   address_id?: number | null;

@@ -20,7 +20,7 @@ export class LocationPresenter {
     this.view = view;
   }
 
-  /** The saved ones. */
+  /** The customer's saved addresses. */
   async getAddresses(): Promise<Address[] | Error> {
     const saved = listOf(await this.addressRepository.getAddresses(), ({ addresses }) => addresses);
     return loaded(picked(saved, withoutBlankOnes));

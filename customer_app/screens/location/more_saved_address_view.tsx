@@ -13,7 +13,7 @@ import { LocationPresenter } from "./location_presenter.ts";
 import type { LocationSelectionProps } from "./location_selection_view.tsx";
 
 export interface MoreSavedAddressProps extends LocationSelectionProps {
-  /** Put in order for its owner too. */
+  /** This very list is put in order, so that the screen that hands it over has it in order, too. */
   addresses: Address[];
 }
 

@@ -45,8 +45,8 @@ export class ServiceAndLocationChecker {
   }
 
   /**
-   * Says so when it isn't. Nothing more happens when the customer has left the asking screen before the answer, or has
-   * opened another over it.
+   * Tells the customer when the place isn't served. Nothing more happens when they have left the asking screen before the answer,
+   * or have opened another over it.
    */
   async isServed(place: LocationMap, loader: Loader): Promise<boolean> {
     if (place.lat === null || place.lng === null) {
@@ -127,7 +127,7 @@ export class ServiceAndLocationChecker {
     await journey.proceedCheckoutOnSelectedAddress(isFromCheckout, () => journey.setAddressToDataManager(1, address));
   }
 
-  /** The rest of the address is asked for in its form. What that gives is handed on to whoever opened the asking screen. */
+  /** The form asks for the rest of the address. Whoever opened the asking screen gets the address that it gives. */
   private async completeAddress(place: LocationMap, isFromCheckout: boolean): Promise<void> {
     const { purpose, from_screen: fromScreen } = place;
     const made = await NavigationUtil.goToNextScreen(
