@@ -1,8 +1,8 @@
 import type { Settings } from "toolkit/flavour.ts";
 import type { News } from "toolkit/news.tsx";
 import type { Said, Stand } from "toolkit/unfinished.ts";
-import { clearShared, find } from "./global_binding/shared.ts";
-import { SharedPrefsHelper } from "./global_binding/shared_prefs_helper.ts";
+import { clearShared } from "./global_binding/shared.ts";
+import { SharedPrefsHelper, ZPaySharedPreference } from "./global_binding/shared_prefs_helper.ts";
 import { fillSettings } from "./wallet_settings.ts";
 
 /** Orders of the host's, as they stood when their payment began. */
@@ -39,11 +39,19 @@ export interface Host {
   endOfPayment(money: OrderMoney): Promise<Stand>;
 }
 
+/** What ties a wallet to the host's customer on this phone, as its service knows it. */
+export interface Binding {
+  /** The wallet's number. */
+  msisdn: string;
+  /** The customer's own. */
+  userMsisdn: string;
+}
+
 /** The wallet as its host sees it. Small: the host loads it at start-up, the wallet's screens only with their first use. */
 export class ZelvoPay {
   static host: Host = { gotoHome() {}, isLoggedIn: async () => false, goToPayment() {}, endOfPayment: async () => ({ is: "unknown" }) };
   /** The wallet's login, once a screen has asked for it. */
-  static login: { unbindZelvo(how?: { because: string }): Promise<void>; isSaid(words: string): boolean } | undefined;
+  static login: { unbindZelvo(how?: { because: string }): Promise<void>; isSaid(words: string): boolean; knownWallet?: string } | undefined;
 
   /** Adds the wallet's own settings to the host's. */
   static init(flavour: string, settings: Settings, host: Host): void {
@@ -51,15 +59,16 @@ export class ZelvoPay {
     ZelvoPay.host = host;
   }
 
-  /** Signs the wallet out on this phone. */
-  static async unbindZelvoPay(): Promise<void> {
-    if (!ZelvoPay.login && (await SharedPrefsHelper.getSignedInMsisdn())) {
-      // Nobody has opened the wallet since the app started, but the phone is bound to it.
-      const { ZPayGlobalController } = await import("./global/global_controller.tsx");
-      ZelvoPay.login = find(ZPayGlobalController);
-    }
-    if (ZelvoPay.login) await ZelvoPay.login.unbindZelvo();
-    else await SharedPrefsHelper.logoutZelvoPay();
+  /** For `unbindZelvoPay`, which is called when the phone has forgotten the wallet. Nothing without one. */
+  static async getBinding(): Promise<Binding | undefined> {
+    const msisdn = ZelvoPay.login?.knownWallet ?? (await SharedPrefsHelper.getSignedInMsisdn());
+    return msisdn ? { msisdn, userMsisdn: await ZPaySharedPreference.getPhone() } : undefined;
+  }
+
+  /** Tells the wallet's service that the wallet has left this phone. Gives a text for the customer when that went wrong. */
+  static async unbindZelvoPay({ msisdn, userMsisdn }: Binding): Promise<string | undefined> {
+    const { ZelvoBindingRepository } = await import("./global_repository/zelvo_binding_repository.ts");
+    return ZelvoBindingRepository.unbindPlatform(msisdn, userMsisdn);
   }
 
   /** Empties the plain preferences, except for payments that are still open. */

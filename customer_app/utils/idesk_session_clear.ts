@@ -5,7 +5,8 @@ import { ApiClient } from "./networking/api_client.ts";
 export class IDeskClearSession {
   readonly url = FlavourConfig.text("help_desk_url");
 
-  async clearIDeskSession(): Promise<void> {
-    await ApiClient.get(this.url).catch(() => {});
+  /** By the time of the call the phone has forgotten whose it is. */
+  async clearIDeskSession(userId: string): Promise<void> {
+    await ApiClient.get(this.url, undefined, false, { headers: { "user-id": userId } }).catch(() => {});
   }
 }

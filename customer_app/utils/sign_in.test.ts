@@ -1,8 +1,9 @@
+import { wrapTransport } from "toolkit/http.ts";
 import { KeptList } from "toolkit/kept_list.ts";
 import { preferences, secureStore } from "toolkit/key_value_store.ts";
 import { localNotifications } from "toolkit/local_notifications.ts";
 import { phoneTwin } from "toolkit/phone.ts";
-import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { ZelvoPay } from "zelvo_pay_sdk/index.ts";
 import { createFlavour } from "../flavour.ts";
 import { EventsInitialization } from "./events/events_initialization.ts";
@@ -37,6 +38,7 @@ test("signing out empties both stores, whatever fails or is silent outside", asy
   const fail = () => {
     throw new Error("outside");
   };
+  await secureStore.set("token", "Basic token");
   vi.spyOn(ZelvoPay, "unbindZelvoPay").mockImplementationOnce(fail);
   vi.spyOn(EventsInitialization, "clearUserData").mockImplementationOnce(fail);
   vi.spyOn(GoogleSignInManager.instance.googleSignIn, "signOut").mockImplementationOnce(fail);
@@ -52,6 +54,21 @@ test("signing out empties both stores, whatever fails or is silent outside", asy
   expect(phoneTwin.notifications.shown).toEqual([]);
   for (const key of ["is_logged_in", "remember", "user_id", "location_data"]) expect(await secureStore.get(key)).toBeNull();
   expect(await preferences.get("msisdn")).toBeNull();
+});
+
+test("a customer is signed out before anybody else hears of it, and those who do still know whose it is", async () => {
+  ZelvoPay.init("production", { VITE_ZELVO_PAY_MIDDLEWARE_URL: "http://127.0.0.1:1/wallet" }, ZelvoPay.host);
+  await secureStore.set("token", "Basic token");
+  const told: object[] = [];
+  const undo = wrapTransport(() => async ({ url, headers, body }) => {
+    told.push({ wallet: (body as { msisdn?: string })?.msisdn, customer: headers["user-id"], isSignedIn: await SharedPreference.isLoggedIn() });
+    return { status: 200, statusMessage: "", body: '{"issuccess":true}', url };
+  });
+  onTestFinished(undo);
+  expect(await logout()).toBe(true);
+  expect(told).toHaveLength(2);
+  expect(told).toContainEqual({ wallet: "8801711000000", isSignedIn: false });
+  expect(told).toContainEqual({ customer: "7", isSignedIn: false });
 });
 
 test("a payment whose end is open is still known after signing out", async () => {

@@ -14,6 +14,7 @@ import { IDeskClearSession } from "./idesk_session_clear.ts";
 import { FCMService } from "./notification/fcm_service.ts";
 import { OneSignalService } from "./notification/one_signal_service.ts";
 import { SharedPreference } from "./shared_preference/shared_preference.ts";
+import { SnackBarUtils } from "./snack_bar_utils.ts";
 
 /** The signed-in customer as the sign-in answers describe one. */
 export interface LoginInformation {
@@ -75,35 +76,29 @@ export async function storeProfile({ picture, name, mobile, email }: Profile): P
 const keptForGuests = ["is_guest_logged_in", "location_data", "recent_location", "car_rental", "inside_city", "outside_city", "emi_price"];
 
 /**
- * Signs the customer out. Each outside service is told for itself: one that fails or is silent must not leave
- * the customer signed in. True when every step ran. `keepsPlace` is for a guest
+ * Signs the customer out. The phone forgets them before anybody else is told, so that they are signed out though the app is
+ * closed meanwhile, and though an outside service fails or is silent. True when every step ran. `keepsPlace` is for a guest
  * on the way to signing in.
  */
 export async function logout({ keepsPlace = false } = {}): Promise<boolean> {
   let allRan = true;
-  const step = async (run: () => unknown) => {
+  const step = async <T>(run: () => T | Promise<T>): Promise<T | undefined> => {
     try {
-      await run();
+      return await run();
     } catch (error) {
       console.warn("custom exception is been obtained:", error instanceof Error ? error.name : "");
       allRan = false;
+      return undefined;
     }
   };
-  const outside = (run: () => unknown) => step(() => inTime(run()));
+  const outside = <T>(run: () => T | Promise<T>) => step(() => inTime(run()));
 
-  await outside(() => ZelvoPay.unbindZelvoPay());
   const loader = DialogUtils.showLoader("Please Wait");
   try {
+    // Read while it is there: by this the outside services know who has left.
     const userId = await SharedPreference.getValue("user_id");
-    if (userId) void FCMService.instance.unSubscribeUserFromFCM(Number(userId));
-    // They tell of the customer's orders.
-    await outside(() => localNotifications.removeAll());
-    await outside(() => EventsInitialization.clearUserData());
-    await outside(() => FacebookLoginManager.instance.facebookSignIn.signOut());
-    await outside(() => GoogleSignInManager.instance.googleSignIn.signOut());
-    await outside(() => new IDeskClearSession().clearIDeskSession());
-    // In a browser they can't remember anything.
-    if (onPhone) await outside(async () => (await import("toolkit/foreign_page_android.ts")).forgetVisits());
+    const wallet = await step(() => ZelvoPay.getBinding());
+
     const kept = keepsPlace ? await readAll(keptForGuests) : [];
     await step(() => ZelvoPay.deleteControllers());
     // A guest who signs in goes on with what the screens below hold.
@@ -111,6 +106,30 @@ export async function logout({ keepsPlace = false } = {}): Promise<boolean> {
     await step(() => secureStore.clear());
     for (const [key, value] of kept) await SharedPreference.setValue(key, value);
     await step(() => ZelvoPay.clearPreferences());
+
+    const leaveWallet = async () => {
+      const problem = await outside(() => wallet && ZelvoPay.unbindZelvoPay(wallet));
+      if (problem) SnackBarUtils.showError(problem);
+    };
+    const leaveSocialAccounts = async () => {
+      await outside(() => FacebookLoginManager.instance.facebookSignIn.signOut());
+      await outside(() => GoogleSignInManager.instance.googleSignIn.signOut());
+    };
+    const leaveHelp = async () => {
+      await outside(() => new IDeskClearSession().clearIDeskSession(userId ?? ""));
+      // Only now: by the web view's cookies the help desk knows whose chat has ended. In a browser foreign pages remember nothing.
+      if (onPhone) await outside(async () => (await import("toolkit/foreign_page_android.ts")).forgetVisits());
+    };
+    if (userId) void FCMService.instance.unSubscribeUserFromFCM(Number(userId));
+    // All at once: whoever hasn't heard of it when the app is closed never will.
+    await Promise.all([
+      leaveWallet(),
+      leaveHelp(),
+      leaveSocialAccounts(),
+      // Those still shown tell of the customer's orders.
+      outside(() => localNotifications.removeAll()),
+      outside(() => EventsInitialization.clearUserData()),
+    ]);
   } finally {
     DialogUtils.hideLoader(loader);
   }
@@ -118,9 +137,9 @@ export async function logout({ keepsPlace = false } = {}): Promise<boolean> {
 }
 
 /** Nobody waits longer than this for a service that doesn't answer. */
-async function inTime(told: unknown): Promise<void> {
+async function inTime<T>(told: T | Promise<T>): Promise<T> {
   const tooLate = wait(3000).then(() => Promise.reject(new Error("No answer")));
-  await Promise.race([told, tooLate]);
+  return Promise.race([told, tooLate]);
 }
 
 async function readAll(keys: readonly string[]): Promise<[string, string][]> {

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, onTestFinished, test } from "vitest";
+import { secureStore } from "toolkit/key_value_store.ts";
 import { snackBar } from "toolkit/messages.tsx";
 import { Navigator, type RouteName } from "toolkit/navigator.ts";
 import { undisturbed } from "toolkit/unfinished.ts";
@@ -218,12 +219,15 @@ test("a wallet that another phone has taken over stays there when this one is si
   expect(await services.requests("unbind-platform")).toEqual([]);
 });
 
-test("signing out takes a wallet off this phone that nobody has opened since the app started", async () => {
+test("the service hears whose wallet has left this phone, though nobody has opened it since the app started", async () => {
   stackOf("landingView");
   ZelvoPay.login = undefined;
-  await ZelvoPay.unbindZelvoPay();
+  const binding = await ZelvoPay.getBinding();
+  await secureStore.clear();
+  // Whether it was done is asked by the customer's number.
+  await services.control("faults", { path: "unbind-platform", fail: "drop", afterwards: true });
+  expect(await ZelvoPay.unbindZelvoPay(binding!)).toBeUndefined();
   expect((await services.requests("unbind-platform")).map(({ body }) => body)).toMatchObject([{ msisdn: nusratsWallet.msisdn }]);
-  expect(await SharedPrefsHelper.getBasicToken()).toBe("");
 });
 
 describe("a reply that comes after the sign-out", () => {

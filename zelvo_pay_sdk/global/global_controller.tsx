@@ -65,6 +65,11 @@ export class ZPayGlobalController implements Shared {
     return this.bindingStatus === "same_device" || this.bindingStatus === "other_device";
   }
 
+  /** Once the services have said that there is one. */
+  get knownWallet(): string | undefined {
+    return this.hasWallet ? this.sourceWallet : undefined;
+  }
+
   /** Signed in with the PIN, and known by an ID card. */
   get hasWalletAccess(): boolean {
     return this.isWalletLoggedIn && this.isPinVerified && this.userAppConfig.IsKycVerified === 1;
@@ -229,7 +234,7 @@ export class ZPayGlobalController implements Shared {
 
   private async leavePhone({ routeToHome = false, because }: { routeToHome?: boolean; because?: string }): Promise<void> {
     const isRefused = because !== undefined;
-    const known = this.hasWallet ? this.sourceWallet : undefined;
+    const known = this.knownWallet;
     clearShared();
     this.signedOutBecause = because;
     const leave = async () => {

@@ -12,26 +12,25 @@ const BannerList = model({ image_link: any, small_image_link: maybe(text), targe
 export type BannerList = Model<typeof BannerList>;
 const ZelvoPayBanner = model({ data: maybe(model({ bannerList: maybe(list(BannerList)) })) });
 
-/** What ties the wallet to the host's customer and to this phone. */
+/** What ties the wallet to the host's customer and to this phone. `userMsisdn` is needed for a customer who has signed out. */
 export class ZelvoBindingRepository {
-  static async checkWallet(): Promise<ZPayApiResult<HasWalletResponse>> {
-    const userMsisdn = await ZPaySharedPreference.getPhone();
-    const body = { userMsisdn, platform: platformCode, deviceId: await getDeviceUDID() };
+  static async checkWallet(userMsisdn?: string): Promise<ZPayApiResult<HasWalletResponse>> {
+    const body = { userMsisdn: userMsisdn ?? (await ZPaySharedPreference.getPhone()), platform: platformCode, deviceId: await getDeviceUDID() };
     return ZPayApiClient.post(ZPayUrlUtils.umApiHasWallet, body, HasWalletResponse);
   }
 
   /** Whether the wallet is tied to this phone. Nothing when nobody says. */
-  static async isHere(): Promise<boolean | undefined> {
-    const reply = await ZelvoBindingRepository.checkWallet();
+  static async isHere(userMsisdn?: string): Promise<boolean | undefined> {
+    const reply = await ZelvoBindingRepository.checkWallet(userMsisdn);
     const status = reply.ok && reply.data.payload?.deviceBindingStatus;
     return status ? status === "same_device" : undefined;
   }
 
   /** Gives a text for the customer when it went wrong. */
-  static async unbindPlatform(msisdn: string): Promise<string | undefined> {
+  static async unbindPlatform(msisdn: string, userMsisdn?: string): Promise<string | undefined> {
     const body = { msisdn, platform: platformCode };
     const reply = await ZPayApiClient.post(ZPayUrlUtils.unbindPlatform, body, UnbindDeviceResponse);
-    const isFree = await wasDone(reply, async () => (await ZelvoBindingRepository.isHere()) === false);
+    const isFree = await wasDone(reply, async () => (await ZelvoBindingRepository.isHere(userMsisdn)) === false);
     if (isFree) return undefined;
     if (!reply.ok) return whyNot(reply, "Something went wrong, please try again later");
     return reply.data.message ?? "Wallet disconnect failed, Please try again later.";
