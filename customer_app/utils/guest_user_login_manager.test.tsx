@@ -1,5 +1,8 @@
 import { nusrat, tanvir } from "local_services/seed/people.ts";
-import { expect, test } from "vitest";
+import { wrapTransport } from "toolkit/http.ts";
+import { secureStore } from "toolkit/key_value_store.ts";
+import { toast } from "toolkit/messages.tsx";
+import { beforeAll, expect, onTestFinished, test } from "vitest";
 import { createFlavour } from "../flavour.ts";
 import { LoginRepository } from "../repository/login_repository.ts";
 import { success } from "../repository/reply.ts";
@@ -8,6 +11,8 @@ import { GuestUserLoginManager } from "./guest_user_login_manager.tsx";
 import { NavigationUtil } from "./navigation_util.tsx";
 import { signedIn } from "./signed_in.ts";
 import { saveLoginInformation } from "./sign_in.ts";
+
+beforeAll(() => createFlavour({ VITE_BASE_URL: "http://127.0.0.1:1", VITE_ACCOUNTKIT_URL: "http://127.0.0.1:2" }));
 
 test("a guest is asked on the screen that is on top, once", () => {
   const navigator = NavigationUtil.navigatorKey;
@@ -26,7 +31,6 @@ test("a guest is asked on the screen that is on top, once", () => {
 });
 
 test("a social sign-in that ends when somebody else has signed in changes nothing", async () => {
-  createFlavour({ VITE_BASE_URL: "http://127.0.0.1:1" });
   const repository = new LoginRepository();
   repository.gmailLogin = async () => {
     await saveLoginInformation({ ...tanvir, token: tanvir.rememberToken });
@@ -34,4 +38,18 @@ test("a social sign-in that ends when somebody else has signed in changes nothin
   };
   await new LoginPresenter({ onShowLoading() {} }, repository).googleLogin("", "token");
   expect((await signedIn())?.id).toBe(String(tanvir.id));
+});
+
+test.each([
+  ["doesn't know the account makes its owner a newcomer", 200, true],
+  ["can't read the account's token only says that it failed", 400, false],
+])("a marketplace that %s", async (_, status, isNewcomer) => {
+  await secureStore.clear();
+  const body = { code: 400, message: "Unknown" };
+  onTestFinished(wrapTransport(() => async () => ({ status, statusMessage: "", body })));
+  const { entries } = NavigationUtil.navigatorKey;
+  toast.dismiss();
+  await new LoginPresenter({ onShowLoading() {} }, new LoginRepository()).googleLogin("", "token");
+  expect(NavigationUtil.navigatorKey.entries.length > entries.length).toBe(isNewcomer);
+  expect(toast.current?.text).toBe(isNewcomer ? undefined : "An Error Has Occurred!");
 });

@@ -25,8 +25,8 @@ interface PhoneStep {
   guestLoginRoute?: RouteName;
 }
 
-/** The marketplace doesn't know the account: it must register. */
-const isNewcomer = ({ kind, code }: Failure) => kind === "refused" && code === 400;
+/** The marketplace has read the account's token and doesn't know the account. A status of 400 only says that it couldn't read it. */
+const isNewcomer = ({ isRead, code }: Failure) => isRead && code === 400;
 
 /** How often the phone was asked for an account. */
 let questions = 0;
@@ -115,7 +115,7 @@ export class LoginPresenter {
     this.view.onShowLoading(true);
     const reply = await logIn();
     this.view.onShowLoading(false);
-    // Somebody was quicker another way: the phone is theirs.
+    // A sign-in by phone number or by another account was finished first, and counts.
     if (await signedIn()) return;
     if (reply.ok) await this.onReply(reply.data, method);
     else if (isNewcomer(reply)) await this.register(registration);
