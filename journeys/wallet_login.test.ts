@@ -61,9 +61,14 @@ test("a customer signs in to the wallet on this phone: number, code, PIN; the ne
   await expect(page.getByText("PIN Verification")).toBeHidden();
   await expect.poll(() => app.requests("account/balance/8801911223344")).toHaveLength(1);
 
-  // Who doesn't know the PIN gets to see nothing: the way back leads out of the wallet.
+  // Who doesn't know the PIN gets to see nothing, also when little is known of the wallet: the way back leads out of it.
   await page.reload();
+  await app.fault({ path: "user_app_config", status: 500, times: 99 });
   await button(page, "Zelvo Pay Beta").click();
+  await expect(button(page, "Try Again")).toBeVisible();
+  await expect(button(page, "Account & Settings")).toBeHidden();
+  await app.call("DELETE", "/_control/faults");
+  await button(page, "Try Again").click();
   await expect(page.getByText("Enter your 6 digit pin")).toBeVisible();
   await app.back();
   await expect(heading(page, "Popular Near You")).toBeVisible();

@@ -11,6 +11,7 @@ import { GlobalRepository } from "../global_repository/global_repository.ts";
 import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { WalletServices } from "../testing/wallet_services.ts";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
+import { PinScreenZelvoPay } from "../screens/login/pin_screen.tsx";
 import { TransactionHistoryController } from "../screens/transaction_history/transaction_history_controller.ts";
 import { ZPayToastHelper } from "../utils/helpers/toast_helper.ts";
 import { goBackToServicePage, markAsOwn, returnToWalletHome, ZPayNavigationUtil } from "../utils/navigation_util.tsx";
@@ -112,6 +113,18 @@ test("who has a wallet on this phone is not sent to register when the services a
     }
   }
   expect(await services.requests("bind-device")).toHaveLength(0);
+});
+
+test("a wallet whose state is known only after it was opened still asks for the PIN", async () => {
+  const navigator = stackOf("zelvoPayHome");
+  const place = new ViewContext(navigator, navigator.top!);
+  const login = find(ZPayGlobalController);
+  await services.control("faults", { path: "user_app_config", status: 500 });
+  await login.open(place);
+  // As the card does that stands in the home's place.
+  await login.getConfigData();
+  void login.checkRegistrationSteps(place);
+  await expect.poll(() => navigator.top?.content).toMatchObject({ type: PinScreenZelvoPay });
 });
 
 test("the wallet opens while its balance is still on the way", async () => {

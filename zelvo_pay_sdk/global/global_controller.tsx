@@ -103,10 +103,8 @@ export class ZPayGlobalController implements Shared {
     await this.load(place);
   }
 
-  private async load(place: ViewContext): Promise<void> {
-    const isStillHere = watchLogin();
-    this.isPageLoading = true;
-    try {
+  private load(place: ViewContext): Promise<void> {
+    return this.whilePageLoads(async () => {
       this.isHostLoggedIn = await ZelvoPay.host.isLoggedIn();
       // Whoever was signed out reads why, and then goes on.
       if (!this.isHostLoggedIn || this.signedOutBecause) return;
@@ -114,6 +112,14 @@ export class ZPayGlobalController implements Shared {
       const taken = this.take(way, place);
       // The login has screens of its own: this one is drawn below them meanwhile.
       if (way !== "bindPhone") await taken;
+    });
+  }
+
+  private async whilePageLoads(work: () => Promise<void>): Promise<void> {
+    const isStillHere = watchLogin();
+    this.isPageLoading = true;
+    try {
+      await work();
     } finally {
       if (isStillHere()) this.isPageLoading = false;
     }
@@ -164,6 +170,7 @@ export class ZPayGlobalController implements Shared {
       case "signInToHost":
         return void CustomAlertPopUp.errorAlert("Log into Zelvo QIV first");
       case "tryAgain":
+      case "lookAgain":
       case "payOrder":
         return this.load(place);
       case "openWallet":
@@ -171,14 +178,14 @@ export class ZPayGlobalController implements Shared {
       case "logIn":
         return this.take(await this.checkZelvoBinding("button"), place);
       default:
-        if (step !== "lookAgain") await place.push(idCheckScreens[step]);
+        await place.push(idCheckScreens[step]);
         await this.getConfigData();
     }
   }
 
   /** After a right PIN or a new registration. */
-  async loginZelvoPay(place: ViewContext): Promise<void> {
-    await this.take(await this.checkZelvoBinding("login"), place);
+  loginZelvoPay(place: ViewContext): Promise<void> {
+    return this.whilePageLoads(async () => this.take(await this.checkZelvoBinding("login"), place));
   }
 
   private async getInitialDataAfterLogin(place: ViewContext): Promise<void> {

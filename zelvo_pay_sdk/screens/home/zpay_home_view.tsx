@@ -42,14 +42,14 @@ export const ZpayHomeView = observer(function ZpayHomeView({ place, onShowHistor
 });
 
 const HomeBar = observer(function HomeBar() {
-  const { isWalletLoggedIn, userAppConfig } = find(ZPayGlobalController);
+  const { isWalletLoggedIn, isPinVerified, userAppConfig } = find(ZPayGlobalController);
   return (
     <header className="flex h-14 shrink-0 items-center gap-1 px-2">
       <IconButton label="Back" onTap={goBackToServicePage}>
         <BackIcon />
       </IconButton>
       <h1 className="flex-1 text-xl font-bold text-primary">Zelvo Pay</h1>
-      {isWalletLoggedIn && (
+      {isWalletLoggedIn && isPinVerified && (
         <IconButton label="Account & Settings" onTap={ZPayHomeSettingsRouting.goToSettingsPage}>
           <UserProfileImage picture={userAppConfig.Selfi_Image} />
         </IconButton>
