@@ -34,6 +34,18 @@ test("a PIN that nobody has checked is not called wrong, and can be checked agai
   expect(await isRight).toBe(true);
 });
 
+test("a right PIN has done its work, though the customer turns back while the wallet loads", async () => {
+  await services.signIn(nusratsWallet);
+  const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
+  const place = new ViewContext(navigator, navigator.open("page", "wallet").entry);
+  await services.control("faults", { path: "has-wallet", fail: "hang" });
+  const isRight = checkPin(place, nusratsWallet.msisdn, nusratsWallet.pin);
+  await vi.waitFor(async () => expect(await services.requests("has-wallet")).toHaveLength(1));
+  await navigator.back();
+  expect(await isRight).toBe(true);
+  expect([navigator.top, find(ZPayGlobalController).isPageLoading]).toEqual([place.entry, true]);
+});
+
 test("a wallet whose opening got no answer is found by the next try, and opens with the PIN of the first", async () => {
   const msisdn = "8801811223344";
   const bound = await GlobalRepository.bindDeviceForCustomer(msisdn);

@@ -105,7 +105,8 @@ export async function checkPin(
     return true;
   }
   await Promise.all([storeWallet(msisdn, { password, token }), storeZelvoPayUserID(id)]);
-  await place.whileReading("Please Wait", () => login.loginZelvoPay(place));
+  // The customer is signed in by now: turning back only ends the wait for what the wallet's home shows.
+  await place.whileLoading("Please Wait", () => place.navigator.unlessLeft(() => login.loginZelvoPay(place)));
   return true;
 }
 
