@@ -6,6 +6,7 @@ import { nusrat } from "local_services/seed/people.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { EventsInitialization } from "../../utils/events/events_initialization.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { ProfileCompletePresenter } from "../login/profile_complete/profile_complete_presenter.ts";
 import type { ProfileInterface } from "./profile_interface.ts";
 import { ProfilePresenter } from "./profile_presenter.ts";
 
@@ -40,14 +41,20 @@ test.each([
   expect([name, toast.current?.text]).toEqual([shown, said]);
 });
 
-test.each([
-  [400, -9999],
-  [200, 400],
-])("a gender that is refused under HTTP %i is reported as %i", async (status, code) => {
+const edits = {
+  "a gender": () => new ProfilePresenter({ onChanged: async () => {} }, context).updateGender("Male"),
+  "who a newcomer is": () => new ProfileCompletePresenter({ onSuccess() {} }, context).updateProfile({ name: "Nusrat", gender: "Female", dob: "1994-02-03" }, { id: "7", token: "" }),
+};
+test.each<[keyof typeof edits, number, number]>([
+  ["a gender", 400, -9999],
+  ["a gender", 200, 400],
+  ["who a newcomer is", 400, -999],
+  ["who a newcomer is", 200, 400],
+])("%s, refused under HTTP %i, is reported as %i", async (edit, status, code) => {
   await EventsInitialization.init();
   phoneTwin.analytics.events = [];
   await marketplace.fault({ path: "/edit", status, body: { code: 400, message: "Please enter a value." } });
-  await new ProfilePresenter({ onChanged: async () => {} }, context).updateGender("Male");
+  await edits[edit]();
   expect(phoneTwin.analytics.events).toMatchObject([{ event: "get_form_submission_error", properties: { code } }]);
 });
 

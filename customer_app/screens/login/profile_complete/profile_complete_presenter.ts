@@ -21,7 +21,7 @@ export class ProfileCompletePresenter {
     if (!(await Network.instance.checkNetworkWithToast())) return;
     const reply = await this.context.whileLoading("Please wait...", () => this.repository.updateProfileData({ customer, data }));
     if (reply.ok) return this.view.onSuccess();
-    const code = reply.kind === "refused" ? reply.code : -999;
+    const code = reply.isRead ? reply.code : -999;
     EventsTracker.logForFormSubmissionError({ code, message: reply.message, source: "ProfileCompleteView" });
     toast.show(reply.message);
   }
