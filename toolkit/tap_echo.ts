@@ -3,11 +3,11 @@ export interface Tap {
   on: unknown;
   /** What the control says. A loader, a text or a gap is none, and says nothing. */
   words?: string;
-  /** It orders or pays, or says where. */
+  /** The control orders or pays, or sets the place for that. */
   isFinal?: boolean;
-  /** Since when it could be touched, with these words on it. Known of what is final. */
+  /** Since when the control could be touched, with these words on it. Known of final ones alone. */
   since?: number;
-  /** A map: whoever swipes it again and again means it, and waits no longer for that. */
+  /** The control is a map: whoever swipes a map again and again means it, and waits no longer for that. */
   isDragged?: boolean;
   pointerType: string;
   x: number;
@@ -19,8 +19,8 @@ export interface Tap {
 let last: Tap | undefined;
 
 /**
- * Right after a tap, a touch at the same place on another control repeats that tap: nobody has seen the other one yet. The same
- * with other words on it is another one, too. What orders or pays must have been there for longer, however long it took to come.
+ * Right after a tap, a touch at the same place on another control repeats that tap: nobody has seen the other control yet. A control
+ * whose words have changed counts as another. What orders or pays must have been there for longer, however long it took to come.
  */
 export function isEcho(tap: Tap, whatIsAt: (x: number, y: number) => unknown): boolean {
   if (tap.pointerType !== "touch") return false;

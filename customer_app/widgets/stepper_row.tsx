@@ -17,7 +17,7 @@ interface StepperRowProps {
 }
 
 export function StepperRow({ quantity, steps, canDecrease, onEdit, disabled = false, fillWidth = false }: StepperRowProps) {
-  // In the typed form only the delete control turns grey.
+  // Where the quantity is typed, only the delete control turns grey: number and pencil stay dark.
   const isGrey = disabled && !onEdit;
   return (
     <div
