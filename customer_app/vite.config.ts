@@ -47,9 +47,28 @@ const fetchEarly: Plugin = {
   },
 };
 
+/**
+ * Whatever runs in the page reaches the customer's tokens and the phone's plugins. So only the app's own scripts do, and those of
+ * Google's map, from the hosts that Google names for them. The map and the face engine evaluate texts; workers come as a "blob:".
+ */
+const runOwnScriptsAlone: Plugin = {
+  name: "run-own-scripts-alone",
+  apply: "build",
+  transformIndexHtml: {
+    order: "post",
+    handler: () => {
+      const scripts = "'self' 'unsafe-eval' blob: https://*.googleapis.com https://*.gstatic.com https://*.google.com";
+      // What draws a receipt to share finds the fonts by a base address of its own.
+      const content = `script-src ${scripts}; object-src 'none'; base-uri 'self'`;
+      // It counts for what follows: the inline scripts of `fetchEarly` and of Capacitor stand at the top.
+      return [{ tag: "meta", attrs: { "http-equiv": "Content-Security-Policy", content }, injectTo: "head" }];
+    },
+  },
+};
+
 export default defineConfig({
   root: import.meta.dirname,
-  plugins: [drawings, hotReload, react(), tailwindcss(), compileStartEagerly, fetchEarly],
+  plugins: [drawings, hotReload, react(), tailwindcss(), compileStartEagerly, fetchEarly, runOwnScriptsAlone],
   build: {
     // The oldest web view that the app runs in, also named in capacitor.config.json. Android 7 gets up to 119.
     target: "chrome111",
