@@ -14,6 +14,8 @@ export interface PaidOrders {
   paidBefore?: number;
   /** How many payments it listed. */
   paymentsBefore?: number;
+  /** What each of several still owed. */
+  duesBefore?: readonly number[];
 }
 
 /** Money for them that is at its end. */

@@ -91,14 +91,25 @@ async function visitsOf({ jobIds, unpaid = [], paidAt }: OrderMoney, bill: Bill,
   return visits.every((visit) => visit !== undefined) ? visits : undefined;
 }
 
-function arrived({ amount, paymentsBefore = 0 }: OrderMoney, bill: Bill, visits: readonly Visit[]): News {
+/**
+ * Whether so much more than the orders cost is another payment, though the bill seems to list only one. It may have paid for some of
+ * several: then it is what these owed. A bank's interest stays far below a third.
+ */
+function isAnother(surplus: number, { amount, duesBefore = [] }: OrderMoney): boolean {
+  if (duesBefore.length < 2) return surplus >= amount;
+  const sums = duesBefore.reduce((all, due) => new Set([...all, ...[...all].map((sum) => sum + due)]), new Set([0]));
+  return surplus > amount / 3 || [...sums].some((sum) => Math.abs(sum - surplus) <= rounding);
+}
+
+function arrived(money: OrderMoney, bill: Bill, visits: readonly Visit[]): News {
+  const { amount, paymentsBefore = 0 } = money;
   const { paid = 0, total = 0 } = bill;
   const cancelled = visits.filter(isCancelled);
   const cost = visits.reduce((sum, visit) => (isCancelled(visit) ? sum : sum + visit.cost), 0);
   // The common bill may charge for a delivery that no job's own has.
   const surplus = paid - (cancelled.length ? cost : Math.max(cost, total));
   // Whatever a bank adds to one payment, such as its interest, is no second one.
-  const isOnlyOne = paymentsOn(bill) - paymentsBefore === 1 && surplus < amount;
+  const isOnlyOne = paymentsOn(bill) - paymentsBefore === 1 && !isAnother(surplus, money);
   const giveBack = (whom: string, sum: number) =>
     callUs(cancelledTitle, `Nobody will come${whom}. ${taka(sum)} have arrived for it. Please call us to get them back.`);
   if (cancelled.length === visits.length) return giveBack("", Math.max(surplus, amount));

@@ -49,7 +49,14 @@ test("whoever has paid beside a payment that arrives after all hears that the or
 const by = (method: string, amount: number) => ({ method, amount });
 const job = (total: number, ...payment_methods: object[]) => ({ status: "Served", total, payment_methods });
 
-test.each<[what: string, bill: object, payment: { amount: number; paymentsBefore?: number }, isTwice: boolean]>([
+/** What several orders have got, all by cards. The bill lists one payment for each, whoever has made it. */
+const jobs = (...gotAndCost: [got: number, cost: number][]) => ({
+  total: gotAndCost.reduce((sum, [, cost]) => sum + cost, 0),
+  paid: gotAndCost.reduce((sum, [got]) => sum + got, 0),
+  ...Object.fromEntries(gotAndCost.map(([got, cost], at) => [at + 1, job(cost, by("online", got))])),
+});
+
+test.each<[what: string, bill: object, payment: { amount: number; paymentsBefore?: number; duesBefore?: number[] }, isTwice: boolean]>([
   ["with a bank’s interest", { ...job(7200, by("online", 7632)), paid: 7632 }, { amount: 7200 }, false],
   [
     "with a bank’s interest, for what credit has left open",
@@ -63,6 +70,27 @@ test.each<[what: string, bill: object, payment: { amount: number; paymentsBefore
     { amount: 7200 },
     false,
   ],
+  ["with a bank’s interest, for a large job and a small one", jobs([7000, 7000], [632, 200]), { amount: 7200, duesBefore: [7000, 200] }, false],
+  ["for two jobs, one of which another phone has paid", jobs([960, 960], [1360, 400]), { amount: 1360, duesBefore: [960, 400] }, true],
+  ["for two jobs, the smaller of which another phone has paid", jobs([7400, 7000], [400, 400]), { amount: 7400, duesBefore: [7000, 400] }, true],
+  [
+    "for two jobs, one of which credit had paid in part and another phone the rest",
+    { ...jobs([960, 960], [7610, 7000]), 1: job(960, by("wallet", 350), by("online", 610)) },
+    { amount: 7610, paymentsBefore: 1, duesBefore: [610, 7000] },
+    true,
+  ],
+  [
+    "for three jobs, two of which another phone has paid",
+    jobs([400, 400], [500, 500], [8900, 8000]),
+    { amount: 8900, duesBefore: [400, 500, 8000] },
+    true,
+  ],
+  [
+    "with a bank’s interest, for two jobs, one of which another phone has paid",
+    jobs([3000, 3000], [7420, 4000]),
+    { amount: 7000, duesBefore: [3000, 4000] },
+    true,
+  ],
   ["for two jobs, with a delivery that only their common bill has", { total: 1460, paid: 1460, 1: job(400), 2: job(1000) }, { amount: 1460 }, false],
   ["beside cash", { ...job(1000, by("cod", 1000), by("nagad", 1000)), paid: 2000 }, { amount: 1000 }, true],
   ["beside credit", { ...job(1000, by("wallet", 350), by("nagad", 1000)), paid: 1350 }, { amount: 1000 }, true],
@@ -70,7 +98,8 @@ test.each<[what: string, bill: object, payment: { amount: number; paymentsBefore
   ["beside another of its kind, listed as one", { ...job(1000, by("nagad", 2000)), paid: 2000 }, { amount: 1000 }, true],
 ])("a payment %s", async (_, bill, payment, isTwice) => {
   await marketplace.fault({ path: "/bills", body: { code: 200, message: "", bill: { due: 0, ...bill } } });
-  const { news } = await endOfPayment({ ...payment, jobIds: "1" in bill ? [1, 2] : [1], said: "yes" });
+  const jobIds = [1, 2, 3].filter((id) => id === 1 || id in bill);
+  const { news } = await endOfPayment({ ...payment, jobIds, said: "yes" });
   expect(news?.toDo?.title ?? news?.message).toBe(isTwice ? "Your order is paid twice" : "Your last payment has arrived.");
 });
 

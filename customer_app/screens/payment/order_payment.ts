@@ -109,7 +109,8 @@ export class OrderPayment {
   /** How things stand before a payment by this method: its end is held against it. */
   before(method: string): Omit<PaidOrders, "jobIds"> {
     const unpaid = this.unpaid.map(({ id, schedule_date, preferred_time }) => ({ id, schedule_date, preferred_time }));
-    return { unpaid, paidBefore: paidBy(method, this.bill), paymentsBefore: paymentsOn(this.bill) };
+    const duesBefore = Object.values(this.bill.orders ?? {}).map(({ due = 0 }) => due);
+    return { unpaid, paidBefore: paidBy(method, this.bill), paymentsBefore: paymentsOn(this.bill), duesBefore };
   }
 
   /** A success is the last word. */
