@@ -320,15 +320,15 @@ describe("credit of ৳350", () => {
     expect(await standOfPayment(first)).toMatchObject({ is: "not done", isLost: true });
   });
 
-  test.each<[what: string, fault: () => unknown]>([
-    ["was taken", () => {}],
-    ["was taken without an answer", () => cut(purchase, true)],
-  ])("that %s in vain lets nothing else be paid without the customer's word, and not for ever", async (_, fault) => {
+  test.each<[what: string, fault: () => unknown, told: string]>([
+    ["was taken", () => {}, "৳350 have left your credit, but your order didn’t get them."],
+    ["was taken without an answer", () => cut(purchase, true), "৳350 of your credit are gone, and this order didn’t get them. If they haven’t paid for something else,"],
+  ])("that %s in vain lets nothing else be paid without the customer's word, and not for ever", async (_, fault, told) => {
     const payment = await openBill([904_876]);
     await fault();
     await marketplace.fault({ path: validate, body: { code: 400, message: "No" }, times: 9 });
     void pay(payment);
-    await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ props: { lost: { message: expect.stringContaining("left your credit") } } }));
+    await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ props: { lost: { message: expect.stringContaining(told) } } }));
     await vi.waitFor(() => expect(payment.choice.credit).toBe(0));
     await reopenAt("01T08:01");
 
@@ -410,6 +410,20 @@ describe("credit of ৳350", () => {
     ordering.choice.select({ method_name: "cod" });
     await ordering.page.refresh();
     await vi.waitFor(() => expect(ordering.choice).toMatchObject({ credit: 0, selectedMethodName: "cod" }));
+  });
+
+  test("that another phone spends at the very moment is refused, and not promised any more", async () => {
+    const payment = await openBill([904_876]);
+    await marketplace.fault({ path: purchase, body: { code: 422, message: "You have no credit." } });
+    const undo = wrapTransport((inner) => async (request) => {
+      const spent = { path: `/customers/${nusrat.id}/settings`, body: { code: 200, message: "", settings: { credit: 0 } }, times: 99 };
+      if (request.url.includes(purchase)) await marketplace.fault(spent);
+      return inner(request);
+    });
+    void pay(payment);
+    await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentFailureScreen }));
+    undo();
+    await vi.waitFor(() => expect(payment.choice.credit).toBe(0));
   });
 
   test("that nobody knows of stays a warning when the check fails, too", async () => {

@@ -3,7 +3,7 @@ import { taka } from "toolkit/amounts.ts";
 import { askAgain } from "toolkit/ask_again.ts";
 import type { News } from "toolkit/news.tsx";
 import { type Begun, type Heard, isOlder, noteYes, type Said, type Stand, takeStep, Unfinished } from "toolkit/unfinished.ts";
-import type { OrderMoney, PaidOrders } from "zelvo_pay_sdk/index.ts";
+import type { PaidOrders } from "zelvo_pay_sdk/index.ts";
 import type { CheckTransactionResponse } from "../models/check_transaction_response.ts";
 import { patientAnswerOf } from "../repository/answer_of.ts";
 import { PaymentRepository } from "../repository/payment_repository.ts";
@@ -105,9 +105,10 @@ async function claimCredit({ id, customerId, amount, begunMs }: OpenPayment): Pr
 async function standOfCredit(payment: OpenPayment): Promise<Stand> {
   const { jobIds = [], takenSince = {} } = payment;
   const creditBefore = payment.creditBefore && Object.values(takenSince).reduce((rest, sum) => rest - sum, payment.creditBefore);
-  const endOf = async (heard: Heard | undefined, hasLeft: OrderMoney["hasLeft"] = payment.hasLeft): Promise<Stand> => {
+  const endOf = async (heard: Heard | undefined, gone = 0): Promise<Stand> => {
     if (!heard) return { is: "unknown" };
-    const news = missed({ ...payment, hasLeft: Boolean(hasLeft) });
+    const hasLeft = gone ? "maybe" : payment.hasLeft;
+    const news = gone ? missedCredit(gone) : missed(payment);
     const stand = await endOfPayment({ ...payment, jobIds, said: heard.is, paidAt: new Date(heard.sentMs), missed: news, hasLeft }, zelvoCredit);
     // Where the service's own yes got lost, the bill has given it.
     if (stand.is === "done") await claimCredit(payment);
@@ -120,8 +121,8 @@ async function standOfCredit(payment: OpenPayment): Promise<Stand> {
   const reply = await patientAnswerOf(() => new PaymentRepository().getZelvoCredit());
   if (!reply.ok && !isNone(reply)) return { is: "unknown" };
   const credit = (reply.ok && reply.data.settings?.credit) || 0;
-  const hasLeft = credit <= creditBefore - payment.amount && "maybe";
-  const last = credit === creditBefore ? first : await endOf(await validate(payment, `with ${credit} left`), hasLeft);
+  const gone = creditBefore - credit;
+  const last = gone === 0 ? first : await endOf(await validate(payment, `with ${credit} left`), gone >= payment.amount ? gone : 0);
   if (last.isLost) return (await mayBeTakenSince(payment)) ? { is: "unknown" } : last;
   return last.is === "not done" && !isSettled(payment) ? { is: "not so far" } : last;
 }
@@ -132,6 +133,13 @@ async function mayBeTakenSince({ id, customerId }: OpenPayment): Promise<boolean
   const later = all.slice(all.findIndex((one) => one.id === id) + 1);
   return later.some((other) => other.customerId === customerId && other.creditBefore !== undefined && !other.yes);
 }
+
+/** Nobody has said that this payment took it: another phone may have spent it. */
+const missedCredit = (gone: number): News =>
+  callUs(
+    "Your order isn’t paid",
+    `${taka(gone)} of your credit are gone, and this order didn’t get them. If they haven’t paid for something else, please call us at ${hotline}.`,
+  );
 
 /** Only for who waits for it, or is without it. */
 function missed({ by, amount, hasLeft, isMade, isWaived, jobIds, giftCardId }: OpenPayment): News | undefined {

@@ -38,8 +38,8 @@ export async function payByCredit(payment: OrderPayment, confirmed: Confirmed): 
   const stand = await standSoon(open);
   if (stand.is === "done" || stand.is === "unknown") return;
 
-  if (stand.isLost) void payment.refreshCredit();
-  else await waive(open);
+  void payment.refreshCredit();
+  if (!stand.isLost) await waive(open);
   logPaymentResultEvent(payment, 0);
   await showFailed(payment, { amount, from: "toOrderPayment" }, open, stand);
   payment.changePaymentStatus(OrderPaymentStatus.paymentFailed);
