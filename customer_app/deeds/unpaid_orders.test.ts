@@ -94,21 +94,27 @@ test.each([
 const [isUnpaid, isUnclear] = ["Your order isn’t paid yet", "Your payment isn’t confirmed yet"];
 const failed: Stand = { is: "not done", news: { message: "The money is in your wallet." } };
 const left: Stand = { is: "unknown", isAbandoned: true };
+/** `mayArrive`: they hear that they needn't pay again if they have paid. */
+type More = { isMade?: boolean; minutes?: number; isWaived?: boolean; mayArrive?: boolean };
 
-test.each<[by: "wallet" | "gateway" | "credit", what: string, stand: Stand, told?: string, more?: { isMade?: boolean; minutes?: number; isWaived?: boolean }]>([
+test.each<[by: "wallet" | "gateway" | "credit", what: string, stand: Stand, told?: string, more?: More]>([
   ["wallet", "is on its way, or can't be told of", { is: "unknown" }],
   ["wallet", "nobody knows the end of after an hour", { is: "unknown" }, isUnclear, { minutes: 61 }],
   ["wallet", "may have left, though the customer pays anyway", { is: "unknown" }, isUnpaid, { isWaived: true }],
-  ["wallet", "was left at a bank's page", left, isUnpaid],
-  ["wallet", "was left at a bank's page an hour ago", left, isUnpaid, { minutes: 61 }],
+  ["wallet", "hasn't left by all that is known, and the customer pays anyway", left, isUnpaid, { isWaived: true }],
+  ["wallet", "was left at a bank's page", left, isUnpaid, { mayArrive: true }],
+  ["wallet", "was left at a bank's page an hour ago", left, isUnpaid, { minutes: 61, mayArrive: true }],
   ["wallet", "has failed, which has news of its own", failed],
   ["wallet", "was left, and never came", { is: "not done" }, isUnpaid],
   ["gateway", "is made, and may come late", { is: "not so far" }],
   ["gateway", "is made, and can't be asked for", { is: "unknown" }],
-  ["gateway", "was left at its page", { is: "not so far" }, isUnpaid, { isMade: false }],
+  ["gateway", "was left at its page", { is: "not so far" }, isUnpaid, { isMade: false, mayArrive: true }],
+  ["gateway", "was left at its page, and can't be asked for", left, isUnpaid, { isMade: false, mayArrive: true }],
+  ["gateway", "was left at its page, and never came", { is: "not done" }, isUnpaid, { isMade: false }],
+  ["gateway", "was left at its page by who says that they haven't paid", { is: "not so far" }, isUnpaid, { isMade: false, isWaived: true }],
   ["credit", "nobody knows the end of", { is: "unknown" }],
   ["credit", "wasn't taken so far", { is: "not so far" }, isUnpaid],
-])("of an order whose payment by %s %s, the customer hears what is known", async (by, _, stand, told, { isMade = true, minutes = 0, isWaived } = {}) => {
+])("of an order whose payment by %s %s, the customer hears what is known", async (by, _, stand, told, { isMade = true, minutes = 0, isWaived, mayArrive = false } = {}) => {
   const jobIds = await order(cleaning);
   const paid =
     by === "wallet"
@@ -121,6 +127,7 @@ test.each<[by: "wallet" | "gateway" | "credit", what: string, stand: Stand, told
   const { news } = await carryOn({ id: "1", deed: "unpaid order", begunMs: 0, customerId: String(nusrat.id), placed: jobIds });
   keepUnfinished({ deeds, tell: async () => {} });
   expect(news?.toDo?.title).toBe(told);
+  expect(news?.message.includes("If you have paid already") ?? false).toBe(mayArrive);
 });
 
 test("no money leaves for a visit whose time has come, until it has another", async () => {

@@ -9,7 +9,7 @@ import { PaymentRepository } from "../repository/payment_repository.ts";
 import { isNone } from "../repository/reply.ts";
 import { signedIn } from "../utils/signed_in.ts";
 import { canMove, isCancelled, isMissed, missedText, missedTitle, waitingText } from "../utils/unpaid_visits.ts";
-import { isAwaited } from "./payments.ts";
+import { isAwaited, mayComeLate } from "./payments.ts";
 import { goToOrder, goToPayment, isAtPayment } from "./ways.tsx";
 
 /** Placed to be paid at once: nobody comes before that. */
@@ -35,11 +35,15 @@ export async function carryOn({ placed: jobIds, seenIn, begunMs }: UnpaidOrder &
   if ((seenIn === thisRun && clock.nowMs() - begunMs < 60 * 60_000) || isAtPayment()) return { is: "not so far" };
   // What the customer has paid comes first: it may be all. If it never arrives, its own news leads to the bill.
   let isUnclear = false;
+  let wasAtBank = false;
   for (const payment of await paymentsOf(jobIds)) {
     const { is, news, isAbandoned } = await standOf(payment);
     if (is === "not done" && news) return { is: "done" };
     if (is === "not so far" && isAwaited(payment)) return { is: "not so far" };
-    if (is !== "unknown" || isAbandoned || payment.isWaived) continue;
+    if (payment.isWaived) continue;
+    // The app may have ended on a bank's page: only the customer knows whether they have paid there.
+    wasAtBank ||= isAbandoned || (is === "not so far" && mayComeLate(payment));
+    if (is !== "unknown" || isAbandoned) continue;
     // It may stay so for ever, and nobody comes meanwhile.
     if (!isOlder(payment, 60)) return { is: "not so far" };
     isUnclear = true;
@@ -51,8 +55,11 @@ export async function carryOn({ placed: jobIds, seenIn, begunMs }: UnpaidOrder &
   const waiting = waitingText(unpaid, jobIds.length);
   const missed = unpaid.find(isMissed);
   const news = isUnclear ? unclearNews(waiting, jobIds) : missed ? missedNews(missed, jobIds) : unpaidNews(bill, waiting, jobIds);
-  return { is: "not done", news: { ...news, jobIds } };
+  const message = wasAtBank && !isUnclear ? `${news.message} ${mayStillArrive}` : news.message;
+  return { is: "not done", news: { ...news, message, jobIds } };
 }
+
+const mayStillArrive = "If you have paid already, your money may still arrive, and you don’t need to pay again.";
 
 /** Whoever has paid isn't asked to do so once more. */
 function unclearNews(waiting = "", jobIds: readonly number[]): News {
