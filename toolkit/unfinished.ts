@@ -27,6 +27,8 @@ export interface Begun {
   begunMs: number;
   /** The orders that it pays, if it pays any. Their page asks how it stands. */
   jobIds?: readonly number[];
+  /** What it pays for them, in taka. */
+  amount?: number;
   /** The customer wants another one beside it: it holds up nothing any more, but its end is still to be heard. */
   isWaived?: boolean;
   /** A service has said yes. Nothing is sent for it any more, and no later answer overrules it. */

@@ -47,7 +47,8 @@ export async function tellArrived(payment: OrderPayment, { arrived, left }: Earl
   for (const begun of arrived) await finish(begun);
   payment.changePaymentStatus(OrderPaymentStatus.paymentSuccess);
   await payment.choice.loadCredit();
-  if (!left || !arrived.some(isBeingTold)) showPaid(payment, before, left);
+  const paid = arrived.reduce((sum, { amount = 0 }) => sum + amount, 0);
+  if (!left || !arrived.some(isBeingTold)) showPaid(payment, paid, before, left);
   payment.choice.select(undefined);
 }
 

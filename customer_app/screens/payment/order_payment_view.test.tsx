@@ -4,7 +4,7 @@ import { taka } from "toolkit/amounts.ts";
 import { clock } from "toolkit/clock.ts";
 import { TransportFailure, wrapTransport } from "toolkit/http.ts";
 import { snackBar, toast } from "toolkit/messages.tsx";
-import { carryOn } from "toolkit/unfinished.ts";
+import { type Begun, carryOn } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import type { WalletLogin } from "zelvo_pay_sdk/index.ts";
 import { tanvir } from "local_services/seed/people.ts";
@@ -23,10 +23,10 @@ import { PromoDataManager } from "../orderjourney/promo_data_manager.ts";
 import { ScheduleDataManager } from "../orderjourney/schedule_data_manager.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import { LandingView, PaymentFirstSuccessView, PaymentSuccessScreen } from "../screens.tsx";
+import { tellArrived } from "./earlier_payments.ts";
 import type { PaymentOrigin } from "./order_payment.ts";
 import { OnlinePaymentScreenState } from "./online_payment_view.tsx";
 import { OrderPaymentViewState } from "./order_payment_view.tsx";
-import { showPaid } from "./payment_outcome.tsx";
 
 vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
 
@@ -481,7 +481,7 @@ test("credit that is spent while its order is placed pays nothing, and no other 
   expect(await marketplace.requests("/bills/clear")).toEqual([]);
 });
 
-test("an order that their other phone has paid meanwhile is called paid", async () => {
+test("an order that their other phone has paid meanwhile is called paid, and no sum is said to be theirs", async () => {
   await fillCart();
   const screen = await openScreen();
   await screen.onCodConfirm();
@@ -489,6 +489,7 @@ test("an order that their other phone has paid meanwhile is called paid", async 
   await fetch(`${payment!.link}/pay`);
   void screen.onPay();
   await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentSuccessScreen }));
+  expect(navigator.top!.content).not.toHaveProperty("props.amount");
 });
 
 test("a link that is opened while a payment begins waits for its next page", async () => {
@@ -516,12 +517,16 @@ test("what another phone cancels of several orders is no part any more of what i
 });
 
 test.each([
-  ["has grown meanwhile", { due: 1000, paid: 500 }, { due: 300, paid: 1500 }],
-  ["doesn't say what was paid", { due: 1000 }, { due: 0 }],
-])("the customer reads what they have paid, though the bill %s", async (_, before, bill) => {
+  ["has grown meanwhile", [1000], { due: 1000, paid: 500 }, { due: 300, paid: 1500 }],
+  ["doesn't say what was paid", [1000], { due: 1000 }, { due: 0 }],
+  ["has got more before", [1000], {}, { due: 0, paid: 1350 }],
+  ["has got something from another phone, too", [1000], { due: 1500, paid: 0 }, { due: 0, paid: 1500 }],
+  ["tells of two payments at once", [350, 650], {}, { due: 0, paid: 1000 }],
+])("the customer reads what they have paid, though the bill %s", async (_, amounts, before, bill) => {
   const { payment } = await openScreen({ jobIds: [1] });
   payment.bill = bill;
-  showPaid(payment, before);
+  const arrived = amounts.map((amount, at): Begun => ({ id: String(at), deed: "payment", begunMs: 0, amount }));
+  await tellArrived(payment, { arrived, left: undefined, unknown: [], walletToAsk: undefined, open: [], lost: [] }, before);
   const { message, amount } = (navigator.top!.content as any).props;
   expect(message ?? amount).toEqual(message ? expect.stringContaining("BDT 1,000 ") : 1000);
 });

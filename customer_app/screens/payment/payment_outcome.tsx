@@ -14,14 +14,11 @@ import { OrderPaymentStatus } from "./order_payment_status.ts";
 import { logPaymentResultEvent } from "./payment_events.ts";
 
 /**
- * Chooses the words once a payment has arrived, at once or late: all is paid, or a part of it, or it came too late. `before` is the
- * bill as it was, if it was known, `left` what the customer has to see to all the same.
+ * Chooses the words once the customer's `paid` taka have arrived, at once or late: all is paid, or a part of it, or it came too late.
+ * `before` is the bill as it was, `left` what the customer has to see to all the same.
  */
-export function showPaid(payment: OrderPayment, before: Bill | undefined, left?: News): void {
-  const { context, bill, from, jobIds, choice } = payment;
-  // What is due can grow meanwhile.
-  const paidNow = before?.paid === undefined || bill.paid === undefined ? (before?.due ?? 0) - payment.due : bill.paid - before.paid;
-  const paid = paidNow > 0 ? paidNow : (bill.paid ?? 0);
+export function showPaid(payment: OrderPayment, paid: number, before: Bill, left?: News): void {
+  const { context, from, jobIds, choice } = payment;
   if (left?.toDo) {
     void context.push(<PaidTooLateView message={left.message} toDo={left.toDo} />);
   } else if (payment.due > 0) {
@@ -32,8 +29,13 @@ export function showPaid(payment: OrderPayment, before: Bill | undefined, left?:
   } else if (payment.payNowSelected) {
     void context.push(<PaymentFirstSuccessView from={from} jobIds={jobIds} {...paidOrder(payment, choice.selectedMethodName)} />);
   } else {
-    void context.push(<PaymentSuccessScreen amount={paid} from="toOrderPayment" jobIds={jobIds} bill={before ?? bill} />);
+    void context.push(<PaymentSuccessScreen amount={paid} from="toOrderPayment" jobIds={jobIds} bill={before} />);
   }
+}
+
+/** Somebody else was first: the other phone, or who took cash at the door. */
+export function showPaidAlready({ context, jobIds }: OrderPayment): void {
+  void context.push(<PaymentSuccessScreen from="toOrderPayment" jobIds={jobIds} />);
 }
 
 type Failed = Pick<ComponentProps<typeof PaymentFailureScreen>, "amount" | "from">;

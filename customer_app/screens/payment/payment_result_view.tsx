@@ -62,13 +62,14 @@ export function useBackHome(fromScreen: string): void {
 }
 
 interface PaymentSuccessProps {
+  /** What the customer has paid. Nothing when somebody else has. */
   amount?: number;
   from: ReturnTo;
   jobIds?: readonly number[];
   bill?: Bill;
 }
 
-export function PaymentSuccessScreen({ amount = 0, from, jobIds = [], bill }: PaymentSuccessProps) {
+export function PaymentSuccessScreen({ amount, from, jobIds = [], bill }: PaymentSuccessProps) {
   const { navigator, entry } = useEntry();
   useEffect(() => {
     if (from !== "toVoucherPurchase") logPaymentResultView(bill, 1);
@@ -92,11 +93,10 @@ export function PaymentSuccessScreen({ amount = 0, from, jobIds = [], bill }: Pa
     "": ["", () => {}],
   };
   const [buttonText, onTap] = next[from];
-  const note =
-    from === "toVoucherPurchase"
-      ? "You have successfully purchased Zelvo Voucher. Start using it now!"
-      : `Your payment of BDT ${formatAmount(amount)} has been successfully completed.`;
-  return <PaymentResult isSuccess note={note} buttonText={buttonText} onTap={onTap} />;
+  const ofOrder = amount === undefined ? "There is nothing left to pay." : `Your payment of BDT ${formatAmount(amount)} has been successfully completed.`;
+  const note = from === "toVoucherPurchase" ? "You have successfully purchased Zelvo Voucher. Start using it now!" : ofOrder;
+  const title = amount === undefined ? "Your order is paid already" : undefined;
+  return <PaymentResult isSuccess title={title} note={note} buttonText={buttonText} onTap={onTap} />;
 }
 
 interface PaymentFailureProps {

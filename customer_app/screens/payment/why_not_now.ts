@@ -9,7 +9,7 @@ import { isMissed, missedText } from "../../utils/unpaid_visits.ts";
 import { askBeforeRepeating } from "./ask_before_repeating.tsx";
 import type { Confirmed, OrderPayment } from "./order_payment.ts";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
-import { showPaid } from "./payment_outcome.tsx";
+import { showPaidAlready } from "./payment_outcome.tsx";
 import type { Reading } from "./payment_page.ts";
 
 /** Why nothing can be paid now, in this order, each with what the customer is told. */
@@ -56,7 +56,7 @@ function tellNewBill({ payment, confirmed }: Now): void {
   if (payment.due > 0) return payment.page.tell(billChanged);
   if ((payment.bill.paid ?? 0) <= (confirmed.bill.paid ?? 0)) return uncover(payment);
   payment.changePaymentStatus(OrderPaymentStatus.paymentSuccess);
-  showPaid(payment, confirmed.bill);
+  showPaidAlready(payment);
 }
 
 /** Back to the page from one on which an amount or instalments are chosen. */
