@@ -52,7 +52,7 @@ test("past orders arrive page by page; an order opened from the list leads back 
   await expect(page.getByRole("tab", { name: "History" })).toHaveAttribute("aria-selected", "true");
   const pages = async () => (await app.requests("/orders")).flatMap(({ query }) => (query.filter === "history" ? query.offset : []));
   // What is shown is read anew, and stays where it was.
-  await expect.poll(async () => (await pages()).toSorted()).toEqual(["0", "0", "10", "10", "5", "5"]);
+  await expect.poll(async () => (await pages()).toSorted()).toEqual(["0", "0", "5", "5"]);
   await expect(button(page, "Electrician D-609310")).toBeInViewport();
   const events: string[] = await page.evaluate(() => (window as any).phone.analytics.events.map(({ event }: any) => event));
   expect(events.filter((event) => event === "view_order_history")).toHaveLength(1);

@@ -62,8 +62,9 @@ export class PagedContent<T> {
     return listOf(await this.pages.loadPage({ offset, limit: this.pages.pageSize }), (rows) => rows);
   }
 
-  /** A short page isn't the last one: only an empty one is. */
+  /** A page that isn't full is the last. */
   private after(offset: number, rows: T[]): number | undefined {
-    return rows.length ? offset + this.pages.pageSize : undefined;
+    const { pageSize } = this.pages;
+    return rows.length < pageSize ? undefined : offset + pageSize;
   }
 }

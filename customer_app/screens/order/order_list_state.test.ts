@@ -39,14 +39,14 @@ test("a page that was asked for before a refresh doesn't join the new list", asy
   expect(shown()).toEqual([21, 22, 23, 24, 25]);
 });
 
-test("pages follow until one is empty, and an order that moved on is listed once", async () => {
+test.each([0, 3])("pages follow until one isn't full but has %i orders, and an order that moved on is listed once", async (count) => {
   const { list, load, answer, shown } = await open();
   void list.pages.loadMore();
   void list.pages.loadMore();
-  await answer(page(5, 3));
-  expect(shown()).toEqual([1, 2, 3, 4, 5, 6, 7]);
+  await answer(page(5));
+  expect(shown()).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9]);
   void list.pages.loadMore();
-  await answer(page(0, 0));
+  await answer(page(10, count));
   void list.pages.loadMore();
   expect(load.mock.calls).toEqual([[{ offset: 0 }], [{ offset: 5 }], [{ offset: 10 }]]);
 });
