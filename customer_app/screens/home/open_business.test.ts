@@ -28,6 +28,13 @@ test("open orders and payments stay without an answer, and go when the service s
   }
 });
 
+test("a customer without a bearer token misses no payments: none can be asked for", async () => {
+  await marketplace.signIn({ ...nusrat, jwt: "" });
+  const { currentOrders, paymentDue } = new OpenBusiness();
+  expect(await currentOrders.load()).not.toEqual([]);
+  expect(await paymentDue.load()).toEqual([]);
+});
+
 test("a home that its shell makes anew shows at once what the one before showed", async () => {
   const navigator = new Navigator();
   const shell = navigator.open("page", null).entry;
