@@ -49,6 +49,20 @@ test.each([
   await vi.waitFor(() => expect(calls.sent.some(({ url }) => url.includes(piece))).toBe(true));
 });
 
+test.each<[job: number | undefined, bill: { isRentCar?: number } | undefined, isCar: boolean]>([
+  [0, undefined, false],
+  [1, undefined, true],
+  [undefined, undefined, true],
+  [undefined, { isRentCar: 0 }, false],
+  [0, { isRentCar: 1 }, true],
+  [0, {}, true],
+])("an order whose job says %o and whose bill says %o is a car's: %o", async (isRentCar, bill, isCar) => {
+  calls.answer = () => ({ code: 200, job: { id: 101, isRentCar }, bill });
+  const state = show("101");
+  await vi.waitFor(() => expect([state.job?.id, state.bill]).toEqual([101, bill && expect.anything()]));
+  expect(state.isCarRental).toBe(isCar);
+});
+
 test("back from its payment, the order shows what is due now", async () => {
   const owe = (due: number) => (calls.answer = () => ({ code: 200, job: { id: 101, due }, bill: { due } }));
   owe(440);

@@ -93,6 +93,11 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
     return this.orderLogs.some(({ status }) => status === "work_completed");
   }
 
+  /** A car comes to no address. Whatever doesn't deny that it is one is taken for a car's: the bill, or the job until that is there. */
+  get isCarRental(): boolean {
+    return (this.bill ?? this.job)?.isRentCar !== 0;
+  }
+
   /** The order that is shown stays until there is a newer answer. */
   showLoader(isLoading: boolean): void {
     if (isLoading && !this.job) this.screenState = ScreenStates.LOADING_START;
@@ -298,7 +303,7 @@ const Sections = observer(function Sections({ state }: { state: OrderDetailsView
     },
     { label: "Service", content: bill && <ServiceSection bill={bill} job={job} /> },
     { label: "Schedule", content: job && <ScheduleSection job={job} /> },
-    { label: "Address", content: job && <ContactSection job={job} isCarRental={bill !== undefined && bill.isRentCar !== 0} /> },
+    { label: "Address", content: job && <ContactSection job={job} isCarRental={state.isCarRental} /> },
     {
       label: "Bill",
       content: (state.isBillLost || bill) && (
