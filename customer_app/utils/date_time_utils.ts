@@ -9,6 +9,15 @@ function or<T>(work: () => T, otherwise: T): T {
   }
 }
 
+/** When a time such as "9 AM" or "09:00:00" comes on a day. One that can't be read is the end of that day. */
+function momentOn(date: string, time = ""): Date {
+  const moment = DateTimeUtils.getDateFromString(date);
+  const [, hour, minute = "0", half] = /^\s*(\d{1,2})(?::(\d\d))?(?::\d\d)?\s*([AP]M)?/i.exec(time) ?? [];
+  if (!hour) moment.setDate(moment.getDate() + 1);
+  else moment.setHours(half ? (Number(hour) % 12) + (half.toUpperCase() === "PM" ? 12 : 0) : Number(hour), Number(minute));
+  return moment;
+}
+
 const namesZone = (text: string) => /(Z|[+-]\d\d:?\d\d)$/i.test(text);
 
 /** The marketplace's date and slot texts, read and written. A slot is "09:00:00-11:00:00". */
@@ -46,12 +55,15 @@ export class DateTimeUtils {
 
   /** Whether the time of a placed order had come at that moment. Its `span` is "9 AM-11 AM"; one that can't be read is the whole day. */
   static hasBegun(date: string | undefined, span: string | undefined, at = clock.now()): boolean {
+    return or(() => momentOn(date!, span) <= inDhaka(at), false);
+  }
+
+  /** Whether such a time is over. One that goes past midnight ends on the next day. */
+  static hasEnded(date: string | undefined, span: string | undefined): boolean {
     return or(() => {
-      const begins = DateTimeUtils.getDateFromString(date!);
-      const [, hour, minute = "0", half] = /^\s*(\d{1,2})(?::(\d\d))?(?::\d\d)?\s*([AP]M)?/i.exec(span ?? "") ?? [];
-      if (!hour) begins.setDate(begins.getDate() + 1);
-      else begins.setHours(half ? (Number(hour) % 12) + (half.toUpperCase() === "PM" ? 12 : 0) : Number(hour), Number(minute));
-      return begins <= inDhaka(at);
+      const ends = momentOn(date!, span?.split("-")[1]);
+      if (ends < momentOn(date!, span)) ends.setDate(ends.getDate() + 1);
+      return ends <= inDhaka(clock.now());
     }, false);
   }
 

@@ -16,10 +16,10 @@ export async function chooseTripTime(context: ViewContext): Promise<void> {
   await context.push(<ScheduleView days={CarRentalDataManager.instance.scheduleOf(categoryId)} read={read} source="from CarRental" />);
 }
 
-/** Whether the chosen time has come before the car was booked. The customer is led to the others then. */
+/** Whether the chosen time is over before the car was booked. The customer is led to the others then. */
 export function isTripMissed(context: ViewContext): boolean {
   const { date, time } = chosenTrip();
-  if (!DateTimeUtils.hasBegun(date, time)) return false;
+  if (!DateTimeUtils.hasEnded(date, time)) return false;
   toast.show("Your pick-up time has passed. Please choose another.");
   void chooseTripTime(context);
   return true;

@@ -10,6 +10,12 @@ function isSame(slot: Slots, other: Slots): boolean {
   return slot.id !== undefined && other.id !== undefined ? slot.id === other.id : slot.key === other.key;
 }
 
+interface Rules {
+  dropsEmptyDays?: boolean;
+  /** A slot that has begun can be had as long as it is offered. */
+  lastsToItsEnd?: boolean;
+}
+
 /** The day and slot picked among some days. Slots that aren't listed are taken out of those days for good. */
 export class ScheduleChoice {
   readonly data: CategoryWiseOrderData;
@@ -18,15 +24,13 @@ export class ScheduleChoice {
   private slotIndex = 0;
   private readonly isListed: (slot: Slots) => boolean;
   private readonly dropsEmptyDays: boolean;
+  private readonly lastsToItsEnd: boolean;
 
-  constructor(
-    data: CategoryWiseOrderData,
-    isListed: (slot: Slots) => boolean,
-    { dropsEmptyDays = false }: { dropsEmptyDays?: boolean } = {},
-  ) {
+  constructor(data: CategoryWiseOrderData, isListed: (slot: Slots) => boolean, { dropsEmptyDays = false, lastsToItsEnd = false }: Rules = {}) {
     this.data = data;
     this.isListed = isListed;
     this.dropsEmptyDays = dropsEmptyDays;
+    this.lastsToItsEnd = lastsToItsEnd;
     makeObservable<this, "dateIndex" | "slotIndex">(this, { dates: observableRef, dateIndex: observableRef, slotIndex: observableRef });
     this.offer(data.availableDates, data.selectedDate, data.selectedSlot);
   }
@@ -70,7 +74,9 @@ export class ScheduleChoice {
 
   /** Its time has come since the days were read. */
   hasPassed(slot = this.slot): boolean {
-    return slot !== undefined && DateTimeUtils.hasBegun(this.date?.value, slot.key);
+    if (!slot) return false;
+    const isOver = this.lastsToItsEnd && isFree(slot) ? DateTimeUtils.hasEnded : DateTimeUtils.hasBegun;
+    return isOver(this.date?.value, slot.key);
   }
 
   /** Why a slot can't be had, if it can't. */

@@ -45,7 +45,7 @@ class ScheduleViewState implements ScheduleInterface, ViewState {
   constructor(context: ViewContext, props: ScheduleViewProps) {
     this.context = context;
     this.props = props;
-    this.choice = new ScheduleChoice(props.days, filterSlots);
+    this.choice = new ScheduleChoice(props.days, filterSlots, { lastsToItsEnd: props.source === "from CarRental" });
     this.presenter = new SchedulePresenter(this, new AfterSalesRepository(), context);
     observeState(this);
   }
