@@ -188,7 +188,7 @@ test("a car costs what was agreed to, and a booking that nobody has answered for
   await expect(heading(page, "Order Details")).toBeVisible();
 });
 
-test("the chosen car stays chosen, wherever it stands in the list after its price was read anew", async ({ app, page }) => {
+test("the chosen car stays chosen, wherever it stands in the list after its price was read anew, and for the next search", async ({ app, page }) => {
   await app.rememberCustomer(nusrat);
   await openCarRental(app, insideCity);
   await button(page, "Search best deal").click();
@@ -202,6 +202,10 @@ test("the chosen car stays chosen, wherever it stands in the list after its pric
   await button(page, "Not now").click();
   await button(page, "Back").click();
   await expect(page.getByRole("radio", { name: "Microbus 10 Person ৳9,999" })).toBeChecked();
+
+  await button(page, "Back").click();
+  await button(page, "Search best deal").click();
+  await expect(page.getByRole("radio", { name: /^Microbus/ })).toBeChecked();
 });
 
 test("offers that can't be loaded are missing only with the customer's word", async ({ app, page }) => {

@@ -18,8 +18,11 @@ import { CarRentalDataManager, placeOf } from "../order_journey_manager/car_rent
 
 /** The cars offered for the trip. The first one is chosen until another is tapped; one that is gone leaves none chosen. */
 export function CarSelectView() {
-  const [{ cars, index }, setOffer] = useState(() => ({ cars: [...CarRentalDataManager.instance.carList], index: 0 }));
-  // The checkout has read them anew. They are cleared while this page moves away.
+  const [{ cars, index }, setOffer] = useState(() => {
+    const selection = CarRentalDataManager.instance;
+    return { cars: [...selection.carList], index: selection.placeOfChosen() };
+  });
+  // The checkout may have read the offers anew. An empty list is one that was cleared while this page moves away.
   useFresh(() => {
     const offered = [...CarRentalDataManager.instance.carList];
     if (offered.length) setOffer(({ cars, index }) => ({ cars: offered, index: placeOf(cars[index], index, offered) }));

@@ -45,6 +45,8 @@ export class CarRentalDataManager {
   /** Those that are offered for the trip. */
   readonly carList: Cars[] = [];
   chosenCar: Cars | undefined = undefined;
+  /** In the list that it was chosen from. */
+  private chosenAt = -1;
   billData: CarRentalBillData | undefined = undefined;
   validPromotions: ValidPromotions[] = [];
   selectedPromotion: ValidPromotions | undefined = undefined;
@@ -70,6 +72,11 @@ export class CarRentalDataManager {
     return this.chosenCar?.calculated_discount_amount === 0;
   }
 
+  /** Where the customer's car stands among those offered now, be it for another trip; -1 when it is gone. Before any choice it is the first. */
+  placeOfChosen(): number {
+    return this.chosenCar ? placeOf(this.chosenCar, this.chosenAt, this.carList) : 0;
+  }
+
   clearOrderData(): void {
     this.carList.length = 0;
     Object.assign(this, { ...new CarRentalDataManager(), carList: this.carList });
@@ -88,6 +95,7 @@ export class CarRentalDataManager {
     this.serviceModel.option = [index];
     this.generateService(this.serviceModel);
     this.chosenCar = car;
+    this.chosenAt = index;
     this.billData = {
       surchargeAmount: car.surcharge_amount ?? 0,
       isSurchargeApplied: car.is_surcharge_applied,
