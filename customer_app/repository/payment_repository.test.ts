@@ -57,6 +57,7 @@ test("several jobs give one bill with the services of all", async () => {
 test.each([
   ["an incomplete reply", { code: 200, message: "ok" }, { kind: "unanswered", message: "Failed to get bills" }],
   ["a refusal", { code: 404, message: "No such job", bill: {} }, { kind: "refused", code: 404, message: "No such job" }],
+  ["a refusal without a word", { code: 404, message: "", bill: {} }, { kind: "refused", code: 404, message: "No data found" }],
 ])("%s to several jobs is a failure", async (_, answer, failure) => {
   calls.answer = () => answer;
   expect(await repository.getBills({ jobIds: [101, 102] })).toMatchObject({ ok: false, ...failure });

@@ -32,7 +32,7 @@ export class PaymentRepository {
       if (jobIds.length === 1) return ask(BillsResponse, ApiClient.get(UrlUtils.getBills(id, jobIds[0]!, token)), failure);
       // The list travels as a text inside the JSON.
       const body = { job: JSON.stringify(jobIds), remember_token: token };
-      const reply = await ask(BillForJobsResponse, ApiClient.post(UrlUtils.getBillsFromOrders(id), undefined, body), failure);
+      const reply = await ask(BillForJobsResponse, ApiClient.post(UrlUtils.getBillsFromOrders(id), undefined, body), failure, "No data found");
       return reply.ok ? success({ ...reply.data, bill: merged(reply.data.bill) }) : reply;
     });
   }

@@ -16,13 +16,13 @@ export interface Success<T> {
   data: T;
 }
 
-/** `toolkit/answer.ts` has the questions to ask of it. */
+/** `toolkit/answer.ts` has the questions to ask of a failure. */
 export interface Failure extends Failed {
   /** The service's own code, if it gave one, else 500. */
   code: number;
-  /** The code stood in a reply, not in an error of the call. */
+  /** The service has answered with this code in the body of a reply. Without it the call itself has failed, be it with an HTTP status. */
   isRead?: true;
-  /** Of something that may have been made already: the same call makes it anew then, unless it finds it. */
+  /** Of a call that makes something new, and may have done so: from then on the same call makes another one, unless it finds the first. */
   makeAnyway?: () => Promise<void>;
 }
 
@@ -73,16 +73,17 @@ export const loaded = <T>(reply: Reply<T>): T | Error => (reply.ok ? reply.data 
 
 /**
  * Reads the answer of a call by its model. Only code 200 is a success. `failure` takes the place of the text of
- * an error, and of a message that an answer lacks.
+ * an error, and `wordless` that of a message that an answer lacks.
  */
 export async function ask<T extends { code?: number | null; message?: string | null }>(
   model: Readable<T>,
   call: Promise<unknown>,
   failure?: string,
+  wordless = failure,
 ): Promise<Reply<T>> {
   const reply = await read(model, call, failure);
   if (!reply.ok || reply.data.code === 200) return reply;
-  return { ...failureOf(reply.data.code, reply.data.message || failure), isRead: true };
+  return { ...failureOf(reply.data.code, reply.data.message || wordless), isRead: true };
 }
 
 /** The same for an answer without a code of its own: whatever can be read is a success. */
