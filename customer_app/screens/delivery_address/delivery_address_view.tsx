@@ -176,6 +176,7 @@ export const DeliveryAddressView = observer(function DeliveryAddressView(props: 
               key={address.id}
               address={address}
               isHighlighted={address.id === state.highlighted.id}
+              isOutOfReach={!props.cameFromCheckout && address.isValid === 0}
               onTap={() => state.select(address)}
             />
           ))}
@@ -195,7 +196,15 @@ export const DeliveryAddressView = observer(function DeliveryAddressView(props: 
 
 const icons: Record<string, string> = { Home: homeIcon, Office: officeIcon };
 
-function AddressCard({ address, isHighlighted, onTap }: { address: Address; isHighlighted: boolean; onTap: () => void }) {
+interface AddressCardProps {
+  address: Address;
+  isHighlighted: boolean;
+  /** Only the way to the checkout knows: at the checkout the services may be others by now. */
+  isOutOfReach: boolean;
+  onTap: () => void;
+}
+
+function AddressCard({ address, isHighlighted, isOutOfReach, onTap }: AddressCardProps) {
   return (
     <button
       type="button"
@@ -210,7 +219,7 @@ function AddressCard({ address, isHighlighted, onTap }: { address: Address; isHi
       <span className="min-w-0 flex-1">
         <span className="block truncate text-[15px] font-medium">{address.name || "Address"}</span>
         <span className="mt-0.5 line-clamp-2 text-[13px]/[1.4] text-ink-soft">{address.address}</span>
-        {address.isValid === 0 && <span className="mt-1 block text-xs text-danger">Not all of your services are offered here</span>}
+        {isOutOfReach && <span className="mt-1 block text-xs text-danger">Not all of your services are offered here</span>}
       </span>
     </button>
   );

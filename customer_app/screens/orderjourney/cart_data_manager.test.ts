@@ -284,6 +284,15 @@ describe("what is added while a few services are ordered at once", () => {
     expect(cart().getSelectedCartList()).toMatchObject([{ serviceId: 12 }, { serviceId: 205, option: [1, 1], quantity: 3 }]);
   });
 
+  test("may have waited since yesterday, and comes at the time that is chosen for it now", async () => {
+    await fill([deepClean, 2], [stove, 1]);
+    cart().updateAllCartScheduleFromServiceId(300, "2024-04-30", slot);
+    await cart().setCartsForOrderNow([12]);
+    Object.assign(stove, { scheduleDate: tomorrow, scheduleSlot: slot });
+    cart().orderWaiting(stove, []);
+    expect(cart().getSelectedCartList()).toMatchObject([{ serviceId: 12 }, { serviceId: 300, scheduleDate: tomorrow }]);
+  });
+
   test("comes back as a part of the whole cart when it couldn't be taken out before that counts again", async () => {
     await fill([deepClean, 2], [stove, 1]);
     await cart().setCartsForOrderNow([12]);
@@ -364,6 +373,27 @@ describe("the order that waits while the stove is ordered at once", () => {
     await cart().updateCart();
     await cart().getCartFromApi();
     expect(await marketplace.openCarts()).toMatchObject([{ additional_info: "Ring three times" }]);
+  });
+
+  test("is left alone by a second order at once, though the cart service hasn't heard of the end of the first", async () => {
+    await fill([stove, 1]);
+    await cart().setCartsForOrderNow([300]);
+    await chooseForStove();
+    await marketplace.control("faults", { method: "PATCH", path: "/cart/", status: 500, times: 1000 });
+    await cart().setCartsForAddToCart();
+    await cart().setCartsForOrderNow([300]);
+    await chooseForStove();
+    await cart().setCartsForAddToCart();
+    expect(order().ofCart).toEqual(ofWaiting);
+
+    // Nor does it come back once what waited is ordered at once itself, for another address.
+    await cart().removeCartItem(cart().getCartListFromServiceId(300)[0]!);
+    await cart().setCartsForOrderNow([12]);
+    await marketplace.call("DELETE", "/_control/faults");
+    await chooseForStove();
+    await cart().setCartsForAddToCart();
+    await cart().getCartFromApi();
+    expect(await marketplace.openCarts()).toMatchObject([{ address_id: 7 }]);
   });
 
   test("gets nothing of the other's where it has nothing itself", async () => {

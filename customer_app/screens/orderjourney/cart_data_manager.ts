@@ -12,7 +12,7 @@ import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { signedIn } from "../../utils/signed_in.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
-import { setAside, takeBack } from "./cart_decisions.ts";
+import { decisionsFor, setAside, takeBack } from "./cart_decisions.ts";
 import { CartLines } from "./cart_lines.ts";
 import { CartMergeManager } from "./cart_merge_manager.ts";
 import { cartInTurn, CartMirror } from "./cart_mirror.ts";
@@ -348,6 +348,10 @@ export class CartDataManager extends CartLines {
     const line = this.getCartListFromServiceId(service.id).find((line) => isSameOption(line.option, option));
     if (!line || !this.isOrderNowCartAvailable()) return false;
     line.orderJourneyType = OrderJourneyType.orderNow;
+    // The customer may have chosen another time for it just now.
+    const { scheduleDate = line.scheduleDate, scheduleSlot = line.slot } = service;
+    Object.assign(line, { scheduleDate, slot: scheduleSlot });
+    this.updateScheduleAvailable();
     line.isSelected = this.checkAvailabilityForCart(line);
     this.changed(line);
     void this.send();
@@ -363,12 +367,13 @@ export class CartDataManager extends CartLines {
 
   /** What was ordered at once may have gone elsewhere, and to somebody else: the order that has waited comes back whole. */
   private async endOrderNow(): Promise<void> {
-    if (this.isOrderNowCartAvailable()) return;
-    if (!this.mirror.hasOthersHeader) {
-      const order = await takeBack(this.cartId);
-      if (!order) return;
-      OrderDataManager.instance.ofCart = order;
+    const { waiting } = this.isOrderNowCartAvailable() ? {} : await decisionsFor(this.cartId);
+    if (!waiting) return;
+    // Without the decisions the phone has the order already, and the customer may have changed it since.
+    if (waiting.decisions || !this.mirror.hasOthersHeader) {
+      OrderDataManager.instance.ofCart = waiting.order;
       this.mirror.hasOthersHeader = true;
+      await takeBack(this.cartId);
       await nameContact();
     }
     await this.updateCart();

@@ -50,18 +50,13 @@ export const wish = (cartId: string | undefined, wanted: PromoWish): Promise<voi
 export const changeWishes = (cartId: string | undefined, make: (wishes: readonly PromoWish[]) => PromoWish[]): Promise<void> =>
   change(cartId, (before) => ({ ...before, promoWishes: make(before.promoWishes ?? []) }));
 
-/** The cart's order makes way for another, until `takeBack`. One that already waits stays, unless this is what has become of it. */
+/** The cart's order makes way for another. One that already waits stays, unless this is what has become of it. */
 export const setAside = (cartId: string | undefined, order: OrderChoices, { isLatest = false } = {}): Promise<void> =>
   change(cartId, ({ waiting, ...decisions }) => ({ ...decisions, waiting: isLatest || !waiting ? { order, decisions } : waiting }));
 
-/** Gives the order that has waited, and makes its decisions those of the cart again. It is kept until `isBack`. */
-export async function takeBack(cartId: string | undefined): Promise<OrderChoices | undefined> {
-  const { waiting } = await decisionsFor(cartId);
-  if (!waiting) return undefined;
-  const { order, decisions } = waiting;
-  await change(cartId, (now) => ({ ...(decisions ?? now), waiting: { order } }));
-  return order;
-}
+/** The phone has the order again that has waited. Its decisions are those of the cart; the order itself is kept until `isBack`. */
+export const takeBack = (cartId: string | undefined): Promise<void> =>
+  change(cartId, ({ waiting, ...now }) => ({ ...(waiting?.decisions ?? now), waiting: waiting && { order: waiting.order } }));
 
 export const isBack = (cartId: string | undefined): Promise<void> => decide(cartId, { waiting: undefined });
 

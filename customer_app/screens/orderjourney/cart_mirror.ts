@@ -127,7 +127,7 @@ export class CartMirror {
     const header = headerNow({ isWhole: this.hasOthersHeader });
     const reply = isSameHeader(header, this.cart) ? undefined : await sendHeader(this.cart, header);
     if (!reply || reply.ok) {
-      if (this.hasOthersHeader && !this.phone.isOrderingNow) await isBack(this.cart.id);
+      if (this.hasOthersHeader && !this.phone.hasWaiting(this.cart.cartItems)) await isBack(this.cart.id);
       this.hasOthersHeader = false;
       return { success: true, message: "Cart updated successfully" };
     }
@@ -195,10 +195,10 @@ export class CartMirror {
     const cart = carts.find(({ id }) => id === this.cart?.id) ?? (this.cart && mayHaveTwins ? undefined : carts[0]);
     this.isComplete = this.isUnwanted || (await loadServicesOf(cart, isReload));
     this.take(cart, isReload);
+    const additionalInfo = this.guestsNote || cart?.additionalInfo;
+    this.guestsNote = undefined;
     // Nobody could know before what waits for the end of what is ordered at once.
-    if (cart && this.phone.hasWaiting(cart.cartItems)) {
-      await setAside(cart.id, choicesIn({ ...cart, additionalInfo: this.guestsNote || cart.additionalInfo }));
-    }
+    if (cart && this.phone.hasWaiting(cart.cartItems)) await setAside(cart.id, choicesIn({ ...cart, additionalInfo }));
     if (mayHaveTwins) for (const twin of carts) if (twin !== cart) await this.cartRepository.deleteCart(twin.id!);
     this.doubts.endSettled(readAt);
     return undefined;

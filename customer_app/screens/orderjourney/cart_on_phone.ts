@@ -32,15 +32,11 @@ export class CartOnPhone {
     this.isHidden = true;
   }
 
-  get isOrderingNow(): boolean {
-    return this.lines.some(isOrderNow);
-  }
-
   /** Whether something is ordered at once while more waits, on the phone or among the items of the service. */
   hasWaiting(items: readonly CartItem[] = []): boolean {
-    if (!this.isOrderingNow) return false;
-    const known = new Set([...this.lines.filter(isOrderNow).map(keyOf), ...this.removed.keys()]);
-    return this.lines.some((line) => !isOrderNow(line)) || items.some((item) => !known.has(itemKeyOf(item)));
+    const ordered = this.lines.filter(isOrderNow);
+    const known = new Set([...ordered.map(keyOf), ...this.removed.keys()]);
+    return ordered.length > 0 && (ordered.length < this.lines.length || items.some((item) => !known.has(itemKeyOf(item))));
   }
 
   /** Every line counts again, also one that was taken out and may come back. */

@@ -106,7 +106,7 @@ export class PromoAddViewState implements PromoInterface {
     this.select(undefined, []);
   }
 
-  /** The customer's latest word on what is ordered, maybe from an earlier visit. A "none" for one category says nothing of others. */
+  /** The customer's latest word on a category that is ordered, maybe from an earlier visit. Elsewhere it says nothing. */
   private get wanted(): PromoWish | undefined {
     const { promoWishes } = knownDecisionsFor(CartDataManager.instance.cartId);
     return promoWishes?.findLast(({ categoryId }) => CartDataManager.instance.isCategorySelected(categoryId));

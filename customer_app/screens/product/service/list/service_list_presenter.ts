@@ -64,7 +64,8 @@ export class ServiceListPresenter {
     if (!promoCode || !(await signedIn())) return;
     const message = await addPromo(this.context, promoCode);
     if (message === undefined) return;
-    await wish(CartDataManager.instance.cartId, { categoryId, code: promoCode });
+    const cart = CartDataManager.instance;
+    void cart.readOnce().then(() => wish(cart.cartId, { categoryId, code: promoCode }));
     this.view.onPromoAddSuccess();
   }
 }
