@@ -57,7 +57,8 @@ const runOwnScriptsAlone: Plugin = {
   transformIndexHtml: {
     order: "post",
     handler: () => {
-      const scripts = "'self' 'unsafe-eval' blob: https://*.googleapis.com https://*.gstatic.com https://*.google.com";
+      const google = ["googleapis.com", "gstatic.com", "google.com", "ggpht.com", "googleusercontent.com"];
+      const scripts = `'self' 'unsafe-eval' blob: ${google.map((host) => `https://*.${host}`).join(" ")}`;
       // What draws a receipt to share finds the fonts by a base address of its own.
       const content = `script-src ${scripts}; object-src 'none'; base-uri 'self'`;
       // It counts for what follows: the inline scripts of `fetchEarly` and of Capacitor stand at the top.

@@ -16,6 +16,8 @@ export interface PaidOrders {
   paymentsBefore?: number;
   /** What each of several still owed. */
   duesBefore?: readonly number[];
+  /** What the orders had got beyond their cost, such as the interest of an earlier payment. */
+  extraBefore?: number;
 }
 
 /** Money for them that is at its end. */

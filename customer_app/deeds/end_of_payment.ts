@@ -92,8 +92,8 @@ async function visitsOf({ jobIds, unpaid = [], paidAt }: OrderMoney, bill: Bill,
 }
 
 /**
- * Whether so much more than the orders cost is another payment, though the bill seems to list only one. It may have paid for some of
- * several: then it is what these owed. A bank's interest stays far below a third.
+ * Whether so much more than the orders cost is another payment, though the bill seems to list only one. If somebody has paid some of
+ * several orders, the surplus is what these orders owed. A bank's interest stays far below a third of the amount.
  */
 function isAnother(surplus: number, { amount, duesBefore = [] }: OrderMoney): boolean {
   if (duesBefore.length < 2) return surplus >= amount;
@@ -102,12 +102,12 @@ function isAnother(surplus: number, { amount, duesBefore = [] }: OrderMoney): bo
 }
 
 function arrived(money: OrderMoney, bill: Bill, visits: readonly Visit[]): News {
-  const { amount, paymentsBefore = 0 } = money;
+  const { amount, paymentsBefore = 0, extraBefore = 0 } = money;
   const { paid = 0, total = 0 } = bill;
   const cancelled = visits.filter(isCancelled);
   const cost = visits.reduce((sum, visit) => (isCancelled(visit) ? sum : sum + visit.cost), 0);
   // The common bill may charge for a delivery that no job's own has.
-  const surplus = paid - (cancelled.length ? cost : Math.max(cost, total));
+  const surplus = paid - (cancelled.length ? cost : Math.max(cost, total) + extraBefore);
   // Whatever a bank adds to one payment, such as its interest, is no second one.
   const isOnlyOne = paymentsOn(bill) - paymentsBefore === 1 && !isAnother(surplus, money);
   const giveBack = (whom: string, sum: number) =>

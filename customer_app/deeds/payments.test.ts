@@ -56,7 +56,7 @@ const jobs = (...gotAndCost: [got: number, cost: number][]) => ({
   ...Object.fromEntries(gotAndCost.map(([got, cost], at) => [at + 1, job(cost, by("online", got))])),
 });
 
-test.each<[what: string, bill: object, payment: { amount: number; paymentsBefore?: number; duesBefore?: number[] }, isTwice: boolean]>([
+test.each<[what: string, bill: object, payment: { amount: number; paymentsBefore?: number; duesBefore?: number[]; extraBefore?: number }, isTwice: boolean]>([
   ["with a bank’s interest", { ...job(7200, by("online", 7632)), paid: 7632 }, { amount: 7200 }, false],
   [
     "with a bank’s interest, for what credit has left open",
@@ -71,6 +71,12 @@ test.each<[what: string, bill: object, payment: { amount: number; paymentsBefore
     false,
   ],
   ["with a bank’s interest, for a large job and a small one", jobs([7000, 7000], [632, 200]), { amount: 7200, duesBefore: [7000, 200] }, false],
+  [
+    "for the smaller of two jobs, after instalments with interest for the other",
+    jobs([7490, 7000], [1000, 1000]),
+    { amount: 1000, paymentsBefore: 1, duesBefore: [0, 1000], extraBefore: 490 },
+    false,
+  ],
   ["for two jobs, one of which another phone has paid", jobs([960, 960], [1360, 400]), { amount: 1360, duesBefore: [960, 400] }, true],
   ["for two jobs, the smaller of which another phone has paid", jobs([7400, 7000], [400, 400]), { amount: 7400, duesBefore: [7000, 400] }, true],
   [

@@ -126,7 +126,7 @@ export async function logout({ keepsPlace = false } = {}): Promise<boolean> {
       leaveWallet(),
       leaveHelp(),
       leaveSocialAccounts(),
-      // Those still shown tell of the customer's orders.
+      // Notifications that still stand there tell of the customer's orders.
       outside(() => localNotifications.removeAll()),
       outside(() => EventsInitialization.clearUserData()),
     ]);

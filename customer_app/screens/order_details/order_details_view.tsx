@@ -93,7 +93,7 @@ export class OrderDetailsViewState implements OrderDetailsInterface, ViewState {
     return this.orderLogs.some(({ status }) => status === "work_completed");
   }
 
-  /** A car comes to no address. Whatever doesn't deny that it is one is taken for a car's: the bill, or the job until that is there. */
+  /** A car comes to no address. The bill says whether the order is a car's; until the bill is there, the job does. If neither says no, it is. */
   get isCarRental(): boolean {
     return (this.bill ?? this.job)?.isRentCar !== 0;
   }

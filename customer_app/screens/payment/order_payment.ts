@@ -109,8 +109,9 @@ export class OrderPayment {
   /** How things stand before a payment by this method: its end is held against it. */
   before(method: string): Omit<PaidOrders, "jobIds"> {
     const unpaid = this.unpaid.map(({ id, schedule_date, preferred_time }) => ({ id, schedule_date, preferred_time }));
-    const duesBefore = Object.values(this.bill.orders ?? {}).map(({ due = 0 }) => due);
-    return { unpaid, paidBefore: paidBy(method, this.bill), paymentsBefore: paymentsOn(this.bill), duesBefore };
+    const { orders = {}, paid = 0, due = 0, total = paid + due } = this.bill;
+    const money = { paidBefore: paidBy(method, this.bill), extraBefore: Math.max(0, paid + due - total) };
+    return { unpaid, ...money, paymentsBefore: paymentsOn(this.bill), duesBefore: Object.values(orders).map((one) => one.due ?? 0) };
   }
 
   /** A success is the last word. */

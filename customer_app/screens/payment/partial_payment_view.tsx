@@ -49,7 +49,7 @@ export class PartialPaymentViewState {
     const reply = await context.whileLoading("Please wait...", () => clearBill(payment, confirmed, { amount }));
     if (!reply) return;
     if (!reply.ok) return showRefused(payment, reply.message);
-    await openGateway(context, { payment, confirmed, cleared: reply.data, amount: enteredAmount });
+    await openGateway(context, { payment, confirmed, cleared: reply.data, amount: amount ?? enteredAmount });
   }
 
   change(): void {

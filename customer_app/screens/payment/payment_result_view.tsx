@@ -93,10 +93,13 @@ export function PaymentSuccessScreen({ amount, from, jobIds = [], bill }: Paymen
     "": ["", () => {}],
   };
   const [buttonText, onTap] = next[from];
-  const ofOrder = amount === undefined ? "There is nothing left to pay." : `Your payment of BDT ${formatAmount(amount)} has been successfully completed.`;
-  const note = from === "toVoucherPurchase" ? "You have successfully purchased Zelvo Voucher. Start using it now!" : ofOrder;
-  const title = amount === undefined ? "Your order is paid already" : undefined;
-  return <PaymentResult isSuccess title={title} note={note} buttonText={buttonText} onTap={onTap} />;
+  return <PaymentResult isSuccess {...wordsFor(from, amount)} buttonText={buttonText} onTap={onTap} />;
+}
+
+function wordsFor(from: ReturnTo, amount: number | undefined): Pick<ResultProps, "title" | "note"> {
+  if (from === "toVoucherPurchase") return { note: "You have successfully purchased Zelvo Voucher. Start using it now!" };
+  if (amount === undefined) return { title: "Your order is paid already", note: "There is nothing left to pay." };
+  return { note: `Your payment of BDT ${formatAmount(amount)} has been successfully completed.` };
 }
 
 interface PaymentFailureProps {

@@ -131,9 +131,12 @@ test("an order is paid once or not at all, and its page knows which", { timeout:
   });
 });
 
+const owedBefore = { paidBefore: 40, paymentsBefore: 1, duesBefore: [960, 400], extraBefore: 12 };
+
 /** The app is closed while the answer to the payment of the order is awaited. */
 async function closeWhilePaying(afterwards: boolean): Promise<void> {
-  const { visit } = open(await orderToPay());
+  const { order, presetAmount } = await orderToPay();
+  const { visit } = open({ order: { ...order, ...owedBefore }, presetAmount });
   visit.road.setPin(nusratsWallet.pin);
   await visit.road.goToReview();
   await services.control("faults", { path: "wallet-transactions/payment", fail: "hang", afterwards });
@@ -148,6 +151,8 @@ test.each([
   ["that never arrived", false, "unknown", "not done"],
 ])("the app is closed during the payment of an order %s: the next time it finds out", async (_, afterwards, first, inTheEnd) => {
   await closeWhilePaying(afterwards);
+  // By this the marketplace's part of the app judges the end.
+  expect((await paymentsOf([904_876]))[0]).toMatchObject({ order: owedBefore });
   expect(await stand()).toBe(first);
   clock.set(new Date(clock.nowMs() + 6 * 60_000));
   expect(await stand()).toBe(inTheEnd);

@@ -38,8 +38,8 @@ export class MerchantPaymentExecution {
     const fill = isFromWallet ? undefined : { amount: cashInAmount, account: keyword, name: nameEn };
     const common = { kind: "pay", amount, fill } as const;
     if (order) {
-      const { jobIds, unpaid, paidBefore, paymentsBefore, transactionIdForZelvoPayServicePayment: transactionId } = order;
-      return { ...common, account: this.dest, name: "Zelvo", isReceiver: true, order: { jobIds, unpaid, paidBefore, paymentsBefore, transactionId } };
+      const { transactionIdForZelvoPayServicePayment: transactionId, zelvoMerchantNumber: _, ...orders } = order;
+      return { ...common, account: this.dest, name: "Zelvo", isReceiver: true, order: { ...orders, transactionId } };
     }
     // A shop of another institution stands in the history by its name.
     if (code?.serviceType === "bPay") return { ...common, account: code.merchantId, name: receiver.name };

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from "vitest";
 import { clock } from "toolkit/clock.ts";
 import type { CategoryWiseOrderData } from "../../orderjourney/order_data_manager.ts";
-import { generateDateList, offerDates, spokenTime } from "./car_rental_schedule.ts";
+import { generateDateList, isMissed, offerDates, spokenTime } from "./car_rental_schedule.ts";
 
 afterEach(() => clock.reset());
 
@@ -29,6 +29,18 @@ test.each([
   ["another one when that has passed", [0, 1], { selectedDate: { value: "2026-03-30" }, selectedSlot: { key: "slot 0" } }, ["2026-03-30", "slot 1"]],
 ])("chosen at first: %s", (_, valid, chosen, expected) => {
   expect(offered(valid, chosen)).toEqual(expected);
+});
+
+test.each([
+  ["had begun as it was offered", "09:20", "10:59", false],
+  ["had begun as it was offered, and has ended", "09:20", "11:00", true],
+  ["has begun since it was offered", "08:50", "09:20", true],
+  ["hasn't begun", "08:50", "08:59", false],
+])("a pick-up time from nine to eleven that %s", (_, offeredAt, now, isOver) => {
+  clock.set(`2026-03-30T${offeredAt}:00`);
+  const [today] = generateDateList([{ key: "09:00:00-11:00:00", value: "9:00 AM-11:00 AM", isValid: 1 }]);
+  clock.set(`2026-03-30T${now}:00`);
+  expect(isMissed(today!.value, today!.slots![0]!)).toBe(isOver);
 });
 
 test.each([

@@ -4,12 +4,24 @@ import type { Times } from "../../../models/car_rental_responses/car_rental_time
 import type { Dates, Slots } from "../../../models/schedule_response.ts";
 import { CarRentalRepository } from "../../../repository/car_rental_repository.ts";
 import { picked, type Reply } from "../../../repository/reply.ts";
+import { DateTimeUtils } from "../../../utils/date_time_utils.ts";
 import type { CategoryWiseOrderData } from "../../orderjourney/order_data_manager.ts";
 
 const offeredDays = 15;
 
-const slotsOfToday = (times: readonly Times[]): Slots[] =>
-  times.map(({ key, value, isValid = 1 }, id) => ({ id, key, value, is_valid: isValid, is_available: isValid === 0 ? 0 : 1 }));
+/** Times that had begun already as the marketplace offered them. */
+const offeredLate = new WeakSet<Slots>();
+
+/** A pick-up time that is offered although it has begun can be had to its end. Any other is missed once it begins. */
+export const isMissed = (date: string | undefined, slot: Slots): boolean =>
+  offeredLate.has(slot) ? DateTimeUtils.hasEnded(date, slot.key) : DateTimeUtils.hasBegun(date, slot.key);
+
+function slotsOfToday(times: readonly Times[]): Slots[] {
+  const slots = times.map(({ key, value, isValid = 1 }, id) => ({ id, key, value, is_valid: isValid, is_available: isValid === 0 ? 0 : 1 }));
+  const today = DateTimeUtils.formatCurrentDateToTimeSlot();
+  for (const slot of slots) if (slot.is_available && DateTimeUtils.hasBegun(today, slot.key)) offeredLate.add(slot);
+  return slots;
+}
 const slotsOfLaterDays = (times: readonly Times[]): Slots[] =>
   times.map(({ key, value }) => ({ key, value, is_valid: 1, is_available: 1 }));
 

@@ -64,15 +64,6 @@ test("what is picked stays so when the days are read anew, until it is over", ()
   expect([choice.date?.value, choice.slot, choice.problemOf()]).toEqual([tomorrow, undefined, "Please choose a time."]);
 });
 
-test.each([
-  { offered: "vvvvv", lastsToItsEnd: false, passed: [true, true, false] },
-  { offered: "vvvvv", lastsToItsEnd: true, passed: [true, false, false] },
-  { offered: "vvbvv", lastsToItsEnd: true, passed: [true, true, false] },
-])("at 12:30, of $offered those from eleven to two have passed, if each lasts to its end is $lastsToItsEnd: $passed", ({ offered, lastsToItsEnd, passed }) => {
-  const choice = new ScheduleChoice(offer([today, slots(offered)]), everySlot, { lastsToItsEnd });
-  expect(choice.slots.slice(1, 4).map((slot) => choice.hasPassed(slot))).toEqual(passed);
-});
-
 test("slots without ids are told apart by their times", () => {
   const data = offer([tomorrow, slots("vvv").map((slot) => ({ ...slot, id: undefined }))]);
   data.selectedDate = { value: tomorrow };

@@ -10,10 +10,12 @@ function isSame(slot: Slots, other: Slots): boolean {
   return slot.id !== undefined && other.id !== undefined ? slot.id === other.id : slot.key === other.key;
 }
 
-interface Rules {
+const hasBegun = (date: string | undefined, { key }: Slots) => DateTimeUtils.hasBegun(date, key);
+
+export interface Rules {
   dropsEmptyDays?: boolean;
-  /** A slot that has begun can be had as long as it is offered. */
-  lastsToItsEnd?: boolean;
+  /** Whether a slot of that day can't be had any more. */
+  isOver?: (date: string | undefined, slot: Slots) => boolean;
 }
 
 /** The day and slot picked among some days. Slots that aren't listed are taken out of those days for good. */
@@ -24,13 +26,13 @@ export class ScheduleChoice {
   private slotIndex = 0;
   private readonly isListed: (slot: Slots) => boolean;
   private readonly dropsEmptyDays: boolean;
-  private readonly lastsToItsEnd: boolean;
+  private readonly isOver: NonNullable<Rules["isOver"]>;
 
-  constructor(data: CategoryWiseOrderData, isListed: (slot: Slots) => boolean, { dropsEmptyDays = false, lastsToItsEnd = false }: Rules = {}) {
+  constructor(data: CategoryWiseOrderData, isListed: (slot: Slots) => boolean, { dropsEmptyDays = false, isOver = hasBegun }: Rules = {}) {
     this.data = data;
     this.isListed = isListed;
     this.dropsEmptyDays = dropsEmptyDays;
-    this.lastsToItsEnd = lastsToItsEnd;
+    this.isOver = isOver;
     makeObservable<this, "dateIndex" | "slotIndex">(this, { dates: observableRef, dateIndex: observableRef, slotIndex: observableRef });
     this.offer(data.availableDates, data.selectedDate, data.selectedSlot);
   }
@@ -74,9 +76,7 @@ export class ScheduleChoice {
 
   /** Its time has come since the days were read. */
   hasPassed(slot = this.slot): boolean {
-    if (!slot) return false;
-    const isOver = this.lastsToItsEnd && isFree(slot) ? DateTimeUtils.hasEnded : DateTimeUtils.hasBegun;
-    return isOver(this.date?.value, slot.key);
+    return slot !== undefined && this.isOver(this.date?.value, slot);
   }
 
   /** Why a slot can't be had, if it can't. */

@@ -15,7 +15,7 @@ import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
 import { CarRentalJourneyEnum, CarRentalJourneyManager } from "../../car_rental/order_journey_manager/car_rental_journey_manager.tsx";
 import type { CategoryWiseOrderData } from "../../orderjourney/order_data_manager.ts";
 import { RescheduleSuccessView } from "../../screens.tsx";
-import { ScheduleChoice } from "./schedule_choice.ts";
+import { type Rules, ScheduleChoice } from "./schedule_choice.ts";
 import { logScheduleLanding, ScheduleChooser } from "./schedule_chooser.tsx";
 import type { ScheduleInterface } from "./schedule_interface.ts";
 import { SchedulePresenter } from "./schedule_presenter.ts";
@@ -28,6 +28,8 @@ export interface ScheduleViewProps {
   read: () => Promise<Dates[] | undefined>;
   /** The placed job that is to be moved, if it is one. */
   jobId?: number;
+  /** Whether a slot can't be had any more. Left out, that is so once it has begun. */
+  isOver?: Rules["isOver"];
   source: "get support" | "from CarRental";
 }
 
@@ -45,7 +47,7 @@ class ScheduleViewState implements ScheduleInterface, ViewState {
   constructor(context: ViewContext, props: ScheduleViewProps) {
     this.context = context;
     this.props = props;
-    this.choice = new ScheduleChoice(props.days, filterSlots, { lastsToItsEnd: props.source === "from CarRental" });
+    this.choice = new ScheduleChoice(props.days, filterSlots, { isOver: props.isOver });
     this.presenter = new SchedulePresenter(this, new AfterSalesRepository(), context);
     observeState(this);
   }

@@ -31,7 +31,9 @@ test("a service's page that a search has opened can be come back to", async () =
 });
 
 test("a code that is applied before the cart has come is the customer's latest word", async () => {
+  await marketplace.signOut();
   await marketplace.signIn(nusrat);
+  await services().getCategoryServices(22);
   const service = services().getServiceWithId(22, 300)!;
   await CartDataManager.instance.updateFixedServicePrice(service, 1);
   const { cartId } = CartDataManager.instance;
