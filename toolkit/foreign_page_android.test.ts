@@ -1,13 +1,14 @@
 import { expect, test, vi } from "vitest";
 import type { DriverOptions } from "./foreign_page.tsx";
-import { openAndroidPage } from "./foreign_page_android.ts";
+import { openAndroidPage, visitorLeaves } from "./foreign_page_android.ts";
 
-const phone = vi.hoisted(() => ({ tell: (_reported: object) => {}, sentTo: [] as string[] }));
+const phone = vi.hoisted(() => ({ tell: (_reported: object) => {}, sentTo: [] as string[], asked: [] as string[] }));
 vi.mock("@capacitor/core", async (original) => ({
   ...(await original<object>()),
   registerPlugin: () => ({
     addListener: async (_name: string, listener: typeof phone.tell) => void (phone.tell = listener),
-    open: async () => {},
+    open: async () => void phone.asked.push("open"),
+    forgetVisits: async () => void phone.asked.push("forget"),
     place: async () => {},
     navigate: async ({ address }: { address: string }) => void phone.sentTo.push(address),
   }),
@@ -44,3 +45,17 @@ test.each([
   await vi.waitFor(() => expect({ asked, told, sentTo: phone.sentTo }).toEqual({ asked: [[paid, isTapped]], told: heard, sentTo }));
 });
 let pages = 0;
+
+test("no page opens before the visits of who has left are forgotten, though the app ended in between", async () => {
+  const open = () => {
+    pages++;
+    const place = { getBoundingClientRect: () => ({}) } as HTMLElement;
+    openAndroidPage(place, { address: bank, channels: [], events: {} as DriverOptions["events"] });
+  };
+  phone.asked.length = 0;
+  await visitorLeaves();
+  open();
+  await vi.waitFor(() => expect(phone.asked).toEqual(["forget", "open"]));
+  open();
+  await vi.waitFor(() => expect(phone.asked).toEqual(["forget", "open", "open"]));
+});

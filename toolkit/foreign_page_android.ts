@@ -1,5 +1,6 @@
 import { type PluginListenerHandle, registerPlugin } from "@capacitor/core";
 import type { DriverOptions, PageDriver } from "./foreign_page.tsx";
+import { keptPrefix, preferences } from "./key_value_store.ts";
 
 type Reported = { id: string } & (
   | { event: "asked"; address: string; isTapped: boolean }
@@ -30,8 +31,16 @@ interface ForeignPagePlugin {
 const plugin = registerPlugin<ForeignPagePlugin>("ForeignPage");
 let lastId = 0;
 
+const leftBehind = `${keptPrefix}visits_to_forget`;
+
+/** The visitor leaves, and `forgetVisits` follows. Should the app end in between, no page opens before that is made up for. */
+export const visitorLeaves = () => preferences.set(leftBehind, "true");
+
 /** Ends what the pages remember of their visitor: cookies, whatever they stored, and pictures that were shown, taken or shared. */
-export const forgetVisits = () => plugin.forgetVisits();
+export async function forgetVisits(): Promise<void> {
+  await plugin.forgetVisits();
+  await preferences.remove(leftBehind);
+}
 
 /** Opens a web view over the app's own and keeps it over `place`, which may slide, scroll and change its size. */
 export function openAndroidPage(place: HTMLElement, { address, channels, events }: DriverOptions): PageDriver {
@@ -83,7 +92,12 @@ export function openAndroidPage(place: HTMLElement, { address, channels, events 
     const told = telling.then(() => onReported(reported));
     telling = told.catch(() => {});
   });
-  const opened = listening.then(() => plugin.open({ id, address, channels }));
+  const madeUpFor = async () => {
+    if (await preferences.get(leftBehind)) await forgetVisits();
+  };
+  const opened = listening
+    .then(() => madeUpFor().catch((error: unknown) => console.warn("Visits aren't forgotten:", String(error))))
+    .then(() => plugin.open({ id, address, channels }));
 
   let sent = "";
   const follow = () => {

@@ -98,6 +98,9 @@ export async function logout({ keepsPlace = false } = {}): Promise<boolean> {
     // Read while it is there: by this the outside services know who has left.
     const userId = await SharedPreference.getValue("user_id");
     const wallet = await step(() => ZelvoPay.getBinding());
+    // In a browser foreign pages remember nothing.
+    const visits = onPhone ? await step(() => import("toolkit/foreign_page_android.ts")) : undefined;
+    await step(() => visits?.visitorLeaves());
 
     const kept = keepsPlace ? await readAll(keptForGuests) : [];
     await step(() => ZelvoPay.deleteControllers());
@@ -117,8 +120,8 @@ export async function logout({ keepsPlace = false } = {}): Promise<boolean> {
     };
     const leaveHelp = async () => {
       await outside(() => new IDeskClearSession().clearIDeskSession(userId ?? ""));
-      // Only now: by the web view's cookies the help desk knows whose chat has ended. In a browser foreign pages remember nothing.
-      if (onPhone) await outside(async () => (await import("toolkit/foreign_page_android.ts")).forgetVisits());
+      // Only now: by the web view's cookies the help desk knows whose chat has ended.
+      await outside(() => visits?.forgetVisits());
     };
     if (userId) void FCMService.instance.unSubscribeUserFromFCM(Number(userId));
     // All at once: whoever hasn't heard of it when the app is closed never will.
