@@ -67,6 +67,15 @@ export function paidBy(method: string, bill: Bill): number {
   return payments.reduce((paid, { method: name = "", amount = 0 }) => (isOther(wayOf(name)) ? paid - amount : paid), bill.paid ?? 0);
 }
 
+const costOf = ({ total = Infinity, grand_total = 0 }: Bill) => Math.max(total, grand_total);
+
+/** What a bill will have got beyond its cost once all that is due is paid, such as the interest of an earlier payment. */
+export function extraOn(bill: Bill): number {
+  const { paid = 0, due = 0, total = 0 } = bill;
+  const cost = billsIn(bill).reduce((sum, one) => sum + costOf(one), 0);
+  return Math.max(0, paid + due - Math.max(cost, total));
+}
+
 interface Visit extends Pick<Bill, "status" | "category_name"> {
   cost: number;
   /** When it needs another time. */
@@ -77,8 +86,9 @@ interface Visit extends Pick<Bill, "status" | "category_name"> {
 async function visitsOf({ jobIds, unpaid = [], paidAt }: OrderMoney, bill: Bill, { hasArrived = false }): Promise<Visit[] | undefined> {
   const visits = await Promise.all(
     jobIds.map(async (jobId): Promise<Visit | undefined> => {
-      const { status, category_name, total = Infinity, grand_total = 0 } = (bill.orders ? bill.orders[jobId] : bill) ?? {};
-      const visit = { status, category_name, cost: Math.max(total, grand_total) };
+      const own = (bill.orders ? bill.orders[jobId] : bill) ?? {};
+      const { status, category_name } = own;
+      const visit = { status, category_name, cost: costOf(own) };
       const waited = hasArrived && unpaid.find(({ id }) => id === jobId);
       const mayBeLate = waited && paidAt && DateTimeUtils.hasBegun(waited.schedule_date, waited.preferred_time, paidAt);
       if (status && !mayBeLate) return visit;

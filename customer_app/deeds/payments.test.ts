@@ -7,6 +7,7 @@ import { endSession } from "toolkit/session.ts";
 import { carryOn, finish, keepUnfinished, waive } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { nusrat } from "local_services/seed/people.ts";
+import type { Bill } from "../models/bills_response.ts";
 import { OrderDetailsRepository } from "../repository/order_details_repository.ts";
 import { PaymentRepository } from "../repository/payment_repository.ts";
 import { OnlinePaymentScreenState } from "../screens/payment/online_payment_view.tsx";
@@ -19,7 +20,7 @@ import { dataOf } from "../testing/data_of.ts";
 import { Marketplace } from "../testing/marketplace.ts";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
 import { deeds } from "./all.ts";
-import { endOfPayment, paidBy } from "./end_of_payment.ts";
+import { endOfPayment, extraOn, paidBy } from "./end_of_payment.ts";
 import { beginPayment, carryOn as standOfPayment } from "./payments.ts";
 
 vi.mock("toolkit/clock.ts", async (original) => ({ ...(await original<object>()), wait: async () => {} }));
@@ -55,6 +56,12 @@ const jobs = (...gotAndCost: [got: number, cost: number][]) => ({
   paid: gotAndCost.reduce((sum, [got]) => sum + got, 0),
   ...Object.fromEntries(gotAndCost.map(([got, cost], at) => [at + 1, job(cost, by("online", got))])),
 });
+
+test.each<[what: string, bill: object, extra: number]>([
+  ["interest, and an order that is still open", { paid: 7490, due: 1000, total: 8000, orders: { 1: { total: 7000 }, 2: { total: 1000 } } }, 490],
+  ["only what its grand total asks for", { paid: 0, due: 1050, total: 1000, grand_total: 1050 }, 0],
+  ["nothing that is known", { due: 100 }, 0],
+])("a bill that has %s", (_, bill, extra) => expect(extraOn(bill as Bill)).toBe(extra));
 
 test.each<[what: string, bill: object, payment: { amount: number; paymentsBefore?: number; duesBefore?: number[]; extraBefore?: number }, isTwice: boolean]>([
   ["with a bank’s interest", { ...job(7200, by("online", 7632)), paid: 7632 }, { amount: 7200 }, false],

@@ -1,7 +1,7 @@
 import { clock } from "toolkit/clock.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import type { PaidOrders, WalletLogin } from "zelvo_pay_sdk/index.ts";
-import { paidBy, paymentsOn } from "../../deeds/end_of_payment.ts";
+import { extraOn, paidBy, paymentsOn } from "../../deeds/end_of_payment.ts";
 import type { Bill } from "../../models/bills_response.ts";
 import type { Job } from "../../models/order_details_responses/job_details_response.ts";
 import type { Payments } from "../../models/payment_methods_response.ts";
@@ -109,9 +109,9 @@ export class OrderPayment {
   /** How things stand before a payment by this method: its end is held against it. */
   before(method: string): Omit<PaidOrders, "jobIds"> {
     const unpaid = this.unpaid.map(({ id, schedule_date, preferred_time }) => ({ id, schedule_date, preferred_time }));
-    const { orders = {}, paid = 0, due = 0, total = paid + due } = this.bill;
-    const money = { paidBefore: paidBy(method, this.bill), extraBefore: Math.max(0, paid + due - total) };
-    return { unpaid, ...money, paymentsBefore: paymentsOn(this.bill), duesBefore: Object.values(orders).map((one) => one.due ?? 0) };
+    const duesBefore = Object.values(this.bill.orders ?? {}).map(({ due = 0 }) => due);
+    const money = { paidBefore: paidBy(method, this.bill), extraBefore: extraOn(this.bill), duesBefore };
+    return { unpaid, ...money, paymentsBefore: paymentsOn(this.bill) };
   }
 
   /** A success is the last word. */
