@@ -5,6 +5,8 @@ import { OfferRepository } from "../../repository/offer_repository.ts";
 import type { Reply } from "../../repository/reply.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { Network } from "../../utils/networking/network.ts";
+import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
+import { wish } from "../orderjourney/cart_decisions.ts";
 
 /** Adds a code to the customer's promotions. */
 export async function askToAddPromo(promoCode: string): Promise<Reply<CommonResponse>> {
@@ -12,11 +14,15 @@ export async function askToAddPromo(promoCode: string): Promise<Reply<CommonResp
   return new OfferRepository().addPromo({ promoCode, latitude: latitude!, longitude: longitude! });
 }
 
-/** The same with one tap. Gives the marketplace's word for it, or nothing: what went wrong is told then. */
-export async function addPromo(context: ViewContext, promoCode: string): Promise<string | undefined> {
+/**
+ * The same with one tap on an offer for a category: in the cart the code is the customer's latest word for that. Gives the
+ * marketplace's word for it, or nothing: what went wrong is told then.
+ */
+export async function addPromo(context: ViewContext, promoCode: string, categoryId: number): Promise<string | undefined> {
   if (!(await Network.instance.checkNetworkWithToast())) return undefined;
   const reply = await context.whileLoading("Please wait...", () => askToAddPromo(promoCode));
-  if (reply.ok) return reply.data.message ?? "";
-  toast.show(reply.message);
-  return undefined;
+  if (!reply.ok) return void toast.show(reply.message);
+  const cart = CartDataManager.instance;
+  void cart.readOnce().then(() => wish(cart.cartId, { categoryId, code: promoCode }));
+  return reply.data.message ?? "";
 }

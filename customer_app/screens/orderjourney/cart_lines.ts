@@ -110,7 +110,7 @@ export abstract class CartLines {
   }
 
   isDiscountAvailableForCategory(categoryId: number | undefined): boolean {
-    return this.getCartListFromCatId(categoryId).some((line) => line.priceModel?.discountPrices?.hasDiscount);
+    return this.counting.some((line) => line.categoryId === categoryId && line.priceModel?.discountPrices?.hasDiscount);
   }
 
   /** Whether a day and a time were chosen for the service that still lie ahead. */

@@ -57,6 +57,15 @@ test("the first promotion is selected; a category with a discount of its own is 
   expect(loading).toEqual([true, false]);
 });
 
+test("a discounted service that waits takes no promotion from what is ordered at once", async () => {
+  await open([15, 101, 2], [15, 1501, 1]);
+  expect(order().selectedPromotion).toBeUndefined();
+  await cart.setCartsForOrderNow([1501]);
+  await open();
+  expect(order().selectedPromotion?.code).toBe("SAVE15");
+  await cart.setCartsForAddToCart();
+});
+
 test("the voucher that the customer came for goes first", async () => {
   services.offerPromoCode = "FRESH10";
   await open([7, 12, 2]);

@@ -33,12 +33,12 @@ test.each([
 
 test("a code whose answer got lost is looked for among the promotions", async () => {
   await marketplace.fault({ path: "/promotions", method: "POST", fail: "drop", afterwards: true });
-  expect(await addPromo(context, "SAVE15")).toBe("Promo code added");
+  expect(await addPromo(context, "SAVE15", 7)).toBe("Promo code added");
 });
 
 test("a code is added to the customer's promotions, or refused with the service's words", async () => {
-  expect(await addPromo(context, " SAVE15 ")).toBe("Promo code added successfully.");
-  expect(await addPromo(context, "SAVE15")).toBeUndefined();
+  expect(await addPromo(context, " SAVE15 ", 7)).toBe("Promo code added successfully.");
+  expect(await addPromo(context, "SAVE15", 7)).toBeUndefined();
   const [sent] = await marketplace.requests(`POST /marketplace/v2/customers/${nusrat.id}/promotions`);
   expect(sent!.query).toEqual({ promo: " SAVE15 ", remember_token: nusrat.rememberToken, lat: "23.7980791", lng: "90.4048319" });
 });

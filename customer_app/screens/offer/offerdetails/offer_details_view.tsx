@@ -85,7 +85,8 @@ class OfferDetailsViewState implements ViewState {
   }
 
   async apply(): Promise<void> {
-    const message = this.offer?.code && (await addPromo(this.context, this.offer.code));
+    const { code, category_id: category } = this.offer ?? {};
+    const message = code && (await addPromo(this.context, code, idIn(category) ?? 0));
     if (message === undefined) return;
     toast.show(message);
     await this.content.load();

@@ -7,8 +7,6 @@ import { signedIn } from "../../../../utils/signed_in.ts";
 import { AdBannerData } from "../../../ad_banner/model/ad_banner_response.ts";
 import { AdBannerRepository } from "../../../ad_banner/repository/ad_banner_repository.ts";
 import { addPromo } from "../../../offer/add_promo.ts";
-import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
-import { wish } from "../../../orderjourney/cart_decisions.ts";
 import type { ServiceListInterface } from "./service_list_interface.ts";
 
 const isOnline = () => Network.instance.checkNetwork();
@@ -59,13 +57,9 @@ export class ServiceListPresenter {
     if (reply.ok && reply.data.reviews) this.view.onCategoryRatingAndReviewLoadSuccess(reply.data);
   }
 
-  /** The code is also the customer's latest word for this category in their cart. */
   async addPromo(promoCode: string, categoryId: number): Promise<void> {
     if (!promoCode || !(await signedIn())) return;
-    const message = await addPromo(this.context, promoCode);
-    if (message === undefined) return;
-    const cart = CartDataManager.instance;
-    void cart.readOnce().then(() => wish(cart.cartId, { categoryId, code: promoCode }));
-    this.view.onPromoAddSuccess();
+    const message = await addPromo(this.context, promoCode, categoryId);
+    if (message !== undefined) this.view.onPromoAddSuccess();
   }
 }
