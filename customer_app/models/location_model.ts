@@ -1,4 +1,4 @@
-import { int, looseReal, type Model, model, orNull, text } from "toolkit/model.ts";
+import { bool, int, looseReal, maybe, type Model, model, orNull, text } from "toolkit/model.ts";
 
 /** The place that the catalogue, prices and slots are asked for. Set when its latitude is there. */
 export const LocationModel = model({
@@ -8,6 +8,8 @@ export const LocationModel = model({
   address: ["address", orNull(text)],
   name: ["name", orNull(text)],
   locationId: ["locationId", orNull(int)],
+  /** The phone was only somewhere around the place: nobody has pointed there. */
+  isRough: ["isRough", maybe(bool)],
 });
 export type LocationModel = Model<typeof LocationModel>;
 

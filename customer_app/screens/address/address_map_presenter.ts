@@ -43,7 +43,7 @@ export class AddressMapPresenter {
     }
     const location = await LocationUtil.checkLocation();
     this.view.isLoading(false);
-    this.view.onInitialLocationGetSuccess?.(location, { address: location.address });
+    this.view.onInitialLocationGetSuccess?.(location, { address: location.address, isRough: location.isRough });
   }
 
   /** Asks what lies at a point. Loading ends with the answer for the last point. */

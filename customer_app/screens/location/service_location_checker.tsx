@@ -109,6 +109,7 @@ export class ServiceAndLocationChecker {
       locationId: place.location_id ?? null,
       latitude: place.lat,
       longitude: place.lng,
+      isRough: place.isRough || undefined,
     });
     if (location.addressId === null) await LocationUtil.setRecentSearchedLocation(location);
     await moveHome(location);

@@ -92,6 +92,23 @@ test("a chosen address stays when the cart is opened again; when the cart can't 
   expect(chosen()).toBe("Ammu’s place");
 });
 
+test("the first address of somebody whose place is only roughly known starts on the map as just that", async () => {
+  await LocationUtil.setHomeLocation(aLocation({ latitude: 23.74, longitude: 90.37, isRough: true }));
+  await marketplace.control("faults", { path: "/delivery-addresses/filter", body: { code: 200, addresses: [] } });
+  void open();
+  await expect.poll(() => navigator.top?.content).toMatchObject({ props: { address: { geoInformations: { lat: 23.74 }, isRough: true } } });
+});
+
+test("an order isn't sent by itself to the app's place when its services aren't offered there, nor anywhere else", async () => {
+  await open();
+  const addresses = OrderDataManager.instance.deliveryAddresses.map((address) => Address.toJson({ ...address, isValid: address.name === "Ammu’s place" ? 0 : 1 }));
+  const ammus = OrderDataManager.instance.deliveryAddresses.find(({ name }) => name === "Ammu’s place")!;
+  await LocationUtil.setHomeLocation(aLocation({ latitude: 23.74, longitude: 90.37, addressId: ammus.id }));
+  await marketplace.control("faults", { path: "/delivery-addresses/filter", body: { code: 200, addresses } });
+  void open();
+  await expect.poll(() => NavigationUtil.getCurrentPath()).toBe("for-me");
+});
+
 test("whoever has deleted the cart's address is asked for another", async () => {
   await open();
   const { selectedAddress } = OrderDataManager.instance;

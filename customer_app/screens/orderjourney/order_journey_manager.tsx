@@ -142,15 +142,17 @@ export class OrderJourneyManager {
     return true;
   }
 
-  /** The address of the app's place, else the first that the cart can be delivered to. */
+  /**
+   * The address of the app's place, else the first that the cart can be delivered to. None when the services aren't offered at the
+   * app's place: only the customer knows where else.
+   */
   async getPreferredAddress(): Promise<Address | undefined> {
     const { addressId } = (this.location ??= await LocationUtil.checkLocation());
     const { deliveryAddresses } = OrderDataManager.instance;
     const isPlaced = ({ geoInformations: place }: Address) => typeof place?.lat === "number" && typeof place.lng === "number";
-    return (
-      (addressId ? deliveryAddresses.find(({ id }) => id === addressId) : undefined) ??
-      deliveryAddresses.find((address) => isPlaced(address) && address.isValid === 1)
-    );
+    const home = addressId ? deliveryAddresses.find(({ id }) => id === addressId) : undefined;
+    if (home) return home.isValid === 0 ? undefined : home;
+    return deliveryAddresses.find((address) => isPlaced(address) && address.isValid === 1);
   }
 
   async gotoDeliverAddresses(): Promise<void> {
@@ -158,8 +160,8 @@ export class OrderJourneyManager {
   }
 
   async gotoMap(): Promise<void> {
-    const { locationId, address, name, latitude, longitude } = (this.location ??= await LocationUtil.checkLocation());
-    const start = anAddress({ locationId, address, name, geoInformations: { lat: latitude, lng: longitude } });
+    const { locationId, address, name, latitude, longitude, isRough } = (this.location ??= await LocationUtil.checkLocation());
+    const start = { ...anAddress({ locationId, address, name, geoInformations: { lat: latitude, lng: longitude } }), isRough };
     await this.findAddress(
       <AddressMapView address={start} isEditFromCheckout={false} purpose="toDeliveryAddressSet" fromScreen="from OrderJourney" />,
     );
