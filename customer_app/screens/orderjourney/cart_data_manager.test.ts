@@ -189,6 +189,18 @@ describe("without the cart service", () => {
     expect(deepClean.priceModel?.cartQty).toBe(2);
   });
 
+  test("what is added after the cart was emptied is shown, though nobody knew whether that had arrived", async () => {
+    await fill([deepClean, 2]);
+    await marketplace.call("DELETE", `/cart/api/v1/carts/${cart().cartId}`);
+    await marketplace.control("faults", unreachable);
+    void cart().clearCart({ clearFromServer: true });
+    await cart().updateFixedServicePrice(stove, 1);
+    await cart().clearCart();
+    await marketplace.call("DELETE", "/_control/faults");
+    await cart().getCartFromApi();
+    expect(cart().cartList.map((line) => line.serviceId)).toEqual([300]);
+  });
+
   test("a new address isn't called sent until it is", async () => {
     await fill([deepClean, 2]);
     OrderDataManager.instance.selectedAddress = anAddress({ id: 7, address: "Road 11, Banani" });
@@ -416,6 +428,21 @@ describe("the order that waits while the stove is ordered at once", () => {
     await chooseForStove();
     await cart().setCartsForAddToCart();
     expect(await marketplace.openCarts()).toMatchObject([asItWas]);
+  });
+
+  test("comes back to a guest who has signed in, though their cart can't be moved yet", async () => {
+    await marketplace.signOut();
+    await closeApp();
+    Object.assign(stove, { scheduleDate: tomorrow, scheduleSlot: slot });
+    await fill([services().getServiceWithId(7, 703)!, 1], [stove, 1]);
+    order().additionalInfo = "Mind the dog";
+    await cart().setCartsForOrderNow([300]);
+    order().additionalInfo = "Ring for the stove";
+    await marketplace.control("faults", { method: "PATCH", path: "/cart/", status: 500, times: 1000 });
+    await marketplace.signIn(tanvir);
+    await cart().clearCart();
+    expect(await cart().getCartFromApi()).toMatchObject({ success: false });
+    expect(order().additionalInfo).toBe("Mind the dog");
   });
 
   test.each([undefined, "Mind the dog"])("is the customer's own, though a guest has begun with the stove, and takes the guest's note along: %s", async (note) => {

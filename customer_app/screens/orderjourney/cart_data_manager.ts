@@ -76,7 +76,10 @@ export class CartDataManager extends CartLines {
     const customer = await signedIn();
     if (customer) {
       const merged = await this.merge(async () => this.mirror.isGuests || isGuestCartLeft(customer.id));
-      if (!merged.success) return merged;
+      if (!merged.success) {
+        await this.endOrderNow();
+        return merged;
+      }
     }
     const result = await this.mirror.reload();
     this.changed();

@@ -199,7 +199,9 @@ export class CartMirror {
     this.guestsNote = undefined;
     // Nobody could know before what waits for the end of what is ordered at once.
     if (cart && this.phone.hasWaiting(cart.cartItems)) await setAside(cart.id, choicesIn({ ...cart, additionalInfo }));
-    if (mayHaveTwins) for (const twin of carts) if (twin !== cart) await this.cartRepository.deleteCart(twin.id!);
+    if (mayHaveTwins) {
+      for (const twin of carts) if (twin !== cart && !(await this.cartRepository.deleteCart(twin.id!)).ok) this.doubts.begin("no cart");
+    }
     this.doubts.endSettled(readAt);
     return undefined;
   }
@@ -212,6 +214,8 @@ export class CartMirror {
     this.cart = cart;
     this.isSure = true;
     this.wasRead = true;
+    if (isReload) phone.unhide();
+    // All that the phone has was added since.
     if (this.isUnwanted) return;
     // Added and taken out again before anyone knew that the service has some.
     if (isFirstReading) phone.removed.clear();
@@ -221,7 +225,6 @@ export class CartMirror {
       void isBack(known?.id);
     }
     if (cart && !this.hasOthersHeader) takeHeader(cart, known, doubts.has("header"));
-    if (isReload) phone.unhide();
 
     const itemBefore = phone.link(known?.cartItems ?? []);
     const itemNow = phone.link(cart?.cartItems ?? []);

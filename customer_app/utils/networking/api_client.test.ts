@@ -3,6 +3,7 @@ import { crashReporter } from "toolkit/crash_reporter.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { type HttpRequest, TransportFailure, wrapTransport } from "toolkit/http.ts";
 import { phoneTwin } from "toolkit/phone.ts";
+import { endSession } from "toolkit/session.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { LocationUtil } from "../location_util.ts";
 import { ApiClient } from "./api_client.ts";
@@ -55,6 +56,13 @@ test("geocoding sends its two credentials and nothing of the customer", async ()
 test("without a token an authenticated call never leaves", async () => {
   await expect(ApiClient.get(UrlUtils.paymentDue(1), {}, true)).rejects.toThrow();
   expect(sent).toEqual([]);
+});
+
+test("a call that is still being prepared at the sign-out never leaves", async () => {
+  void versions();
+  endSession();
+  await versions();
+  expect(sent).toHaveLength(1);
 });
 
 test.each<[what: string, fault: object, text: string, isReported: boolean]>([

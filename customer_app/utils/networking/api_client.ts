@@ -3,6 +3,7 @@ import { crashReporter } from "toolkit/crash_reporter.ts";
 import { deviceInfo, packageVersion } from "toolkit/device.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { type HttpReply, type HttpRequest, meaningOf, send, TransportFailure, withQuery } from "toolkit/http.ts";
+import { inSession } from "toolkit/session.ts";
 import { SharedPreference } from "../shared_preference/shared_preference.ts";
 import { placeTexts } from "./place.ts";
 import { UrlUtils } from "./url_utils.ts";
@@ -98,7 +99,7 @@ export class ApiClient {
     const request: HttpRequest = {
       method: call.method,
       url: withQuery(call.url, call.query),
-      headers: await headersOf(call),
+      headers: await inSession(headersOf(call)),
       body: call.body,
       connectTimeoutMs: call.timeoutMs ?? 30_000,
       receiveTimeoutMs: call.timeoutMs ?? 30_000,
