@@ -1,5 +1,6 @@
 import { afterAll, expect, test } from "vitest";
-import { clock, wait } from "toolkit/clock.ts";
+import { clock } from "toolkit/clock.ts";
+import type { HttpRequest } from "toolkit/http.ts";
 import { allFates, BadNetwork } from "toolkit/testing/bad_network.ts";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
@@ -7,29 +8,34 @@ import { aSlot } from "../../models/schedule_response.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
-import { dice } from "toolkit/testing/dice.ts";
+import { type Dice, dice } from "toolkit/testing/dice.ts";
 import { CartDataManager } from "./cart_data_manager.ts";
 import { isGuestCartLeft } from "./guest_carts.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { ServiceDataManager } from "./service_data_manager.ts";
 
-/** A failed run can be had again: `CART_SEED=123 npm run unit -- cart_under_faults`. More rounds find more. */
-const seed = Number(process.env.CART_SEED ?? Math.floor(Math.random() * 1e9));
-const rounds = Number(process.env.CART_ROUNDS ?? 12);
-const roundsOfOneCustomer = 4;
+/**
+ * Each phone's story follows from its seed alone. Other ones find more: `CART_SEED=100 CART_PHONES=500 npm run unit --
+ * cart_under_faults`. One that fails is had again by its seed.
+ */
+const firstSeed = Number(process.env.CART_SEED ?? 1);
+const phones = Number(process.env.CART_PHONES ?? 10);
+const rounds = 4;
 const tapsPerRound = 25;
 
-const random = dice(seed);
-
-const network = new BadNetwork(random, ({ url }) => {
-  if (!url.includes("/cart/")) return [];
-  // Nobody can tell an order that comes late from one that was never placed.
-  return url.includes("/checkout") ? ["lost", "answer lost"] : allFates;
-});
-const { story } = network;
+let random: Dice;
+let network: BadNetwork;
+const story: string[] = [];
 
 const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
+
+const fatesOf = ({ method, url }: HttpRequest) => {
+  if (!url.includes("/cart/")) return [];
+  // Nobody can tell an order that comes late from one that was never placed, and a late change of a cart says whose it was.
+  const isFinal = url.includes("/checkout") || (method === "PATCH" && !url.includes("/items/"));
+  return isFinal ? (["lost", "answer lost"] as const) : allFates;
+};
 
 const cart = () => CartDataManager.instance;
 const services = () => ServiceDataManager.instance;
@@ -56,6 +62,9 @@ function chooseQuantity(): string {
   return `${quantity} of ${key}`;
 }
 
+/** Nothing waits beside what the checkout shows. */
+const isAlone = () => !cart().isOrderNowCartAvailable() || cart().getOrderNowCarts().length === cart().cartList.length;
+
 const otherTaps = {
   reload: () => void cart().getCartFromApi(),
   openShell() {
@@ -77,9 +86,8 @@ const otherTaps = {
     const note = `Note ${random.below(1000)}`;
     OrderDataManager.instance.additionalInfo = note;
     // Where nothing waits, the note stays with what may yet be ordered with the rest.
-    const isAlone = cart().getOrderNowCarts().length === cart().cartList.length;
-    if (!cart().isOrderNowCartAvailable()) noteOfCart = note;
-    else if (isAlone) noteOfCart = undefined;
+    if (!cart().isOrderNowCartAvailable()) noteOfCart = { note, cartId: cart().cartId };
+    else if (isAlone()) noteOfCart = undefined;
     void cart().updateCart();
   },
   async order() {
@@ -103,7 +111,8 @@ const otherTaps = {
     cartsLeft.delete(customer);
     await marketplace.signIn(customer);
     // The next one's own cart may hold more of it.
-    if ((await marketplace.openCarts()).length) wanted.clear();
+    const hasMore = (await network.beside(() => marketplace.openCarts())).length || (await isGuestCartLeft(String(customer.id)));
+    if (hasMore) wanted.clear();
     await cart().mergeGuestCartWithCustomerCart();
   },
   /** Whatever was under way; the next one on this phone begins with nothing. */
@@ -112,22 +121,29 @@ const otherTaps = {
     const id = await SharedPreference.getValue("user_id");
     cartsLeft.set([nusrat, tanvir].find((customer) => String(customer.id) === id)!, undefined);
     await marketplace.signOut();
-    // Whatever couldn't be moved to them is theirs all the same. One that came after the others were moved is nobody's.
-    if (await isGuestCartLeft(id!)) for (const cart of await marketplace.openCarts()) guestCartsLeft.add(cart.id);
+    // A cart that came later would pass for that of the next guest.
+    await network.calm();
+    network.isBad = true;
+    const isLeft = await isGuestCartLeft(id!);
+    for (const cart of await marketplace.openCarts()) {
+      // Whatever couldn't be moved to them is theirs all the same. One that came after the others were moved is nobody's.
+      if (isLeft) guestCartsLeft.add(cart.id);
+      else await marketplace.call("DELETE", `/cart/api/v1/carts/${cart.id}`);
+    }
     wanted.clear();
     noteOfCart = undefined;
     await loadServices();
   },
   empty() {
     if (random.chance(0.7)) return;
-    if (!cart().isOrderNowCartAvailable()) noteOfCart = undefined;
+    if (isAlone()) noteOfCart = undefined;
     void cart().clearCart({ clearFromServer: true });
     wanted.clear();
   },
 };
 
 /** Written for the cart itself, not for what is ordered at once. Unknown where two carts have become one, or one has gone. */
-let noteOfCart: string | undefined;
+let noteOfCart: { note: string; cartId?: string } | undefined;
 
 /** What the cart service holds for customers who have left this phone. */
 const cartsLeft = new Map<typeof nusrat | typeof tanvir, string | undefined>();
@@ -142,11 +158,9 @@ async function loadServices(): Promise<void> {
   }
 }
 
-async function beginAnew(hours: number): Promise<void> {
+async function takeNewPhone(): Promise<void> {
   await marketplace.signOut();
   await marketplace.reset("2024-05-01T08:00:00");
-  // Old doubts are over by then.
-  clock.set(new Date(clock.nowMs() + hours * 3_600_000));
   await cart().getCartFromApi();
   await loadServices();
   wanted.clear();
@@ -155,25 +169,27 @@ async function beginAnew(hours: number): Promise<void> {
   guestCartsLeft.clear();
 }
 
-test(`phone and cart service agree in the end, whatever the network does (seed ${seed})`, { timeout: 600_000 }, async () => {
+async function live(seed: number): Promise<void> {
+  random = dice(seed);
+  network = new BadNetwork(random, fatesOf, story);
   const undo = network.begin();
+  await takeNewPhone();
   const names = Object.keys(otherTaps) as (keyof typeof otherTaps)[];
   for (let round = 0; round < rounds; round++) {
-    if (round % roundsOfOneCustomer === 0) await beginAnew(round);
-    story.length = 0;
+    story.push(`round ${round}`);
     network.isBad = true;
     for (let tap = 0; tap < tapsPerRound; tap++) {
       const name = random.chance(0.75) ? undefined : names[random.below(names.length)]!;
       story.push(name ?? chooseQuantity());
       if (name) await otherTaps[name]();
-      if (random.chance(0.4)) await wait(random.below(12));
+      if (random.chance(0.4)) await network.wait(random.below(12));
     }
     await network.calm();
     // Sometimes the customer is away for longer than a request can be underway.
     if (random.chance(0.3)) clock.set(new Date(clock.nowMs() + 180_000));
     await cart().getCartFromApi();
 
-    const told = `seed ${seed}, round ${round}\n${story.join("\n")}`;
+    const told = `seed ${seed}\n${story.join("\n")}`;
     const onPhone = cart().cartList.map((line) => ({
       id: line.cartItemId,
       key: `${line.serviceId}:${line.option}`,
@@ -201,8 +217,15 @@ test(`phone and cart service agree in the end, whatever the network does (seed $
     await cart().setCartsForAddToCart();
     await cart().updateCart();
     const known = (await marketplace.openCarts()).find(({ id }) => id === open[0]?.id);
-    if (known && noteOfCart) expect(known.additional_info, `${told}\nWritten for the cart: ${noteOfCart}`).toBe(noteOfCart);
+    if (noteOfCart && known?.id === noteOfCart.cartId) expect(known.additional_info, told).toBe(noteOfCart.note);
     for (const [key, quantity] of wanted) expect(kept.get(key), `${told}\nThe customer wants ${key}`).toBe(quantity);
   }
   undo();
+}
+
+test("phone and cart service agree in the end, whatever the network does", { timeout: 3_600_000 }, async () => {
+  for (let seed = firstSeed; seed < firstSeed + phones; seed++) {
+    story.length = 0;
+    await live(seed);
+  }
 });

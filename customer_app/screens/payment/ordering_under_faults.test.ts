@@ -1,6 +1,6 @@
 import { autorun } from "mobx";
 import { afterAll, expect, test } from "vitest";
-import { clock, wait } from "toolkit/clock.ts";
+import { clock } from "toolkit/clock.ts";
 import { BadNetwork } from "toolkit/testing/bad_network.ts";
 import { groupBy } from "toolkit/group_by.ts";
 import { dice } from "toolkit/testing/dice.ts";
@@ -16,8 +16,8 @@ import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import { OrderPaymentPresenter } from "./order_payment_presenter.ts";
 
-/** A failed run can be had again: `ORDER_SEED=123 npm run unit -- ordering_under_faults`. More rounds find more. */
-const seed = Number(process.env.ORDER_SEED ?? Math.floor(Math.random() * 1e9));
+/** The story follows from its seed alone. Other ones find more: `ORDER_SEED=123 npm run unit -- ordering_under_faults`. */
+const seed = Number(process.env.ORDER_SEED ?? 1);
 const rounds = Number(process.env.ORDER_ROUNDS ?? 20);
 
 const random = dice(seed);
@@ -133,7 +133,7 @@ test(`what was confirmed is ordered, once, by whoever confirmed it (seed ${seed}
         all.push(confirmed);
         const name = random.oneOf(["nothing", "nothing", "nothing", "link", "change", "otherPhone", "signOut"] as const);
         story.push(`confirms ${confirmed.orders.join(" and ")}; then ${name}`);
-        await wait(random.below(20));
+        await network.wait(random.below(20));
         await meanwhile[name]();
         if (name === "signOut") break;
         await confirmed.end;
