@@ -76,6 +76,11 @@ export class ServiceListViewState implements ViewState, ServiceListInterface {
     return (isListShown ? this.category?.name : this.props.name) ?? "";
   }
 
+  /** The list is only the way to a service's own page, until that turns out to be missing. */
+  get isWayToService(): boolean {
+    return this.props.mode === "forServiceDetail" && this.screenState === ScreenStates.LOADING_START;
+  }
+
   initState(): void {
     const cart = CartDataManager.instance;
     // A link can open this list over the checkout of what is ordered at once. Nobody comes back to that checkout.
@@ -222,7 +227,7 @@ export const ServiceListView = observer(function ServiceListView(props: ServiceL
   return (
     <Page
       appBar={CommonAppBar.getAppBar(state.title)}
-      bottom={<BottomBar state={state} />}
+      bottom={!state.isWayToService && <BottomBar state={state} />}
       overlay={state.isLoading && <LoadingViewTransparent isVisible />}
     >
       <Body state={state} />
