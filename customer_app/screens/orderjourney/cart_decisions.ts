@@ -1,5 +1,6 @@
 import { inTurn } from "toolkit/in_turn.ts";
 import { KeptList } from "toolkit/kept_list.ts";
+import { inSession } from "toolkit/session.ts";
 import type { OrderChoices } from "./order_data_manager.ts";
 
 /** What the customer has said of a category's promotions. */
@@ -33,7 +34,7 @@ const kept = new KeptList<Decisions & { id: string }>("cart_decisions");
 const carts = 20;
 
 export async function decisionsFor(cartId: string | undefined): Promise<Decisions> {
-  await kept.all();
+  await inSession(kept.all());
   return knownDecisionsFor(cartId);
 }
 

@@ -1,5 +1,4 @@
 import { clock } from "toolkit/clock.ts";
-import { deviceId } from "toolkit/device.ts";
 import { inTurn } from "toolkit/in_turn.ts";
 import type { Cart } from "../../models/cart/cart.ts";
 import { CartRepository } from "../../repository/cart_repository.ts";
@@ -12,7 +11,7 @@ import { decisionsFor, isBack, setAside } from "./cart_decisions.ts";
 import { choicesIn, headerNow, isSameHeader, loadServicesOf, takeHeader } from "./cart_reading.ts";
 import { CartSending, type Step } from "./cart_sending.ts";
 import { createCart, sendDifference, sendHeader } from "./cart_writes.ts";
-import { readGuestCarts } from "./guest_carts.ts";
+import { guestId, readGuestCarts } from "./guest_carts.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import type { CartInfo, CartResult } from "./datamodel/model_classes_for_oder.ts";
 
@@ -24,7 +23,7 @@ interface CartOwner {
 
 async function currentOwner(): Promise<CartOwner> {
   const customer = await signedIn();
-  return customer ? { customerId: customer.id } : { guestId: await deviceId() };
+  return customer ? { customerId: customer.id } : { guestId: await guestId() };
 }
 
 /** One after the other: who reads sees all that was to be written before. */
@@ -199,9 +198,7 @@ export class CartMirror {
     this.guestsNote = undefined;
     // Nobody could know before what waits for the end of what is ordered at once.
     if (cart && this.phone.hasWaiting(cart.cartItems)) await setAside(cart.id, choicesIn({ ...cart, additionalInfo }));
-    if (mayHaveTwins) {
-      for (const twin of carts) if (twin !== cart && !(await this.cartRepository.deleteCart(twin.id!)).ok) this.doubts.begin("no cart");
-    }
+    if (mayHaveTwins) for (const twin of carts) if (twin !== cart) await this.cartRepository.deleteCart(twin.id!);
     this.doubts.endSettled(readAt);
     return undefined;
   }
@@ -293,7 +290,7 @@ export class CartMirror {
   async merged(isDone: boolean): Promise<void> {
     // The customer's own cart knows nothing of the guest's note.
     this.doubts.begin(isDone ? "header" : "merge");
-    if (!isDone) this.owner ??= { guestId: await deviceId() };
+    if (!isDone) this.owner ??= { guestId: await guestId() };
     else if (this.isGuests) {
       this.guestsNote = (await decisionsFor(this.cart?.id)).waiting?.order.additionalInfo;
       this.owner = undefined;

@@ -1,4 +1,3 @@
-import { deviceId } from "toolkit/device.ts";
 import { toNonNullInt } from "toolkit/model.ts";
 import type { Cart, CartItem } from "../../models/cart/cart.ts";
 import { CartRepository } from "../../repository/cart_repository.ts";
@@ -7,6 +6,7 @@ import { SharedPreference } from "../../utils/shared_preference/shared_preferenc
 import type { Difference } from "./cart_comparison.ts";
 import { type CartHeader, headerNow } from "./cart_reading.ts";
 import type { CartInfo } from "./datamodel/model_classes_for_oder.ts";
+import { guestId } from "./guest_carts.ts";
 
 // The changes of a cart in the cart service. `cart`, what the phone knows of it, follows those that succeed.
 
@@ -19,7 +19,7 @@ export async function createCart(customer: string | undefined, lines: readonly C
   return repository.createCart({
     ...header,
     customerId,
-    guestId: customerId ? undefined : await deviceId(),
+    guestId: customerId ? undefined : await guestId(),
     name: header.name ?? (await SharedPreference.getValue("user_name")) ?? "",
     mobile: header.mobile ?? (await SharedPreference.getValue("phone")) ?? "",
     paymentMethod: header.paymentMethod ?? "cod",

@@ -1,5 +1,6 @@
 import { deviceId } from "toolkit/device.ts";
 import { KeptList } from "toolkit/kept_list.ts";
+import { inSession } from "toolkit/session.ts";
 import type { Cart } from "../../models/cart/cart.ts";
 import { CartRepository } from "../../repository/cart_repository.ts";
 import { picked, type Reply } from "../../repository/reply.ts";
@@ -19,7 +20,10 @@ interface Taken {
  */
 const taken = new KeptList<Taken>("guest_carts");
 
-const takenBy = async (customerId: string) => (await taken.all()).find(({ id }) => id === customerId);
+const takenBy = async (customerId: string) => (await inSession(taken.all())).find(({ id }) => id === customerId);
+
+/** What a cart was still finding out at the sign-out must not go on with the next guest's. */
+export const guestId = (): Promise<string> => inSession(deviceId());
 
 /**
  * The guest's cart is this customer's from now on, and is still to be moved to them. Gives the ids of older ones that they
@@ -43,9 +47,9 @@ export function guestCartMoved(customerId: string, cartIds: string[]): Promise<v
 /** Those of this phone that don't belong to somebody else. */
 export async function readGuestCarts(): Promise<Reply<Cart[]>> {
   const asker = await signedIn();
-  const reply = await new CartRepository().getCartList({ guestId: await deviceId() });
+  const reply = await new CartRepository().getCartList({ guestId: await guestId() });
   if (!reply.ok) return reply;
-  const all = await taken.all();
+  const all = await inSession(taken.all());
   // A guest may have signed in meanwhile, and taken these carts along.
   const customer = asker ?? (await signedIn());
   const others = all.filter(({ id }) => id !== customer?.id);
