@@ -22,6 +22,7 @@ function slotsOfToday(times: readonly Times[]): Slots[] {
   for (const slot of slots) if (slot.is_available && DateTimeUtils.hasBegun(today, slot.key)) offeredLate.add(slot);
   return slots;
 }
+
 const slotsOfLaterDays = (times: readonly Times[]): Slots[] =>
   times.map(({ key, value }) => ({ key, value, is_valid: 1, is_available: 1 }));
 
