@@ -42,15 +42,14 @@ class StoryTime {
 export class BadNetwork {
   isBad = false;
   /** What was sent and what became of it. */
-  readonly story: string[];
+  readonly story: string[] = [];
   private readonly time = new StoryTime();
   private readonly underway = new Set<Promise<unknown>>();
   private readonly dice: Dice;
   private readonly fatesOf: (request: HttpRequest) => readonly Fate[];
 
   /** Says what may happen to a call; one without fates is safe. */
-  constructor(dice: Dice, fatesOf: (request: HttpRequest) => readonly Fate[], story: string[] = []) {
-    this.story = story;
+  constructor(dice: Dice, fatesOf: (request: HttpRequest) => readonly Fate[]) {
     this.dice = dice;
     this.fatesOf = fatesOf;
   }

@@ -25,7 +25,6 @@ const tapsPerRound = 25;
 
 let random: Dice;
 let network: BadNetwork;
-const story: string[] = [];
 
 const marketplace = await Marketplace.start();
 afterAll(() => marketplace.close());
@@ -98,7 +97,7 @@ const otherTaps = {
     const lines = cart().getSelectedCartList();
     const order = await cart().createPlaceOrderBody("pay_later");
     const reply = await new OrderJourneyRepository().placeOrder(order);
-    story.push(`    ${(reply.ok && reply.data.orders?.length) || "no"} orders placed of ${lines.map(({ serviceId, option }) => `${serviceId}:${option}`)}`);
+    network.story.push(`    ${(reply.ok && reply.data.orders?.length) || "no"} orders placed of ${lines.map(({ serviceId, option }) => `${serviceId}:${option}`)}`);
     // Nothing is ordered or changed again before the phone knows what has become of it.
     while (!(await cart().getCartFromApi()).success);
     for (const { serviceId, option } of lines) wanted.delete(`${serviceId}:${option}`);
@@ -171,16 +170,16 @@ async function takeNewPhone(): Promise<void> {
 
 async function live(seed: number): Promise<void> {
   random = dice(seed);
-  network = new BadNetwork(random, fatesOf, story);
+  network = new BadNetwork(random, fatesOf);
   const undo = network.begin();
   await takeNewPhone();
   const names = Object.keys(otherTaps) as (keyof typeof otherTaps)[];
   for (let round = 0; round < rounds; round++) {
-    story.push(`round ${round}`);
+    network.story.push(`round ${round}`);
     network.isBad = true;
     for (let tap = 0; tap < tapsPerRound; tap++) {
       const name = random.chance(0.75) ? undefined : names[random.below(names.length)]!;
-      story.push(name ?? chooseQuantity());
+      network.story.push(name ?? chooseQuantity());
       if (name) await otherTaps[name]();
       if (random.chance(0.4)) await network.wait(random.below(12));
     }
@@ -189,7 +188,7 @@ async function live(seed: number): Promise<void> {
     if (random.chance(0.3)) clock.set(new Date(clock.nowMs() + 180_000));
     await cart().getCartFromApi();
 
-    const told = `seed ${seed}\n${story.join("\n")}`;
+    const told = `seed ${seed}\n${network.story.join("\n")}`;
     const onPhone = cart().cartList.map((line) => ({
       id: line.cartItemId,
       key: `${line.serviceId}:${line.option}`,
@@ -224,8 +223,5 @@ async function live(seed: number): Promise<void> {
 }
 
 test("phone and cart service agree in the end, whatever the network does", { timeout: 3_600_000 }, async () => {
-  for (let seed = firstSeed; seed < firstSeed + phones; seed++) {
-    story.length = 0;
-    await live(seed);
-  }
+  for (let seed = firstSeed; seed < firstSeed + phones; seed++) await live(seed);
 });

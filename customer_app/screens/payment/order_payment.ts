@@ -109,9 +109,13 @@ export class OrderPayment {
   /** How things stand before a payment by this method: its end is held against it. */
   before(method: string): Omit<PaidOrders, "jobIds"> {
     const unpaid = this.unpaid.map(({ id, schedule_date, preferred_time }) => ({ id, schedule_date, preferred_time }));
-    const duesBefore = Object.values(this.bill.orders ?? {}).map(({ due = 0 }) => due);
-    const money = { paidBefore: paidBy(method, this.bill), extraBefore: extraOn(this.bill), duesBefore };
-    return { unpaid, ...money, paymentsBefore: paymentsOn(this.bill) };
+    return {
+      unpaid,
+      paidBefore: paidBy(method, this.bill),
+      paymentsBefore: paymentsOn(this.bill),
+      duesBefore: Object.values(this.bill.orders ?? {}).map(({ due = 0 }) => due),
+      extraBefore: extraOn(this.bill),
+    };
   }
 
   /** A success is the last word. */
