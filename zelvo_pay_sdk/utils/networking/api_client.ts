@@ -4,6 +4,7 @@ import { deviceInfo } from "toolkit/device.ts";
 import { FlavourConfig } from "toolkit/flavour.ts";
 import { type HttpReply, type HttpRequest, send, TransportFailure, withQuery } from "toolkit/http.ts";
 import type { Codec } from "toolkit/model.ts";
+import { inSession } from "toolkit/session.ts";
 import { ZPayNetworkExceptions } from "../../global/network_exceptions.ts";
 import { watchLogin } from "../../global_binding/shared.ts";
 import type { Answered, ZPayApiResult } from "./api_result.ts";
@@ -58,11 +59,12 @@ async function call<T>(
   { query, headers }: More = {},
 ): Promise<ZPayApiResult<T>> {
   const isStillHere = watchLogin();
+  const prepareHeaders = async () => ({ ...(await basicHeaders(body)), ...(await service.headers?.()), ...headers });
   try {
     const request: HttpRequest = {
       method,
       url: withQuery(FlavourConfig.text(service.base) + path, query),
-      headers: { ...(await basicHeaders(body)), ...(await service.headers?.()), ...headers },
+      headers: await inSession(prepareHeaders()),
       body,
       connectTimeoutMs: 60_000,
       receiveTimeoutMs: 60_000,

@@ -3,6 +3,7 @@ import { nusratsWallet } from "local_services/wallet/wallets.ts";
 import { TransportFailure, wrapTransport } from "toolkit/http.ts";
 import { snackBar } from "toolkit/messages.tsx";
 import { Navigator } from "toolkit/navigator.ts";
+import { endSession } from "toolkit/session.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { find } from "../../global_binding/shared.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
@@ -29,6 +30,16 @@ test("a call that fails says nothing by itself: whoever made it knows what that 
     expect(await GlobalRepository.getBalance()).toMatchObject({ ok: false, statusCode: status });
     expect(snackBar.current).toBeUndefined();
   }
+});
+
+test("a call that is still being prepared as the host's customer signs out never leaves", async () => {
+  const sent: string[] = [];
+  const undo = wrapTransport((transport) => (request) => (sent.push(request.url), transport(request)));
+  void GlobalRepository.getZelvoCustomerInfo(nusratsWallet.msisdn);
+  endSession();
+  await GlobalRepository.getZelvoCustomerInfo(nusratsWallet.msisdn);
+  undo();
+  expect(sent).toHaveLength(1);
 });
 
 const group = { id: "1", name: "Picnic", groupMembers: [] };
