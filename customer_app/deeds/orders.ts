@@ -11,7 +11,7 @@ import { signedIn } from "../utils/signed_in.ts";
 import { isCancelled } from "../utils/unpaid_visits.ts";
 import { cancelledNews } from "./cancelled_news.ts";
 import { awaitPayment } from "./unpaid_orders.ts";
-import { goToCarRental, goToCart, goToOrder, goToOrders } from "./ways.tsx";
+import { goToCarRental, goToOrder, goToOrders, wayToCart } from "./ways.tsx";
 
 type JobIds = readonly (number | undefined)[];
 
@@ -27,6 +27,8 @@ export interface Ordering {
   cartItemIds?: readonly string[];
   /** Of the cart. */
   serviceIds?: readonly number[];
+  /** The order at once of the cart that this is. */
+  atOnce?: string;
   /** What, when and where, as the customer knows it: the same words are the same wish. */
   words: readonly string[];
   /** What is to be paid, in taka. */
@@ -236,10 +238,10 @@ function unclearNews({ cartItemIds, words }: Order) {
   return { message, toDo: { title: cartItemIds ? "Is your order placed?" : "Is your car booked?", button: "View orders", go: goToOrders } };
 }
 
-function notPlacedNews({ cartItemIds, wanted, words }: Order) {
+function notPlacedNews({ cartItemIds, atOnce, wanted, words }: Order) {
   if (cartItemIds) {
     const message = "It never reached us, and nobody will come. Your services are still in your cart.";
-    return { message, toDo: { title: "Your order isn’t placed", button: "Go to cart", go: goToCart } };
+    return { message, toDo: { title: "Your order isn’t placed", button: "Go to cart", go: wayToCart(atOnce) } };
   }
   // There may be another car by now.
   const message = `${words.join(", ")}. This booking never reached us, and no car will come for it.`;

@@ -1,7 +1,8 @@
 import type { ReactElement } from "react";
 import type { RouteName } from "toolkit/navigator.ts";
 import { leavesCity } from "../screens/car_rental/widgets/trip_summary.tsx";
-import { CarRentalHomeView, CreditSummaryView, LandingView, OrderDetailsView, OrderPaymentView } from "../screens/screens.tsx";
+import { CartDataManager } from "../screens/orderjourney/cart_data_manager.ts";
+import { CarRentalHomeView, CheckoutView, CreditSummaryView, LandingView, OrderDetailsView, OrderPaymentView } from "../screens/screens.tsx";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
 
 // Where the customer sees to what is left to do. As with a notification, the way back leads home: what lay below may speak of
@@ -9,7 +10,14 @@ import { NavigationUtil } from "../utils/navigation_util.tsx";
 
 const open = (screen: ReactElement, routeName: RouteName) => void NavigationUtil.goToNextScreenFromLink(screen, { routeName });
 
-export const goToCart = () => NavigationUtil.navigatorKey.replaceAll(<LandingView initialIndex={3} />, { name: "home-page" });
+const goToCart = () => NavigationUtil.navigatorKey.replaceAll(<LandingView initialIndex={3} />, { name: "home-page" });
+/** What is left of an order at once is shown alone, for whom and where the customer wanted it. */
+export const wayToCart = (atOnce: string | undefined) => (atOnce === undefined ? goToCart : () => void goToOrderAtOnce(atOnce));
+async function goToOrderAtOnce(id: string): Promise<void> {
+  const isLeft = await NavigationUtil.navigatorKey.whileLoading("Please wait...", () => CartDataManager.instance.orderAtOnceAgain(id));
+  if (isLeft) open(<CheckoutView />, "checkout");
+  else goToCart();
+}
 export const goToOrders = () => NavigationUtil.navigatorKey.replaceAll(<LandingView initialIndex={2} />, { name: "orderList" });
 export const goToCredit = () => open(<CreditSummaryView />, "zelvo-credit");
 export const goToOrder = (jobId: number | undefined, { choosesTime = false } = {}) =>

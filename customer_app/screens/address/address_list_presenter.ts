@@ -5,7 +5,7 @@ import { answerOf } from "../../repository/answer_of.ts";
 import { type Reply, success, whyRefused } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
-import { decide } from "../orderjourney/cart_decisions.ts";
+import { addressDeleted, suggest } from "../orderjourney/cart_decisions.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import type { AddressListInterface } from "./address_list_interface.ts";
 import { homeAndOfficeFirst, withoutBlankOnes } from "./saved_addresses.ts";
@@ -38,8 +38,10 @@ export class AddressListPresenter {
       return isGone ? success(undefined) : deleted;
     });
     if (!reply.ok) return this.view.onAddressDeleteError(whyRefused(reply));
-    // The cart may still name the deleted address, though the customer doesn't want it any more.
-    if (OrderDataManager.instance.selectedAddress?.id === id) await decide(CartDataManager.instance.cartId, { suggestedAddressId: id });
+    // Orders of the cart may still name the deleted address, though the customer doesn't want it any more.
+    const { cartId, order } = CartDataManager.instance;
+    if (OrderDataManager.instance.selectedAddress?.id === id) await suggest(order, id);
+    await addressDeleted(cartId, id);
     this.view.onAddressDeleted(id);
   }
 

@@ -25,7 +25,7 @@ afterAll(() => marketplace.close());
 async function check(ids: number[], missing: number[]): Promise<string | undefined> {
   const lines = services.allServices.map((service) => new CartInfo({ categoryId: service.category_id, serviceId: service.id }));
   const cartList = lines.filter(({ serviceId }) => ids.includes(serviceId!));
-  ServiceDataManager.cart = () => ({ cartList, updateOffer: () => {} });
+  ServiceDataManager.cart = () => ({ cartList, counting: cartList, updateOffer: () => {} });
   await marketplace.control("faults", {
     path: "/locations/current",
     body: {

@@ -214,6 +214,15 @@ describe("without the cart service", () => {
   });
 });
 
+test.each<[string, () => unknown]>([
+  ["is taken out", () => cart().removeCartItem(cart().cartList[0]!)],
+  ["goes with the cart", () => cart().clearCart({ clearFromServer: true })],
+])("a service that %s shows none, and is added anew", async (_, leave) => {
+  await fill([deepClean, 3]);
+  await leave();
+  expect(deepClean.priceModel?.cartQty).toBe(0);
+});
+
 test("a refused line is told of and never counts as ordered", async () => {
   await fill([deepClean, 2]);
   await marketplace.control("faults", { method: "POST", path: "/items", body: { code: 422, message: "Not here" }, times: 9 });

@@ -12,11 +12,13 @@ import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { signedIn } from "../../utils/signed_in.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
-import { decisionsFor, setAside, takeBack } from "./cart_decisions.ts";
+import { keyOf } from "./cart_comparison.ts";
+import { keptOf, type OrderKey } from "./cart_decisions.ts";
 import { CartLines } from "./cart_lines.ts";
 import { CartMergeManager } from "./cart_merge_manager.ts";
 import { cartInTurn, CartMirror } from "./cart_mirror.ts";
 import { CartOnPhone } from "./cart_on_phone.ts";
+import { CartOrders } from "./cart_orders.ts";
 import { nameContact } from "./cart_reading.ts";
 import { type CartInfo, type CartResult, OrderJourneyType, type PriceModel } from "./datamodel/model_classes_for_oder.ts";
 import { isGuestCartLeft, takeGuestCart } from "./guest_carts.ts";
@@ -40,7 +42,8 @@ export class CartDataManager extends CartLines {
     this.changed(...lines);
     PriceDataManager.instance.calculateTotalPrices();
   });
-  private readonly mirror = new CartMirror(this.phone);
+  private readonly orders = new CartOrders(this.phone);
+  private readonly mirror = new CartMirror(this.phone, this.orders);
 
   protected get shown(): readonly CartInfo[] {
     return this.phone.shown;
@@ -53,6 +56,11 @@ export class CartDataManager extends CartLines {
 
   get cartId(): string | undefined {
     return this.cart?.id;
+  }
+
+  /** The order that the screens show: what is decided now is decided for it. */
+  get order(): OrderKey {
+    return { cartId: this.cartId, atOnce: this.orders.atOnce };
   }
 
   /** False when there may be more in the cart than is shown: not all of it could be loaded. */
@@ -77,13 +85,13 @@ export class CartDataManager extends CartLines {
     if (customer) {
       const merged = await this.merge(async () => this.mirror.isGuests || isGuestCartLeft(customer.id));
       if (!merged.success) {
-        await this.endOrderNow();
+        await this.bringBack();
         return merged;
       }
     }
     const result = await this.mirror.reload();
     this.changed();
-    await this.endOrderNow();
+    await this.bringBack();
     if (result.success && clearLocal && !this.cart && !this.shown.length) void this.clearCart();
     return result;
   }
@@ -223,11 +231,13 @@ export class CartDataManager extends CartLines {
   }
 
   /** Nothing is left of what was ordered at once: an open checkout shows what has waited. */
-  private async showWaiting(): Promise<void> {
-    await this.setCartsForAddToCart();
-    if (!this.shown.length) return;
-    EventBusUtils.getInstance().fire(new OnCartChange("add"));
-    EventBusUtils.getInstance().fire(new CheckoutRefresh());
+  private showWaiting(): Promise<void> {
+    const sent = this.setCartsForAddToCart();
+    if (this.shown.length) {
+      EventBusUtils.getInstance().fire(new OnCartChange("add"));
+      EventBusUtils.getInstance().fire(new CheckoutRefresh());
+    }
+    return sent;
   }
 
   private removeRelatedAddons(serviceId: number | undefined): void {
@@ -250,11 +260,12 @@ export class CartDataManager extends CartLines {
    * something is added, unless it is cleared from the server too. While a few services are ordered at once, only those are.
    */
   async clearCart({ clearFromServer = false } = {}): Promise<void> {
-    if (clearFromServer && this.phone.hasWaiting(this.cart?.cartItems)) {
+    if (clearFromServer && this.isOrderNowCartAvailable() && this.phone.hasOthers(this.cart?.cartItems)) {
       await Promise.all(this.getOrderNowCarts().map((line) => this.removeCartItem(line)));
       return;
     }
     const lines = [...this.shown];
+    this.orders.end(this.cart);
     if (clearFromServer) this.mirror.discard();
     else this.phone.hide();
     PriceDataManager.instance.clearCart();
@@ -332,17 +343,30 @@ export class CartDataManager extends CartLines {
     return this.send();
   }
 
-  /** Only these services, or these of their answers, are to be ordered now. The others wait, deselected. */
+  /**
+   * Only these services, or these of their answers, are to be ordered now. The others wait, deselected. Who has begun to order them
+   * at once before finds for whom, and where.
+   */
   async setCartsForOrderNow(serviceIds: readonly number[], { optionArrays = [] }: { optionArrays?: readonly number[][] } = {}): Promise<void> {
-    const isFirst = !this.isOrderNowCartAvailable();
-    if (isFirst) await this.endOrderNow();
-    const chosen = new Set(this.getCartListFromServiceIdList(serviceIds, optionArrays));
-    for (const line of this.shown) {
-      line.orderJourneyType = chosen.has(line) ? OrderJourneyType.orderNow : OrderJourneyType.addToCart;
-    }
-    if (this.cart && this.phone.hasWaiting(this.cart.cartItems)) {
-      await setAside(this.cartId, OrderDataManager.instance.ofCart, { isLatest: isFirst });
-    }
+    await this.readOnce();
+    return this.orderAtOnce(this.getCartListFromServiceIdList(serviceIds, optionArrays));
+  }
+
+  /** The same for what is left of one that was sent and couldn't be placed. False when nothing is. */
+  async orderAtOnceAgain(id: string): Promise<boolean> {
+    await this.syncCart();
+    const { atOnce = [] } = await keptOf(this.cartId);
+    const left = this.shown.filter((line) => atOnce.some((order) => order.id === id && order.lines.includes(keyOf(line))));
+    this.updateScheduleAvailable();
+    if (left.length) await this.orderAtOnce(left);
+    return left.length > 0;
+  }
+
+  private async orderAtOnce(lines: readonly CartInfo[]): Promise<void> {
+    this.orders.end(this.cart);
+    await keptOf(this.cartId);
+    for (const line of lines) line.orderJourneyType = OrderJourneyType.orderNow;
+    if (lines.length) await this.orders.begin(this.cartId);
     return this.sendSelection();
   }
 
@@ -363,22 +387,15 @@ export class CartDataManager extends CartLines {
 
   /** Back to the ordinary cart. */
   async setCartsForAddToCart(): Promise<void> {
-    this.phone.endOrderNow();
+    this.orders.end(this.cart);
     await this.sendSelection();
-    await this.endOrderNow();
+    await this.bringBack();
   }
 
-  /** What was ordered at once may have gone elsewhere, and to somebody else: the order that has waited comes back whole. */
-  private async endOrderNow(): Promise<void> {
-    const { waiting } = this.isOrderNowCartAvailable() ? {} : await decisionsFor(this.cartId);
-    if (!waiting) return;
-    // Without the decisions the phone has the order already, and the customer may have changed it since.
-    if (waiting.decisions || !this.mirror.hasOthersHeader) {
-      OrderDataManager.instance.ofCart = waiting.order;
-      this.mirror.hasOthersHeader = true;
-      await takeBack(this.cartId);
-      await nameContact();
-    }
+  /** What was ordered at once may have gone elsewhere, and to somebody else: the cart service hears again what was chosen for the cart. */
+  private async bringBack(): Promise<void> {
+    if (!this.cart || this.orders.atOnce || this.orders.isCopied) return;
+    await nameContact();
     await this.updateCart();
   }
 

@@ -43,7 +43,7 @@ export abstract class CartLines {
   }
 
   /** The lines that are being ordered. */
-  protected get counting(): readonly CartInfo[] {
+  get counting(): readonly CartInfo[] {
     return this.isOrderNowCartAvailable() ? this.getOrderNowCarts() : this.cartList;
   }
 

@@ -7,10 +7,11 @@ import { signedIn } from "../../utils/signed_in.ts";
 import { differences, judge, keyOf } from "./cart_comparison.ts";
 import { CartDoubts } from "./cart_doubts.ts";
 import type { CartOnPhone } from "./cart_on_phone.ts";
-import { decisionsFor, isBack, setAside } from "./cart_decisions.ts";
-import { choicesIn, headerNow, isSameHeader, loadServicesOf, takeHeader } from "./cart_reading.ts";
+import { keptOf } from "./cart_decisions.ts";
+import type { CartOrders } from "./cart_orders.ts";
+import { loadServicesOf } from "./cart_reading.ts";
 import { CartSending, type Step } from "./cart_sending.ts";
-import { createCart, sendDifference, sendHeader } from "./cart_writes.ts";
+import { createCart, sendDifference } from "./cart_writes.ts";
 import { guestId, readGuestCarts } from "./guest_carts.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import type { CartInfo, CartResult } from "./datamodel/model_classes_for_oder.ts";
@@ -43,6 +44,7 @@ export const cartInTurn = <T>(work: () => Promise<T>) => inTurn("cart", work);
  */
 export class CartMirror {
   private readonly phone: CartOnPhone;
+  private readonly orders: CartOrders;
   /** What the service is known to hold. */
   cart: Cart | undefined = undefined;
   private owner: CartOwner | undefined = undefined;
@@ -54,18 +56,15 @@ export class CartMirror {
   isComplete = true;
   /** The customer has emptied the cart. */
   private isUnwanted = false;
-  /** The cart still says what something else was ordered with: the phone is right in all of it, also where it has nothing. */
-  hasOthersHeader = false;
-  /** For what waited in the guest's cart, as something was ordered at once. It goes along into the customer's own cart. */
-  private guestsNote: string | undefined = undefined;
   private readonly doubts = new CartDoubts();
   /** The ids of items for which an order was placed: they leave the cart for good. */
   private readonly ordered = new Set<string | undefined>();
   private waiting: Promise<CartResult> | undefined = undefined;
   private readonly cartRepository = new CartRepository();
 
-  constructor(phone: CartOnPhone) {
+  constructor(phone: CartOnPhone, orders: CartOrders) {
     this.phone = phone;
+    this.orders = orders;
   }
 
   /** The customer wants none of it any more. */
@@ -123,18 +122,13 @@ export class CartMirror {
     const settled = await this.agree({ isForOrder });
     if (!settled.success) return settled;
     if (!this.cart) return { success: false, message: "Cart not found" };
-    const header = headerNow({ isWhole: this.hasOthersHeader });
-    const reply = isSameHeader(header, this.cart) ? undefined : await sendHeader(this.cart, header);
-    if (!reply || reply.ok) {
-      if (this.hasOthersHeader && !this.phone.hasWaiting(this.cart.cartItems)) await isBack(this.cart.id);
-      this.hasOthersHeader = false;
-      return { success: true, message: "Cart updated successfully" };
-    }
+    const failure = await this.orders.copyTo(this.cart);
+    if (!failure) return { success: true, message: "Cart updated successfully" };
     this.doubts.begin("header");
     this.isSure = false;
     // Another phone may have emptied or ordered the cart: then the screens see it now.
-    if (reply.kind === "refused") await this.agree();
-    return { success: false, message: reply.message };
+    if (failure.kind === "refused") await this.agree();
+    return { success: false, message: failure.message };
   }
 
   private async agree({ isReload = false, isForOrder = false } = {}): Promise<CartResult> {
@@ -193,11 +187,8 @@ export class CartMirror {
     const mayHaveTwins = this.doubts.has("new cart");
     const cart = carts.find(({ id }) => id === this.cart?.id) ?? (this.cart && mayHaveTwins ? undefined : carts[0]);
     this.isComplete = this.isUnwanted || (await loadServicesOf(cart, isReload));
+    await keptOf(cart?.id);
     this.take(cart, isReload);
-    const additionalInfo = this.guestsNote || cart?.additionalInfo;
-    this.guestsNote = undefined;
-    // Nobody could know before what waits for the end of what is ordered at once.
-    if (cart && this.phone.hasWaiting(cart.cartItems)) await setAside(cart.id, choicesIn({ ...cart, additionalInfo }));
     if (mayHaveTwins) for (const twin of carts) if (twin !== cart) await this.cartRepository.deleteCart(twin.id!);
     this.doubts.endSettled(readAt);
     return undefined;
@@ -216,12 +207,7 @@ export class CartMirror {
     if (this.isUnwanted) return;
     // Added and taken out again before anyone knew that the service has some.
     if (isFirstReading) phone.removed.clear();
-    if (this.hasOthersHeader && cart?.id !== known?.id) {
-      // Another cart has a header of its own.
-      this.hasOthersHeader = false;
-      void isBack(known?.id);
-    }
-    if (cart && !this.hasOthersHeader) takeHeader(cart, known, doubts.has("header"));
+    if (cart) this.orders.take(cart, known, doubts.has("header"));
 
     const itemBefore = phone.link(known?.cartItems ?? []);
     const itemNow = phone.link(cart?.cartItems ?? []);
@@ -234,7 +220,9 @@ export class CartMirror {
       const verdict = judge(line, { before, now, isFirstReading, isInDoubt, isBeingOrdered });
       if (phone.carryOut(verdict, line, now)) changed.add(line);
     }
-    phone.show([...changed, ...phone.addLinesFor(cart?.cartItems ?? [])]);
+    const added = phone.addLinesFor(cart?.cartItems ?? []);
+    if (!phone.isAnyOrderedNow) this.orders.end(cart);
+    phone.show([...changed, ...added]);
     // Its address and its note go with a cart that was ordered or emptied elsewhere.
     if (known && !cart && !phone.lines.length) OrderDataManager.instance.clearOrderData({ hasCart: false });
   }
@@ -265,7 +253,9 @@ export class CartMirror {
 
   private async beginCart(): Promise<Reply<unknown>> {
     const reply = await createCart(this.owner?.customerId, this.phone.lines);
-    if (reply.ok) this.cart = reply.data;
+    if (!reply.ok) return reply;
+    this.cart = reply.data;
+    this.orders.hasCopied();
     return reply;
   }
 
@@ -292,7 +282,7 @@ export class CartMirror {
     this.doubts.begin(isDone ? "header" : "merge");
     if (!isDone) this.owner ??= { guestId: await guestId() };
     else if (this.isGuests) {
-      this.guestsNote = (await decisionsFor(this.cart?.id)).waiting?.order.additionalInfo;
+      this.orders.hasCopied();
       this.owner = undefined;
       this.doubts.end("new cart");
       this.isSure = false;

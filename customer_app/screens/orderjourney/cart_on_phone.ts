@@ -28,15 +28,17 @@ export class CartOnPhone {
 
   /** Takes the lines from the screens. What the service lacks of them is still sent. */
   hide(): void {
-    this.endOrderNow();
     this.isHidden = true;
   }
 
-  /** Whether something is ordered at once while more waits, on the phone or among the items of the service. */
-  hasWaiting(items: readonly CartItem[] = []): boolean {
-    const ordered = this.lines.filter(isOrderNow);
-    const known = new Set([...ordered.map(keyOf), ...this.removed.keys()]);
-    return ordered.length > 0 && (ordered.length < this.lines.length || items.some((item) => !known.has(itemKeyOf(item))));
+  get isAnyOrderedNow(): boolean {
+    return this.lines.some(isOrderNow);
+  }
+
+  /** Whether there is more than what is ordered at once, on the phone or among the items of the service. */
+  hasOthers(items: readonly CartItem[] = []): boolean {
+    const known = new Set([...this.lines.map(keyOf), ...this.removed.keys()]);
+    return this.lines.some((line) => !isOrderNow(line)) || items.some((item) => !known.has(itemKeyOf(item)));
   }
 
   /** Every line counts again, also one that was taken out and may come back. */
@@ -69,12 +71,13 @@ export class CartOnPhone {
     if (at < 0) return;
     this.lines.splice(at, 1);
     this.removed.set(keyOf(line), { line, at });
+    showLine(line, false);
   }
 
   removeAll(): void {
     for (const line of this.lines.splice(0)) {
       this.removed.set(keyOf(line), { line, at: 0 });
-      this.forgetSchedule(line);
+      this.hasLeft(line);
     }
   }
 
@@ -136,7 +139,7 @@ export class CartOnPhone {
         return true;
       case "has left and may return":
         this.remove(line);
-        this.hasLeft(line);
+        this.forgetSchedule(line);
         return true;
       case "is missing":
         line.cartItemId = undefined;

@@ -90,38 +90,41 @@ export const choicesIn = ({ name, mobile, addressId, address, additionalInfo }: 
   additionalInfo,
 });
 
+const headerOf = ({ contactName, contactMobile, selectedAddress, additionalInfo }: OrderChoices): CartHeader => ({
+  name: contactName,
+  mobile: contactMobile,
+  addressId: selectedAddress?.id ?? undefined,
+  address: selectedAddress?.address ?? undefined,
+  additionalInfo,
+});
+
 /** The order's own; without what isn't known yet, unless what is empty is to be emptied in the cart, too. */
 export function headerNow({ isWhole = false } = {}): CartHeader {
-  const { contactName, contactMobile, selectedAddress, paymentMethod, additionalInfo } = OrderDataManager.instance;
-  const header = {
-    name: contactName,
-    mobile: contactMobile,
-    addressId: selectedAddress?.id ?? undefined,
-    address: selectedAddress?.address ?? undefined,
-    paymentMethod,
-    additionalInfo,
-  };
+  const { ofCart, paymentMethod } = OrderDataManager.instance;
+  const header = { ...headerOf(ofCart), paymentMethod };
   return isWhole ? header : Object.fromEntries(Object.entries(header).filter(([, value]) => value !== undefined));
 }
 
-export const isSameHeader = (header: CartHeader, cart: Cart): boolean =>
-  Object.entries(header).every(([part, value]) => (value || undefined) === (cart[part as keyof CartHeader] || undefined));
+export const isSameHeader = (header: CartHeader, other: CartHeader): boolean =>
+  Object.entries(header).every(([part, value]) => (value || undefined) === (other[part as keyof CartHeader] || undefined));
+
+export const isSameChoice = (one: OrderChoices, other: OrderChoices): boolean => isSameHeader(headerOf(one), headerOf(other));
 
 /**
- * The order takes what the cart says, except what the customer has chosen since it was last read or sent. `before`
+ * An order's choices with the `news` of its cart, except what the customer has chosen since it was last read or sent. `before`
  * is what it said then: none at the first reading, when the contact is only the profile's.
  */
-export function takeHeader(now: Cart, before: CartHeader | undefined, isPhoneRight: boolean): void {
-  const order = OrderDataManager.instance;
-  const mine = headerNow();
+export function followCart(mine: OrderChoices, news: OrderChoices, before: OrderChoices | undefined, isPhoneRight: boolean): OrderChoices {
+  const [held, told, known] = [headerOf(mine), headerOf(news), before && headerOf(before)];
   const isNewer = (part: keyof CartHeader) =>
-    part in mine && (isPhoneRight || (mine[part] || undefined) !== (before?.[part] || undefined));
-  const isChosen = before !== undefined && !order.isContactSuggested;
-  order.contactName = (isChosen && isNewer("name") && mine.name) || now.name || order.contactName;
-  order.contactMobile = (isChosen && isNewer("mobile") && mine.mobile) || now.mobile || order.contactMobile;
-  if (!isNewer("addressId") && !isNewer("address") && (mine.addressId !== now.addressId || mine.address !== now.address)) {
-    order.selectedAddress = choicesIn(now).selectedAddress;
-  }
-  order.paymentMethod = now.paymentMethod ?? order.paymentMethod;
-  if (!isNewer("additionalInfo")) order.additionalInfo = now.additionalInfo;
+    held[part] !== undefined && (isPhoneRight || (held[part] || undefined) !== (known?.[part] || undefined));
+  const isChosen = before !== undefined && !mine.isContactSuggested;
+  const isSamePlace = held.addressId === told.addressId && held.address === told.address;
+  return {
+    contactName: (isChosen && isNewer("name") && held.name) || told.name || held.name,
+    contactMobile: (isChosen && isNewer("mobile") && held.mobile) || told.mobile || held.mobile,
+    isContactSuggested: mine.isContactSuggested || news.isContactSuggested,
+    selectedAddress: isSamePlace || isNewer("addressId") || isNewer("address") ? mine.selectedAddress : news.selectedAddress,
+    additionalInfo: isNewer("additionalInfo") ? held.additionalInfo : told.additionalInfo,
+  };
 }

@@ -24,7 +24,7 @@ import { addressStep, closeAddressSteps } from "../location/address_step.ts";
 import { ScheduleBottomPopup } from "../checkout/schedule/schedule_bottom_popup.tsx";
 import { AddressMapView, CheckoutView, DeliveryAddressView, PhoneView } from "../screens.tsx";
 import { CartDataManager } from "./cart_data_manager.ts";
-import { decide, decisionsFor } from "./cart_decisions.ts";
+import { decisionsFor, suggest } from "./cart_decisions.ts";
 import { nameContact } from "./cart_reading.ts";
 import type { CartInfo } from "./datamodel/model_classes_for_oder.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
@@ -137,7 +137,7 @@ export class OrderJourneyManager {
     const preferred = await this.getPreferredAddress();
     if (!preferred) return false;
     OrderDataManager.instance.selectedAddress = preferred;
-    await decide(CartDataManager.instance.cartId, { suggestedAddressId: preferred.id });
+    await suggest(CartDataManager.instance.order, preferred.id);
     await CartDataManager.instance.updateCart();
     return true;
   }
@@ -195,7 +195,7 @@ export class OrderJourneyManager {
   async proceedCheckoutOnSelectedAddress(cameFromCheckout: boolean, storeChoice: () => unknown): Promise<void> {
     this.showLoader(true);
     const stored = storeChoice();
-    await decide(CartDataManager.instance.cartId, { suggestedAddressId: undefined });
+    await suggest(CartDataManager.instance.order, null);
     await stored;
     if (cameFromCheckout) {
       this.showLoader(false);
@@ -276,7 +276,7 @@ export class OrderJourneyManager {
 
 /** What the customer picked for this cart, as it is known now. None where the app filled an address in. */
 async function chosenAddress(offered: readonly Address[]): Promise<Address | undefined> {
-  const { suggestedAddressId } = await decisionsFor(CartDataManager.instance.cartId);
+  const { suggestedAddressId } = await decisionsFor(CartDataManager.instance.order);
   const { selectedAddress } = OrderDataManager.instance;
   if (!selectedAddress?.id || selectedAddress.id === suggestedAddressId) return undefined;
   return offered.find(({ id }) => id === selectedAddress.id) ?? selectedAddress;

@@ -14,6 +14,8 @@ import { PriceCalculation } from "./price_calculation.ts";
 /** What is to be known of the cart here. It leans on the services, not they on it. */
 interface ServicesInCart {
   readonly cartList: readonly CartInfo[];
+  /** Without what waits. */
+  readonly counting: readonly CartInfo[];
   updateOffer(categoryId: number): void;
 }
 
@@ -61,14 +63,19 @@ export class ServiceDataManager {
     return [...this.inCartServices.values()].flat();
   }
 
-  /** A JSON list for the marketplace: each service in the cart once. None for an empty cart. */
+  private get orderedServices(): Service[] {
+    const lines = ServiceDataManager.cart()?.counting ?? [];
+    return this.allSelectedServices.filter(({ id, category_id }) => lines.some((line) => line.serviceId === id && line.categoryId === category_id));
+  }
+
+  /** A JSON list for the marketplace: each service that is being ordered once. None for an empty cart. */
   get selectedServiceIds(): string | undefined {
-    return idsOf(this.allSelectedServices.map(({ id }) => id));
+    return idsOf(this.orderedServices.map(({ id }) => id));
   }
 
   /** The category of each of these services, at the same place. */
   get selectedCategoryIds(): string | undefined {
-    return idsOf(this.allSelectedServices.map(({ category_id }) => category_id));
+    return idsOf(this.orderedServices.map(({ category_id }) => category_id));
   }
 
   get allServices(): Service[] {

@@ -159,6 +159,7 @@ function orderingOf(payType: PayType): Omit<Ordering, "total"> {
   return {
     cartItemIds: lines.flatMap(({ cartItemId }) => cartItemId ?? []),
     serviceIds: lines.flatMap(({ serviceId }) => serviceId ?? []),
+    atOnce: CartDataManager.instance.order.atOnce,
     wanted: lines.map(({ categoryId, scheduleDate }) => {
       return { categoryName: ServiceDataManager.instance.getCategory(categoryId)?.name, date: scheduleDate };
     }),

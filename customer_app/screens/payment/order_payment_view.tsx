@@ -13,7 +13,7 @@ import { Page } from "toolkit/ui/page.tsx";
 import { StatusPage } from "toolkit/ui/status_page.tsx";
 import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { openWalletForPayment } from "zelvo_pay_sdk/index.ts";
-import { goToCart } from "../../deeds/ways.tsx";
+import { wayToCart } from "../../deeds/ways.tsx";
 import type { Payments } from "../../models/payment_methods_response.ts";
 import { PayType } from "../../models/place_order/place_order_body.ts";
 import unclearPicture from "../../assets/svgs/pending_payment.svg";
@@ -199,6 +199,7 @@ export class OrderPaymentViewState implements ViewState {
     const { payment, presenter } = this;
     const shown = payment.payableAmount;
     let placement: Placement | undefined;
+    const { atOnce } = CartDataManager.instance.order;
     await payment.page.act(async () => {
       placement = await presenter.placeOrder(payType);
       if (placement?.is !== "placed") return this.tellNotPlaced(placement);
@@ -208,15 +209,15 @@ export class OrderPaymentViewState implements ViewState {
       this.logPlacement();
       const { isSomeRefused, left } = placement;
       // They read it before they can leave, or pay for the rest.
-      if (isSomeRefused) this.tellNotOrdered((await soon(left)) ?? []);
-      else void left.then((services) => services.length && this.tellNotOrdered(services));
+      if (isSomeRefused) this.tellNotOrdered((await soon(left)) ?? [], atOnce);
+      else void left.then((services) => services.length && this.tellNotOrdered(services, atOnce));
     });
     return placement?.is === "placed" && !placement.isSomeRefused && !this.tellIfOther(shown);
   }
 
-  private tellNotOrdered(services: readonly string[]): void {
+  private tellNotOrdered(services: readonly string[], atOnce: string | undefined): void {
     const message = services.length ? `Still in your cart: ${services.join(", ")}.` : "They are still in your cart.";
-    const toDo = { title: "Some services could not be ordered", button: "Go to cart", go: goToCart };
+    const toDo = { title: "Some services could not be ordered", button: "Go to cart", go: wayToCart(atOnce) };
     void tellNews(this.context.navigator, [{ message, toDo }]);
   }
 

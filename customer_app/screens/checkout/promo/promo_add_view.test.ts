@@ -125,7 +125,7 @@ test("what the customer wants for one category holds there, and nowhere else", a
   choose(7);
   expect(await selected()).toBeUndefined();
   // The latest word counts, be it a code that was applied at the services.
-  await wish(cart.cartId, { categoryId: 7, code: "FRESH10" });
+  await wish(cart.order, { categoryId: 7, code: "FRESH10" });
   expect(await selected()).toBe("FRESH10");
   choose(7, 30);
   expect(await selected()).toBe("FRESH10");

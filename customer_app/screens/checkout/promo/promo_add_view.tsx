@@ -97,7 +97,7 @@ export class PromoAddViewState implements PromoInterface {
   }
 
   private async findOffers(): Promise<void> {
-    await decisionsFor(CartDataManager.instance.cartId);
+    await decisionsFor(CartDataManager.instance.order);
     const { wanted } = this;
     if (!wanted?.code || !wanted.isTyped || (await this.presenter.applyAgain(wanted.code, wanted.categoryId))) {
       return this.presenter.checkOrderPromoList();
@@ -108,12 +108,12 @@ export class PromoAddViewState implements PromoInterface {
 
   /** The customer's latest word on a category that is ordered, maybe from an earlier visit. Elsewhere it says nothing. */
   private get wanted(): PromoWish | undefined {
-    const { promoWishes } = knownDecisionsFor(CartDataManager.instance.cartId);
+    const { promoWishes } = knownDecisionsFor(CartDataManager.instance.order);
     return promoWishes?.findLast(({ categoryId }) => CartDataManager.instance.isCategorySelected(categoryId));
   }
 
   private say(wanted: PromoWish): void {
-    void wish(CartDataManager.instance.cartId, wanted);
+    void wish(CartDataManager.instance.order, wanted);
   }
 
   remove(): void {
@@ -195,8 +195,8 @@ export class PromoAddViewState implements PromoInterface {
     const hasToldOver = !found && (isAsked || wanted.hasToldOver === true);
     if (hasToldOver && !wanted.hasToldOver) tellOver(wanted.code);
     if (hasToldOver !== (wanted.hasToldOver ?? false)) {
-      const told = (wishes: readonly PromoWish[]) => wishes.map((one) => (one.categoryId === wanted.categoryId ? { ...one, hasToldOver } : one));
-      void changeWishes(CartDataManager.instance.cartId, told);
+      const told = (one: PromoWish) => (one.categoryId === wanted.categoryId ? { ...one, hasToldOver } : one);
+      void changeWishes(CartDataManager.instance.order, told);
     }
     return found;
   }

@@ -16,7 +16,7 @@ import { CommonAppBar } from "../../../widgets/common_app_bar.tsx";
 import { CustomerContent, CustomerContentView } from "../../../widgets/customer_content.tsx";
 import { ImageViewerUtil } from "../../../widgets/image_viewer_util.tsx";
 import { HomeSettingsRouting, idIn } from "../../home/home_settings_routing.tsx";
-import { addPromo } from "../add_promo.ts";
+import { addPromo, wantPromo } from "../add_promo.ts";
 import { ClockIcon, HourglassIcon } from "../offer_icons.tsx";
 import { offerDate, remainingTime } from "../offer_texts.ts";
 import { OfferDetailsPresenter } from "./offer_details_presenter.ts";
@@ -94,6 +94,10 @@ class OfferDetailsViewState implements ViewState {
 
   book(offer: Offer): void {
     EventsTracker.setLogForBookFromOfferDetail({ medium: this.source, offer_id: idIn(this.id) });
+    const { code, category_id: category, is_applied: isApplied } = offer;
+    // Whoever hasn't taken the code yet can do so at the services.
+    const isWanted = code && isApplied !== false && getTargetType(offer) === "secondary_category";
+    if (isWanted) wantPromo({ categoryId: idIn(category) ?? 0, code, isTyped: !isApplied });
     void HomeSettingsRouting.onHomeSettingsItemClick({
       target_type: getTargetType(offer),
       target_id: offer.category_id,

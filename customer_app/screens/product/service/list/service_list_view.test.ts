@@ -36,15 +36,15 @@ test("a code that is applied before the cart has come is the customer's latest w
   await services().getCategoryServices(22);
   const service = services().getServiceWithId(22, 300)!;
   await CartDataManager.instance.updateFixedServicePrice(service, 1);
-  const { cartId } = CartDataManager.instance;
-  await wish(cartId, { categoryId: 15 });
+  const { order } = CartDataManager.instance;
+  await wish(order, { categoryId: 15 });
   endSession();
   const late = await marketplace.lateAnswer({ method: "GET", path: "/carts/" }, () => void CartDataManager.instance.getCartFromApi());
   const list = await open(15);
   list.voucher = { promo_code: "SAVE15" };
   list.applyVoucher();
   await late.arrived();
-  await expect.poll(() => decisionsFor(cartId)).toMatchObject({ promoWishes: [{ categoryId: 15, code: "SAVE15" }] });
+  await expect.poll(() => decisionsFor(order)).toMatchObject({ promoWishes: [{ categoryId: 15, code: "SAVE15" }] });
 });
 
 test("a promo code is of no use as soon as a discounted service is in the cart", async () => {

@@ -1,0 +1,154 @@
+import { afterAll, beforeEach, describe, expect, test } from "vitest";
+import { endSession } from "toolkit/session.ts";
+import { nusrat } from "local_services/seed/people.ts";
+import { anAddress } from "../../models/address_list_response.ts";
+import { aSlot } from "../../models/schedule_response.ts";
+import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
+import { Marketplace } from "../../testing/marketplace.ts";
+import { CartDataManager } from "./cart_data_manager.ts";
+import { type OrderChoices, OrderDataManager } from "./order_data_manager.ts";
+import { ServiceDataManager } from "./service_data_manager.ts";
+
+// A stove is cleaned at once, for Imran in Banani. A deep cleaning for Rina in Gulshan waits meanwhile.
+
+const [cleaning, stove] = [12, 300];
+const cart = () => CartDataManager.instance;
+const order = () => OrderDataManager.instance;
+const marketplace = await Marketplace.start();
+afterAll(() => marketplace.close());
+
+const choices = (contactName: string, contactMobile: string, additionalInfo: string, id: number, address: string): OrderChoices => ({
+  ...{ contactName, contactMobile, isContactSuggested: false, additionalInfo },
+  selectedAddress: anAddress({ id, address }),
+});
+const rinas = choices("Rina", "+8801911000001", "Ring twice", 5, "Gulshan");
+const imrans = choices("Imran Kabir", "+8801921730045", "Ring for the stove", 7, "Road 11, Banani");
+const headerOf = ({ contactName, contactMobile, additionalInfo, selectedAddress }: OrderChoices) => ({
+  ...{ name: contactName, mobile: contactMobile, additional_info: additionalInfo },
+  ...{ address_id: selectedAddress!.id, address: selectedAddress!.address },
+});
+
+async function add(serviceId: number, categoryId: number): Promise<void> {
+  await ServiceDataManager.instance.getCategoryServices(categoryId);
+  const service = ServiceDataManager.instance.getServiceWithId(categoryId, serviceId)!;
+  Object.assign(service, { scheduleDate: "2024-05-02", scheduleSlot: aSlot({ key: "09:00:00-11:00:00", value: "9 - 11 AM" }) });
+  await cart().updateFixedServicePrice(service, 2);
+}
+
+/** As the screens do: the last call is sent by the checkout as it is left. */
+function choose(choices: OrderChoices): Promise<unknown> {
+  order().ofCart = choices;
+  return cart().updateCart();
+}
+
+async function onOtherPhone(serviceId: number): Promise<void> {
+  const [{ id, cart_items: items }] = await marketplace.openCarts();
+  const item = items.find((one: any) => one.service_id === serviceId);
+  await marketplace.call("DELETE", `/cart/api/v1/carts/${id}/items/${item.id}`);
+}
+
+function addWaiting(): void {
+  expect(cart().orderWaiting(ServiceDataManager.instance.getServiceWithId(7, cleaning)!, [])).toBe(true);
+}
+
+async function place(): Promise<void> {
+  await cart().prepareOrder(async () => {
+    await new OrderJourneyRepository().placeOrder(await cart().createPlaceOrderBody("pay_later"));
+  });
+  await cart().getCartFromApi();
+}
+
+let minute = 0;
+beforeEach(async () => {
+  await marketplace.signOut();
+  await marketplace.reset(new Date(2024, 4, 1, 8, (minute += 3)).toISOString());
+  await marketplace.signIn(nusrat);
+  await cart().getCartFromApi();
+  await add(cleaning, 7);
+  await add(stove, 22);
+  await choose(rinas);
+  await cart().setCartsForOrderNow([stove]);
+});
+
+describe("an order at once and what waits are two orders", () => {
+  const turnBack = () => cart().setCartsForAddToCart();
+  const endApp = async () => endSession();
+
+  type Way = [way: string, end: () => Promise<unknown>, left: number[], whose: OrderChoices, again?: OrderChoices];
+  type Call = [call: string, begin: () => Promise<{ arrived(): Promise<void> } | undefined>];
+  const lastCall = "the checkout’s last call";
+  const ways: Way[] = [
+    ["it is placed", async () => (await place(), await turnBack()), [cleaning], rinas],
+    [
+      "it is refused, and the customer turns back",
+      async () => {
+        await marketplace.fault({ path: "/checkout", method: "POST", body: { code: 400, message: "Not now" } });
+        await place();
+        await turnBack();
+      },
+      [cleaning, stove],
+      rinas,
+      imrans,
+    ],
+    ["the customer turns back", turnBack, [cleaning, stove], rinas, imrans],
+    ["what waited is ordered with it, and the customer turns back", async () => (addWaiting(), await turnBack()), [cleaning, stove], imrans],
+    ["the bin is tapped", () => cart().clearCart({ clearFromServer: true }), [cleaning], rinas],
+    ["the app is ended", endApp, [cleaning, stove], rinas, imrans],
+    ["the customer signs out, and in again", async () => (await marketplace.signOut(), await marketplace.signIn(nusrat)), [cleaning, stove], rinas, imrans],
+    ["another phone has taken out the stove", async () => (await onOtherPhone(stove), await turnBack()), [cleaning], rinas],
+    ["another phone has taken out what waited, and the customer turns back", async () => (await onOtherPhone(cleaning), await turnBack()), [stove], imrans],
+    ["another phone has taken out what waited, and the app is ended", async () => (await onOtherPhone(cleaning), await endApp()), [stove], imrans],
+  ];
+  const calls: Call[] = [
+    ["no call", async () => undefined],
+    [lastCall, () => marketplace.lateAnswer({ method: "PATCH", path: "/carts/" }, () => void choose(imrans))],
+    ["the cart’s reading", () => marketplace.lateAnswer({ method: "GET", path: "/carts/" }, () => void cart().getCartFromApi())],
+  ];
+  const cases = ways.flatMap((way) => calls.map((call): [...Call, ...Way] => [...call, ...way]));
+
+  test.each(cases)("with $0 under way when $2", async (call, begin, _way, end, left, whose, again) => {
+    if (call !== lastCall) await choose(imrans);
+    const late = await begin();
+    const ended = end();
+    await late?.arrived();
+    await ended;
+    await cart().getCartFromApi();
+    await cart().getCartFromApi();
+
+    expect(cart().cartList.map(({ serviceId }) => serviceId)).toEqual(left);
+    expect(order().ofCart).toMatchObject({ ...whose, selectedAddress: { id: whose.selectedAddress!.id } });
+    expect(await marketplace.openCarts()).toMatchObject([headerOf(whose)]);
+    if (!again) return;
+    // Whoever comes back to it finds for whom it is.
+    await cart().setCartsForOrderNow([stove]);
+    expect(order().ofCart).toMatchObject({ ...again, selectedAddress: { id: again.selectedAddress!.id } });
+  });
+});
+
+test("only what is ordered at once is asked about, and nobody is asked to deliver the rest", () => {
+  const { selectedServiceIds, selectedCategoryIds } = ServiceDataManager.instance;
+  expect([selectedServiceIds, selectedCategoryIds]).toEqual(["[300]", "[22]"]);
+});
+
+test("an order at once that could not be placed is shown again, alone and as it was", async () => {
+  await choose(imrans);
+  const { atOnce } = cart().order;
+  endSession();
+  expect(await cart().orderAtOnceAgain(atOnce!)).toBe(true);
+  expect(cart().getSelectedCartList()).toMatchObject([{ serviceId: stove }]);
+  expect(order().ofCart).toMatchObject({ ...imrans, selectedAddress: { id: 7 } });
+  await cart().clearCart({ clearFromServer: true });
+  expect(await cart().orderAtOnceAgain(atOnce!)).toBe(false);
+});
+
+test("what is written without a network, after the app was ended, is newer than what has waited", async () => {
+  await choose(imrans);
+  endSession();
+  await marketplace.fault({ path: "/cart/", fail: "drop", times: 1000 });
+  await add(703, 7);
+  order().additionalInfo = "Mind the dog";
+  await marketplace.call("DELETE", "/_control/faults");
+  await cart().getCartFromApi();
+  expect(await marketplace.openCarts()).toMatchObject([{ ...headerOf(rinas), additional_info: "Mind the dog" }]);
+  expect(order().additionalInfo).toBe("Mind the dog");
+});

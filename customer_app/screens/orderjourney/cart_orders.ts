@@ -1,0 +1,185 @@
+import type { Cart, CartItem } from "../../models/cart/cart.ts";
+import type { Failure } from "../../repository/reply.ts";
+import { itemKeyOf, keyOf, type LineKey } from "./cart_comparison.ts";
+import { changeKept, type KeptCart, knownOf, type OrderAtOnce } from "./cart_decisions.ts";
+import type { CartOnPhone } from "./cart_on_phone.ts";
+import { choicesIn, followCart, headerNow, isSameChoice, isSameHeader } from "./cart_reading.ts";
+import { sendHeader } from "./cart_writes.ts";
+import { isOrderNow } from "./datamodel/model_classes_for_oder.ts";
+import { type OrderChoices, OrderDataManager } from "./order_data_manager.ts";
+
+const wholeCart = "the whole cart";
+
+/** What is shown of an order at once. */
+interface Shown {
+  id: string;
+  /** What is chosen for the whole cart, which waits. */
+  waiting: OrderChoices;
+  /** Its choices as it began. */
+  first: OrderChoices;
+  /** What was chosen for the whole cart as these were made. */
+  ofCart: OrderChoices;
+}
+
+/**
+ * The orders of a cart: the few services that are ordered at once, and the whole cart, which waits meanwhile. Each owns its
+ * choices: who takes it, where, and the note. `OrderDataManager` has those of the order that the screens show.
+ *
+ * The cart service has room for the choices of one order and holds a copy. What it says is news for the order that it was copied
+ * from, and for no other.
+ */
+export class CartOrders {
+  private now: Shown | undefined = undefined;
+  /** The order that the cart service has the choices of. None when nobody can tell. */
+  private copied: string | undefined = wholeCart;
+  private readonly phone: CartOnPhone;
+
+  constructor(phone: CartOnPhone) {
+    this.phone = phone;
+  }
+
+  /** The order at once that the screens show. */
+  get atOnce(): string | undefined {
+    return this.now?.id;
+  }
+
+  private get shown(): string {
+    return this.atOnce ?? wholeCart;
+  }
+
+  private get lines(): LineKey[] {
+    return this.phone.lines.filter(isOrderNow).map(keyOf);
+  }
+
+  // ---- One order makes way for the other
+
+  /** The lines that are marked so are ordered at once: for whom and where the customer has said before, or as the whole cart. */
+  begin(cartId: string | undefined): Promise<void> {
+    const order = OrderDataManager.instance;
+    const waiting = order.ofCart;
+    const { lines } = this;
+    const before = knownOf(cartId).atOnce?.findLast((known) => known.lines.some((key) => lines.includes(key)));
+    if (before) order.ofCart = before.choices;
+    this.now = { id: before?.id ?? crypto.randomUUID(), waiting, first: order.ofCart, ofCart: before?.ofCart ?? waiting };
+    return this.keep(cartId);
+  }
+
+  /** The whole cart is shown again, and has its own choices. Where nothing has waited there is one order: the latest ones count. */
+  end(cart: Cart | undefined): void {
+    if (!this.now) return;
+    const { id, waiting } = this.now;
+    const order = OrderDataManager.instance;
+    const isAlone = !this.phone.hasOthers(cart?.cartItems);
+    const isLatest = isChosenLast(this.now);
+    void this.keep(cart?.id);
+    // Whoever wants again what was ordered or taken out chooses anew.
+    if (isAlone || !this.lines.length) void this.forget(cart?.id, id, { isAlone, isLatest });
+    if (!isAlone || !isLatest) order.ofCart = waiting;
+    this.now = undefined;
+    this.phone.endOrderNow();
+  }
+
+  /** An order at once is no more. Where it `isAlone` in the cart, it is the cart's own now. */
+  private forget(cartId: string | undefined, atOnce: string, { isAlone = false, isLatest = true }): Promise<void> {
+    if (isAlone && this.copied === atOnce) this.copied = wholeCart;
+    return changeKept(cartId, (kept) => {
+      const own = isAlone && isLatest ? kept.atOnce?.find(({ id }) => id === atOnce) : undefined;
+      const { suggestedAddressId = kept.suggestedAddressId } = own ?? {};
+      const promoWishes = kept.promoWishes?.map((wish) => (own && wish.atOnce === atOnce ? { ...wish, atOnce: undefined } : wish));
+      return without({ ...kept, suggestedAddressId, promoWishes }, ({ id }) => id === atOnce);
+    });
+  }
+
+  /** The app may be closed at any moment, and the cart service holds one order only. */
+  private async keep(cartId: string | undefined): Promise<void> {
+    if (!this.now || !this.phone.isAnyOrderedNow) return;
+    const { id, waiting } = this.now;
+    const ofCart = isChosenLast(this.now) ? waiting : this.now.ofCart;
+    const { lines } = this;
+    const choices = OrderDataManager.instance.ofCart;
+    await changeKept(cartId, (kept) => {
+      const before = kept.atOnce?.find((order) => order.id === id);
+      const others = kept.atOnce?.filter((order) => order !== before) ?? [];
+      return { ...kept, choices: waiting, atOnce: [...others, { ...before, id, lines, choices, ofCart, isLatest: true }] };
+    });
+  }
+
+  // ---- The copy in the cart service
+
+  /** Whether the cart service has the choices of the order that is shown, but for the latest. */
+  get isCopied(): boolean {
+    return this.copied === this.shown;
+  }
+
+  /** A cart was made with the choices of the order that is shown. */
+  hasCopied(): void {
+    this.copied = this.shown;
+  }
+
+  /** Gives the cart service the choices of the order that is shown, and tells why it may not have them. */
+  async copyTo(cart: Cart): Promise<Failure | undefined> {
+    await this.keep(cart.id);
+    const { shown, isCopied } = this;
+    const header = headerNow({ isWhole: !isCopied });
+    if (!isSameHeader(header, cart)) {
+      if (!isCopied) this.copied = undefined;
+      const reply = await sendHeader(cart, header);
+      if (!reply.ok) return reply;
+    }
+    this.copied = shown;
+    if (shown === wholeCart) await changeKept(cart.id, (kept) => ({ ...kept, choices: undefined }));
+    return undefined;
+  }
+
+  /** The cart was read. `known` is what it said before; what is kept of it must have been waited for. */
+  take(cart: Cart, known: Cart | undefined, isPhoneRight: boolean): void {
+    const order = OrderDataManager.instance;
+    const kept = knownOf(cart.id);
+    const told = choicesIn(cart);
+    const { now, copied } = this;
+    const alone = now ? undefined : leftAlone(kept, cart.cartItems);
+    const follow = (mine: OrderChoices, news: OrderChoices) => followCart(mine, news, known && choicesIn(known), isPhoneRight);
+    if (cart.id !== known?.id) {
+      // With a cart that is new to this phone, all orders take over what was chosen for it.
+      const news = kept.choices ?? told;
+      this.copied = kept.choices ? undefined : wholeCart;
+      order.ofCart = follow(order.ofCart, alone?.choices ?? news);
+      if (now) now.waiting = follow(now.waiting, news);
+    } else if (alone && isSameChoice(order.ofCart, alone.ofCart)) order.ofCart = alone.choices;
+    else if (copied === this.shown) order.ofCart = follow(order.ofCart, told);
+    else if (copied === wholeCart && now) now.waiting = follow(now.waiting, told);
+    order.paymentMethod = cart.paymentMethod ?? order.paymentMethod;
+    if (alone) void this.forget(cart.id, alone.id, { isAlone: true });
+    void this.forgetEnded(cart);
+  }
+
+  /** What has left the cart isn't ordered again as it was. */
+  private forgetEnded({ id, cartItems = [] }: Cart): Promise<void> {
+    const left = new Set([...cartItems.map(itemKeyOf), ...this.phone.lines.map(keyOf)]);
+    const { atOnce } = this;
+    return changeKept(id, (kept) => {
+      const isOver = (order: OrderAtOnce) => order.id !== atOnce && !order.lines.some((key) => left.has(key));
+      const read = kept.atOnce?.map((order) => ({ ...order, isLatest: order.id === atOnce }));
+      return without({ ...kept, atOnce: read }, isOver);
+    });
+  }
+}
+
+/** Whether the customer has chosen something for the order at once since they did so for the whole cart. */
+const isChosenLast = ({ first, waiting, ofCart }: Shown) =>
+  isSameChoice(ofCart, waiting) || !isSameChoice(OrderDataManager.instance.ofCart, first);
+
+/** The order at once that was shown last, if nothing waits beside it any more. */
+function leftAlone({ atOnce }: Partial<KeptCart>, items: readonly CartItem[] = []): OrderAtOnce | undefined {
+  const last = atOnce?.findLast(({ isLatest }) => isLatest);
+  return items.length && items.every((item) => last?.lines.includes(itemKeyOf(item))) ? last : undefined;
+}
+
+function without(kept: Omit<KeptCart, "id">, isOver: (order: OrderAtOnce) => boolean): Omit<KeptCart, "id"> {
+  const over = new Set(kept.atOnce?.filter(isOver).map(({ id }) => id));
+  return {
+    ...kept,
+    atOnce: kept.atOnce?.filter(({ id }) => !over.has(id)),
+    promoWishes: kept.promoWishes?.filter(({ atOnce = "" }) => !over.has(atOnce)),
+  };
+}
