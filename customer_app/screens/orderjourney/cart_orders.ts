@@ -32,6 +32,8 @@ export class CartOrders {
   private now: Shown | undefined = undefined;
   /** The order that the cart service has the choices of. None when nobody can tell. */
   private copied: string | undefined = wholeCart;
+  /** The phone keeps what is chosen for the whole cart, too. */
+  private isKept = false;
   private readonly phone: CartOnPhone;
 
   constructor(phone: CartOnPhone) {
@@ -73,17 +75,17 @@ export class CartOrders {
     const isLatest = isChosenLast(this.now);
     void this.keep(cart?.id);
     // Whoever wants again what was ordered or taken out chooses anew.
-    if (isAlone || !this.lines.length) void this.forget(cart?.id, id, { isAlone, isLatest });
+    if (isAlone || !this.lines.length) void this.forget(cart?.id, id, { isCarts: isAlone && isLatest });
     if (!isAlone || !isLatest) order.ofCart = waiting;
     this.now = undefined;
     this.phone.endOrderNow();
   }
 
-  /** An order at once is no more. Where it `isAlone` in the cart, it is the cart's own now. */
-  private forget(cartId: string | undefined, atOnce: string, { isAlone = false, isLatest = true }): Promise<void> {
-    if (isAlone && this.copied === atOnce) this.copied = wholeCart;
+  /** An order at once is no more. What was decided for it `isCarts` where the cart has taken its place. */
+  private forget(cartId: string | undefined, atOnce: string, { isCarts }: { isCarts: boolean }): Promise<void> {
+    if (isCarts && this.copied === atOnce) this.copied = wholeCart;
     return changeKept(cartId, (kept) => {
-      const own = isAlone && isLatest ? kept.atOnce?.find(({ id }) => id === atOnce) : undefined;
+      const own = isCarts ? kept.atOnce?.find(({ id }) => id === atOnce) : undefined;
       const { suggestedAddressId = kept.suggestedAddressId } = own ?? {};
       const promoWishes = kept.promoWishes?.map((wish) => (own && wish.atOnce === atOnce ? { ...wish, atOnce: undefined } : wish));
       return without({ ...kept, suggestedAddressId, promoWishes }, ({ id }) => id === atOnce);
@@ -97,6 +99,7 @@ export class CartOrders {
     const ofCart = isChosenLast(this.now) ? waiting : this.now.ofCart;
     const { lines } = this;
     const choices = OrderDataManager.instance.ofCart;
+    this.isKept = true;
     await changeKept(cartId, (kept) => {
       const before = kept.atOnce?.find((order) => order.id === id);
       const others = kept.atOnce?.filter((order) => order !== before) ?? [];
@@ -127,7 +130,10 @@ export class CartOrders {
       if (!reply.ok) return reply;
     }
     this.copied = shown;
-    if (shown === wholeCart) await changeKept(cart.id, (kept) => ({ ...kept, choices: undefined }));
+    if (shown === wholeCart && this.isKept) {
+      this.isKept = false;
+      await changeKept(cart.id, (kept) => ({ ...kept, choices: undefined }));
+    }
     return undefined;
   }
 
@@ -138,18 +144,21 @@ export class CartOrders {
     const told = choicesIn(cart);
     const { now, copied } = this;
     const alone = now ? undefined : leftAlone(kept, cart.cartItems);
+    const isNew = cart.id !== known?.id;
+    const isCarts = alone !== undefined && (isNew || isSameChoice(order.ofCart, alone.ofCart));
     const follow = (mine: OrderChoices, news: OrderChoices) => followCart(mine, news, known && choicesIn(known), isPhoneRight);
-    if (cart.id !== known?.id) {
+    if (isNew) {
       // With a cart that is new to this phone, all orders take over what was chosen for it.
       const news = kept.choices ?? told;
-      this.copied = kept.choices ? undefined : wholeCart;
+      this.isKept = kept.choices !== undefined;
+      this.copied = this.isKept ? undefined : wholeCart;
       order.ofCart = follow(order.ofCart, alone?.choices ?? news);
       if (now) now.waiting = follow(now.waiting, news);
-    } else if (alone && isSameChoice(order.ofCart, alone.ofCart)) order.ofCart = alone.choices;
+    } else if (isCarts) order.ofCart = alone.choices;
     else if (copied === this.shown) order.ofCart = follow(order.ofCart, told);
     else if (copied === wholeCart && now) now.waiting = follow(now.waiting, told);
     order.paymentMethod = cart.paymentMethod ?? order.paymentMethod;
-    if (alone) void this.forget(cart.id, alone.id, { isAlone: true });
+    if (alone) void this.forget(cart.id, alone.id, { isCarts });
     void this.forgetEnded(cart);
   }
 
