@@ -1,7 +1,6 @@
 import type { Page } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
-import { type App, button, expect, heading, says, tab, test } from "./app.ts";
-
+import { type App, button, deepClean, expect, heading, says, tab, test } from "./app.ts";
 
 async function signIn(app: App, page: Page): Promise<void> {
   await button(page, "Login Now").click();
@@ -34,6 +33,26 @@ test("a voucher on the home leads to its offer, and the offer to an applied prom
   await context.setOffline(true);
   await button(page, "15% off AC care").click();
   await says(page, "Internet Connection Unavailable");
+});
+
+test("whoever books an offer finds its promotion in the cart, though they had chosen another one before", async ({ app, page }) => {
+  await app.fault({ path: "settings/review", body: { code: 200, settings: [] } });
+  await app.fillCart({ customer_id: nusrat.id }, deepClean(4));
+  await app.rememberCustomer(nusrat);
+  await app.open();
+  const promo = page.getByRole("region", { name: "Promo" });
+  await tab(page, "Cart").click();
+  await promo.getByRole("button", { name: "Remove" }).click();
+  await promo.getByRole("button", { name: /offers$/ }).click();
+  await page.getByRole("article", { name: "FRESH10" }).getByRole("button", { name: "Apply" }).click();
+  await expect(promo.getByText("FRESH10", { exact: true })).toBeVisible();
+
+  await tab(page, "Offers").click();
+  await button(page, /a clean home/).first().click();
+  await button(page, "BOOK NOW").click();
+  await expect(page.getByText("Promo Applied. Promo CLEAN100")).toBeVisible();
+  await button(page, /^View cart/).click();
+  await expect(promo.last().getByText("CLEAN100", { exact: true })).toBeVisible();
 });
 
 test("an offer that is opened without a network is still the voucher's after the retry", async ({ app, page }) => {
