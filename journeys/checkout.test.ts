@@ -407,3 +407,33 @@ test("a guest signs in on the way, and the order is ready to be paid", async ({ 
   await expect(payment(page)).toHaveCount(1);
   expect(await ordered(app)).toEqual(["12 x2"]);
 });
+
+test("what was ordered at once and never arrived is shown again alone, for whom and where it was", async ({ app, page }) => {
+  await page.clock.install();
+  await app.fault({ path: "/settings/review", body: { code: 404, message: "Nothing to rate" }, times: 9 });
+  await app.fillCart({ customer_id: nusrat.id }, deepClean(2), gasStove);
+  await app.rememberCustomer(nusrat);
+  await app.open({ link: "https://zelvo.example/sub-category/22" });
+  await button(page, /^Order now/).click();
+  const receiver = button(page, /^Nusrat Jahan/);
+  await receiver.click();
+  await page.getByRole("radio", { name: /^Ammu’s place/ }).click();
+  await button(page, "Continue").click();
+  await expect(receiver).toContainText("Dhanmondi");
+  await field(page, "Add notes").fill("Knock loudly");
+  await button(page, "Check out").click();
+  await page.getByRole("radio", { name: /^Cash on Delivery/ }).click();
+  await app.fault({ path: "/checkout", method: "POST", fail: "drop", times: 99 });
+  await button(page, "Confirm order").click();
+  await says(page, "Failed to place order");
+
+  // The app is ended. Some minutes later it is sure that nothing arrives any more.
+  await page.clock.setSystemTime(Date.now() + 12 * 60_000);
+  await app.open();
+  await button(page, "Go to cart").click();
+  await expect(heading(page, "My cart (1)")).toBeVisible();
+  await expect(receiver).toContainText("Dhanmondi");
+  await expect(field(page, "Add notes")).toHaveValue("Knock loudly");
+  await app.back();
+  await expect(tab(page, "Cart")).toContainText("2");
+});
