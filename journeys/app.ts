@@ -1,6 +1,7 @@
 import { expect, type Page, test as base } from "@playwright/test";
 import { builtApp } from "local_services/built_app.ts";
 import { ServicesClient } from "local_services/client.ts";
+import type { LineName } from "local_services/line.ts";
 import type { Customer } from "local_services/seed/people.ts";
 import { type Services, startServices } from "local_services/server.ts";
 import { takePictures } from "./pictures.ts";
@@ -86,7 +87,10 @@ export class App extends ServicesClient {
 
   /** Draws the knob of "Slide to Confirm" along so much of its way. */
   async slideToConfirm(part = 1): Promise<void> {
-    const { x, y, width, height } = (await this.page.getByRole("slider", { name: "Slide to Confirm" }).boundingBox())!;
+    const slider = this.page.getByRole("slider", { name: "Slide to Confirm" });
+    // Its sheet may still be on its way up.
+    await slider.hover();
+    const { x, y, width, height } = (await slider.boundingBox())!;
     const { mouse } = this.page;
     await mouse.move(x + 34, y + height / 2);
     await mouse.down();
@@ -147,7 +151,11 @@ function tapLikeAHand(): void {
 }
 
 /** Each worker has services of its own; each journey finds them fresh. */
-export const test = base.extend<{ app: App }, { services: Services }>({
+export const test = base.extend<{ app: App; line: LineName }, { services: Services }>({
+  // A journey that can't bear it says why, and has `test.use({ line: "none" })`.
+  line: [(process.env.LINE ?? "phone") as LineName, { option: true }],
+  // The app skips its transitions for those who ask for less motion.
+  contextOptions: ({ contextOptions, line }, use) => use({ ...contextOptions, reducedMotion: line === "none" ? "reduce" : "no-preference" }),
   services: [
     // oxlint-disable-next-line no-empty-pattern -- Playwright reads the names of the fixtures it depends on
     async ({}, use) => {
@@ -158,8 +166,10 @@ export const test = base.extend<{ app: App }, { services: Services }>({
     // Not on the first journey's time.
     { scope: "worker", timeout: 60_000 },
   ],
-  page: async ({ page }, use) => {
+  page: async ({ page, services, line }, use, { titlePath, repeatEachIndex }) => {
     await page.addInitScript(tapLikeAHand);
+    // `--repeat-each` draws the lots anew.
+    await new ServicesClient(services.url).control("line", { name: line, seed: [...titlePath, repeatEachIndex].join(" ") });
     await use(page);
   },
   app: async ({ page, services }, use, info) => {

@@ -20,8 +20,6 @@ export default defineConfig({
     hasTouch: true,
     locale: "en-GB",
     timezoneId: "Asia/Dhaka",
-    // The app skips its transitions then.
-    contextOptions: { reducedMotion: "reduce" },
     launchOptions: { executablePath: chromiumPath() },
     // A trace copies the page at each answer of the pretended phone, which takes seconds on a busy machine. `--trace=on` makes one.
     trace: "off",

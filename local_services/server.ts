@@ -1,7 +1,9 @@
 import { readdirSync } from "node:fs";
 import { createServer, type IncomingMessage, type RequestListener, type ServerResponse } from "node:http";
 import type { AddressInfo } from "node:net";
+import { setTimeout as pass } from "node:timers/promises";
 import { momentOf } from "./dhaka.ts";
+import { Line, lines } from "./line.ts";
 import { Answer, type Incoming, type Route, route } from "./route.ts";
 import { mistaken, steering, type Wish } from "./steering.ts";
 import { World } from "./world.ts";
@@ -43,6 +45,8 @@ export async function startServices(options: { port?: number; app?: RequestListe
   let world = new World();
   let faults: (Fault & { times: number })[] = [];
   let requests: Record<string, unknown>[] = [];
+  // A reset leaves it: it belongs to the phone.
+  let line = new Line();
   const hanging = new Set<ServerResponse>();
 
   routes.push(
@@ -55,6 +59,7 @@ export async function startServices(options: { port?: number; app?: RequestListe
       if (now && Number.isNaN(momentOf(now).getTime())) return mistaken(`This is no moment: ${now}`);
       return world.setClock(now);
     }),
+    steering("line", { name: lines, seed: "string" }, ({ name, seed }) => void (line = new Line(name, seed))),
     steering("reset", {}, () => {
       world = new World();
       faults = [];
@@ -67,13 +72,19 @@ export async function startServices(options: { port?: number; app?: RequestListe
   async function answer(request: IncomingMessage, response: ServerResponse, url: URL): Promise<void> {
     const incoming = await read(request, url, world);
     const isControl = url.pathname.startsWith("/_control/");
+    const way = isControl ? { there: 0, back: 0 } : line.next(`${incoming.method} ${incoming.path}`);
+    if (way.there) {
+      await pass(way.there);
+      // The next journey never hears of what the last one sent.
+      if (incoming.world !== world) return void response.destroy();
+    }
     if (!isControl) {
       const { method, path, query, headers, body } = incoming;
       requests.push({ method, path, query, headers, body });
     }
     const fault = isControl ? undefined : faults.find((one) => fits(one, incoming));
     if (fault && --fault.times <= 0) faults = faults.filter((other) => other !== fault);
-    if (fault?.waitMs) await new Promise((resolve) => setTimeout(resolve, fault.waitMs));
+    if (fault?.waitMs) await pass(fault.waitMs);
 
     const replaces = fault && (fault.fail || fault.status || fault.body !== undefined);
     let result = new Answer(404, { code: 404, message: "Not found" });
@@ -81,6 +92,7 @@ export async function startServices(options: { port?: number; app?: RequestListe
     if (fault?.fail === "hang") return void hanging.add(response);
     if (fault?.fail === "drop") return void response.destroy();
     if (replaces) result = new Answer(fault.status ?? 200, fault.body ?? { code: fault.status, message: "" });
+    if (way.back) await pass(way.back);
     send(response, result);
   }
 

@@ -59,25 +59,28 @@ export const NavigatorView = observer(function NavigatorView({ navigator }: { na
   const coveredBelow = entries.findLastIndex((entry) => entry.kind === "page" && settled.has(entry.id));
   /** A loader waits, too, while the customer is asked something. */
   const isPaused = (entry: Entry) => entry.kind === "loader" && entry !== navigator.top;
+  const topPage = entries.findLastIndex((entry) => entry.kind === "page");
   const isUncovering = leaving.some(({ popped }) => popped);
   // Always in the order of opening: a layer that moved in the document would lose its scroll place.
   const layers = [
-    ...entries.map((entry, at) => ({ entry, depth: at + 1, hidden: at < coveredBelow || isPaused(entry), leaving: undefined })),
+    ...entries.map((entry, at) => ({ entry, depth: at + 1, hidden: at < coveredBelow || isPaused(entry), isRead: at >= topPage, leaving: undefined })),
     ...leaving.map((gone) => ({
       entry: gone.entry,
       depth: gone.popped ? entries.length + 1 : 0,
       hidden: false,
+      isRead: false,
       leaving: gone,
     })),
   ].sort((a, b) => a.entry.id - b.entry.id);
 
-  return layers.map(({ entry, depth, hidden, leaving: gone }) => (
+  return layers.map(({ entry, depth, hidden, isRead, leaving: gone }) => (
     <Layer
       key={entry.id}
       navigator={navigator}
       entry={entry}
       depth={depth}
       hidden={hidden}
+      isRead={isRead}
       isMoving={!settled.has(entry.id) || isUncovering}
       inert={entry !== navigator.top}
       leaving={gone && (gone.popped ? "moving" : "covered")}
@@ -91,6 +94,8 @@ interface LayerProps {
   entry: Entry;
   depth: number;
   hidden: boolean;
+  /** Not one that leaves or lies below another page: it may still be seen, but a screen reader tells of the new page alone. */
+  isRead: boolean;
   /** Still on its way in, or just being uncovered: the second half of a double tap must not land on it. */
   isMoving: boolean;
   inert: boolean;
@@ -98,7 +103,7 @@ interface LayerProps {
   onSettled: () => void;
 }
 
-function Layer({ navigator, entry, depth, hidden, isMoving, inert, leaving, onSettled }: LayerProps) {
+function Layer({ navigator, entry, depth, hidden, isRead, isMoving, inert, leaving, onSettled }: LayerProps) {
   const moving = useRef<HTMLDivElement>(null);
   const barrier = useRef<HTMLDivElement>(null);
   const comeIn = useEffectEvent(() => {
@@ -132,6 +137,7 @@ function Layer({ navigator, entry, depth, hidden, isMoving, inert, leaving, onSe
       className={`absolute inset-0 ${entry.kind === "page" ? "" : "flex flex-col"}`}
       style={{ zIndex: depth, pointerEvents: isMoving ? "none" : undefined, visibility: hidden ? "hidden" : undefined }}
       inert={inert}
+      aria-hidden={!isRead || undefined}
       data-entry={entry.name ?? entry.kind}
     >
       <EntryContext value={context}>
