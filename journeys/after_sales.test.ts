@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
-import { type App, button, expect, heading, tab, test } from "./app.ts";
+import { type App, button, expect, heading, tab, test, webPage } from "./app.ts";
 
 const section = (page: Page, name: string) => page.getByRole("navigation", { name: "Sections" }).getByRole("button", { name });
 
@@ -27,7 +27,7 @@ test("an order on its way is followed on the map", async ({ app, page }) => {
   await button(page, "DETAILS").first().click();
   await expect(page.getByText("Total Bill ৳1,080")).toBeAttached();
   await button(page, "Live tracking").click();
-  const map = page.frameLocator("iframe");
+  const map = webPage(page);
   await expect(map.getByText("Rafiq is on the way")).toBeVisible();
   await expect(map.getByText("Map data")).toBeHidden();
   await button(page, "Back to order details").click();

@@ -14,6 +14,8 @@ export const button = (page: Page, name: string | RegExp) =>
   page.getByRole("button", { name, exact: typeof name === "string" });
 export const field = (page: Page, name: string) => page.getByRole("textbox", { name });
 export const tab = (page: Page, name: string) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name });
+/** The page of others that is shown. One that slides away still has its own. */
+export const webPage = (page: Page) => page.locator("[data-entry]:not([aria-hidden]) iframe").contentFrame();
 /** A toast or another message that comes by itself. */
 export const says = (page: Page, text: string) =>
   expect(page.getByRole("status").or(page.getByRole("alert")).filter({ hasText: text })).toBeVisible();
@@ -81,7 +83,7 @@ export class App extends ServicesClient {
   /** Opens the app on the wallet's first screen. */
   async openWallet({ pin }: { pin: string }): Promise<void> {
     await this.open({ link: "https://www.zelvo.example/dl/zelvo-pay" });
-    await this.page.getByLabel("PIN").fill(pin);
+    await this.page.getByRole("textbox", { name: "PIN", exact: true }).fill(pin);
     await this.page.getByRole("button", { name: "Continue" }).click();
   }
 

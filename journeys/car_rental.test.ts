@@ -37,14 +37,14 @@ test("half a day inside the city: the car, what it costs, and one order however 
   await browser.send("Animation.enable");
   await browser.send("Animation.setPlaybackRate", { playbackRate: 0 });
   await button(page, "PROCEED").click();
-  await button(page, "PROCEED").nth(1).waitFor();
+  await heading(page, "Included with pricing").waitFor();
   // Held on its way in, however slow the machine is.
   await page.evaluate(() => {
     for (const moving of document.getAnimations()) moving.currentTime = Number(moving.effect!.getTiming().duration) * 0.75;
   });
   await page.mouse.click(x, y);
   await browser.send("Animation.setPlaybackRate", { playbackRate: 1 });
-  await expect(button(page, "PROCEED")).toHaveCount(1);
+  await expect(page.getByText("Select Car")).toBeHidden();
   await expect(heading(page, "Included with pricing")).toBeVisible();
   // Nor where nothing moves.
   await page.emulateMedia({ reducedMotion: "reduce" });
@@ -139,9 +139,10 @@ test("a trip out of the city needs both points; each can be changed alone", asyn
   // The car is booked, but the answer is lost, and for a while the orders can't be read.
   const place = `/v3/customers/${nusrat.id}/orders`;
   await faultBooking(app, { status: 502, afterwards: true });
-  await app.fault({ path: `/v2/customers/${nusrat.id}/orders`, status: 502, times: 4 });
+  await app.fault({ path: `/v2/customers/${nusrat.id}/orders`, status: 502, times: 99 });
   await button(page, "Place Order").click();
   await expect(heading(page, "We don’t know yet whether your car is booked")).toBeVisible({ timeout: 10_000 });
+  await app.call("DELETE", "/_control/faults");
   // Whatever they say, it is found by then.
   await button(page, "Order again").click();
   await expect(page.getByText("Congratulations")).toBeVisible();

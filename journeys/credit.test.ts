@@ -1,8 +1,8 @@
 import type { Page } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
-import { button, expect, heading, tab, test } from "./app.ts";
+import { button, expect, heading, tab, test, webPage } from "./app.ts";
 
-const gateway = (page: Page) => page.frameLocator("iframe");
+const gateway = webPage;
 
 test("credit: its history, and a voucher that fills it", async ({ app, page }) => {
   await app.fault({ path: "/settings/review", body: { code: 404, message: "Nothing to rate" } });

@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
-import { type App, button, expect, gulshan, heading, test } from "./app.ts";
+import { type App, button, expect, gulshan, heading, test, webPage } from "./app.ts";
 
 const openMenu = (page: Page) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name: "Menu" }).click();
 
@@ -119,7 +119,7 @@ test("help and the code for friends are at hand", async ({ app, page }) => {
 
   await button(page, "Help").click();
   await button(page, /Let's Chat/).click();
-  const chat = page.frameLocator("iframe");
+  const chat = webPage(page);
   await chat.getByRole("textbox", { name: "Message" }).fill("Where is my order?");
   await chat.getByRole("button", { name: "Send" }).click();
   await expect(chat.getByText("Let me look at your order.")).toBeVisible();

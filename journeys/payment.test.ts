@@ -1,9 +1,9 @@
 import type { Page } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
-import { afterAllTries, type App, button, expect, heading, says, tab, test } from "./app.ts";
+import { afterAllTries, type App, button, expect, heading, says, tab, test, webPage } from "./app.ts";
 
 const choice = (page: Page, name: string | RegExp) => page.getByRole("radio", { name });
-const gateway = (page: Page) => page.frameLocator("iframe");
+const gateway = webPage;
 
 const hideRating = (app: App) => app.fault({ path: "/settings/review", times: 5, body: { code: 404, message: "Nothing to rate" } });
 

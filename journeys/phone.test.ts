@@ -116,7 +116,7 @@ test("the camera, the phone book, the share sheet and a page of others open from
   app.answers["ForeignPage.goBack"] = () => ({ went: false });
   await app.back();
   await expect(heading(page, "Tell us how we can help you?")).toBeVisible();
-  expect(app.asked("ForeignPage.close")).toHaveLength(1);
+  await expect.poll(() => app.asked("ForeignPage.close")).toHaveLength(1);
 });
 
 test("a photo outlives the app, which Android ends behind the camera", async ({ app, page }) => {

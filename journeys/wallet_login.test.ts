@@ -13,7 +13,7 @@ async function typeCode(app: App, page: Page): Promise<void> {
 }
 
 async function typePin(page: Page, pin: string): Promise<void> {
-  await page.getByLabel("PIN").fill(pin);
+  await page.getByRole("textbox", { name: "PIN", exact: true }).fill(pin);
   await button(page, "Continue").click();
 }
 

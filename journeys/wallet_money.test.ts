@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
 import { nusratsWallet } from "local_services/wallet/wallets.ts";
-import { type App, button, expect, field, heading, says, test } from "./app.ts";
+import { type App, button, expect, field, heading, says, test, webPage } from "./app.ts";
 
 const { pin } = nusratsWallet;
 
@@ -11,7 +11,7 @@ test.beforeEach(async ({ app }) => {
 });
 
 /** On the gateway's page. */
-const agree = (page: Page) => page.frameLocator("iframe").getByText("Yes, go on").click();
+const agree = (page: Page) => webPage(page).getByText("Yes, go on").click();
 
 /** Among the mobile wallets that can be linked. */
 async function chooseNagad(page: Page): Promise<void> {
@@ -73,7 +73,9 @@ test("a bank account is linked on the bank's page, and money comes from it", asy
   await expect(button(page, "Try Again")).toBeVisible();
   await app.fault({ path: "/source-gateway", status: 500 });
   await button(page, "Try Again").click();
-  await expect(button(page, "VISA")).toBeVisible();
+  // Banks, cards and mobile wallets are asked for at once: it hits whichever arrives first.
+  await expect(page.getByText("These couldn't be loaded")).toHaveCount(1);
+  await expect(button(page, /^(VISA|Nagad)$/).first()).toBeVisible();
   await button(page, "Try Again").click();
   await app.fault({ path: "linked-account", status: 500, times: 2 });
   await button(page, "MTB Bank").click();

@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
 import { greenGrocery, nusratsWallet } from "local_services/wallet/wallets.ts";
-import { afterAllTries, type App, button, expect, field, heading, says, test } from "./app.ts";
+import { afterAllTries, type App, button, expect, field, heading, says, test, webPage } from "./app.ts";
 import { showCode } from "./camera.ts";
 import { test as onPhone } from "./phone.ts";
 
@@ -85,7 +85,7 @@ test("a linked card pays what the wallet can't", async ({ app, page }) => {
   await field(page, "PIN").fill(pin);
   await button(page, "Continue").click();
   await app.slideToConfirm();
-  await page.frameLocator("iframe").getByRole("link", { name: "Yes, go on" }).click();
+  await webPage(page).getByRole("link", { name: "Yes, go on" }).click();
   await expect(heading(page, "Payment Success")).toBeVisible();
   const balance = (await app.balances())[nusratsWallet.msisdn]!;
   await expect(page.getByText(`৳${balance.toFixed(2)}`)).toBeVisible();

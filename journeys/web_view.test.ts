@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { type App, expect, test } from "./app.ts";
+import { type App, expect, test, webPage } from "./app.ts";
 
 /** Opens a page from the web as a push message does that names it. */
 async function openPage(app: App, page: Page, address: string): Promise<void> {
@@ -16,7 +16,7 @@ async function openPage(app: App, page: Page, address: string): Promise<void> {
 
 test("a campaign page shows its messages in the app; calls and videos leave it where it is", async ({ app, page }) => {
   await openPage(app, page, `${app.url}/pages/campaign`);
-  const web = page.frameLocator("iframe");
+  const web = webPage(page);
   await web.getByLabel("Your name").fill("Nusrat Jahan");
   await web.getByLabel("Mobile number").fill("01712345678");
   await web.getByRole("button", { name: "Call me back" }).click();
@@ -34,7 +34,7 @@ test("a campaign page shows its messages in the app; calls and videos leave it w
 
 test("a page opens other apps only when it is tapped, and never with what is on the phone", async ({ app, page }) => {
   await openPage(app, page, `${app.url}/pages/campaign`);
-  const web = page.frameLocator("iframe");
+  const web = webPage(page);
   const call = web.getByRole("link", { name: "Call 17347" });
   await call.evaluate((link: HTMLAnchorElement) => {
     link.click();
@@ -56,7 +56,7 @@ test("a field of the campaign page comes out from under the keyboard", async ({ 
   await openPage(app, page, `${app.url}/pages/campaign`);
   // What the keyboard leaves of the screen.
   await page.setViewportSize({ width: 375, height: 420 });
-  const note = page.frameLocator("iframe").getByLabel("Anything we should know?");
+  const note = webPage(page).getByLabel("Anything we should know?");
   await note.evaluate((field) => field.focus({ preventScroll: true }));
   await expect(note).toBeInViewport({ ratio: 1 });
 });
@@ -66,5 +66,5 @@ test("a page that can't be reached can be tried again", async ({ app, page }) =>
   await openPage(app, page, `${app.url}/pages/campaign`);
   await expect(page.getByRole("heading", { name: "This couldn’t be loaded" })).toBeVisible();
   await page.getByRole("button", { name: "Try Again" }).click();
-  await expect(page.frameLocator("iframe").getByRole("heading", { name: "Spring cleaning, 20% off" })).toBeVisible();
+  await expect(webPage(page).getByRole("heading", { name: "Spring cleaning, 20% off" })).toBeVisible();
 });
