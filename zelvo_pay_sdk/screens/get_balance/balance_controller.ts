@@ -1,6 +1,7 @@
 import { toNonNullDouble } from "toolkit/model.ts";
 import { somethingChanged } from "toolkit/moments.ts";
 import { observeState } from "toolkit/view_state.ts";
+import { leaveIfSignedOut } from "../../global/signed_out.ts";
 import type { Shared } from "../../global_binding/shared.ts";
 import { GlobalRepository } from "../../global_repository/global_repository.ts";
 
@@ -38,7 +39,10 @@ export class BalanceController implements Shared {
     if (mine < this.lastAnswered) return reply.ok;
     this.lastAnswered = mine;
     this.hasFailed = !reply.ok;
-    if (!reply.ok) return false;
+    if (!reply.ok) {
+      void leaveIfSignedOut(reply.statusCode);
+      return false;
+    }
     this.isFresh = true;
     this.balance = String(reply.data.Amount ?? 0);
     this.rewardPoint = String(reply.data.Current_Year_Reward_Point ?? 0);

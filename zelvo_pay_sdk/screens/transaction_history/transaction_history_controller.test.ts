@@ -5,6 +5,7 @@ import { Navigator } from "toolkit/navigator.ts";
 import { WalletServices } from "../../testing/wallet_services.ts";
 import { ZPayDateTimeUtils } from "../../utils/datetime_utils.ts";
 import { ZPayNavigationUtil } from "../../utils/navigation_util.tsx";
+import { BalanceController } from "../get_balance/balance_controller.ts";
 import { TransactionHistoryController } from "./transaction_history_controller.ts";
 
 let services: WalletServices;
@@ -45,10 +46,13 @@ test.each([
 ] as const)("a wallet that was signed out leads to a fresh home, and never away from elsewhere: %s", async (_, names, stays) => {
   const navigator = (ZPayNavigationUtil.navigatorKey = new Navigator());
   for (const name of names) navigator.open("page", "before", { name });
-  const { top } = navigator;
-  await services.control("faults", { path: "usertransectionreport", status: 401 });
-  await history.getAllTransactionHistory();
-  expect(navigator.top === top).toBe(stays);
+  const readings = { usertransectionreport: () => history.getAllTransactionHistory(), "account/balance": () => new BalanceController().getBalance() };
+  for (const [path, read] of Object.entries(readings)) {
+    const { top } = navigator;
+    await services.control("faults", { path, status: 401 });
+    await read();
+    expect([path, navigator.top === top]).toEqual([path, stays]);
+  }
 });
 
 test("a bank is named by its keyword in the reference; a gateway without one names nothing", async () => {

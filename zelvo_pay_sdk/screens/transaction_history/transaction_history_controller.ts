@@ -1,10 +1,8 @@
 import { observeState } from "toolkit/view_state.ts";
 import { FeatureManagerRepository, type SourceGateWay } from "../../core/feature_manager/feature_manager_repository.ts";
-import { sessionExpired } from "../../global/network_exceptions.ts";
+import { leaveIfSignedOut } from "../../global/signed_out.ts";
 import type { Shared } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
-import { isAtWalletHome, returnToWalletHome } from "../../utils/navigation_util.tsx";
-import { ZelvoPay } from "../../zelvo_pay.ts";
 import type { TransactionHistoryPayloadItem } from "./transaction.ts";
 import { TransactionHistoryRepository } from "./transaction_history_repository.ts";
 
@@ -41,11 +39,7 @@ export class TransactionHistoryController implements Shared {
     this.hasFailed = !isRead;
     if (isRead) this.transactionHistoryList = report.data.payload ?? [];
     // Elsewhere a receipt may be open, or an order: they stay, and the home asks again.
-    else if (Number((report.ok && report.data.statusCode) || report.statusCode) === 401 && isAtWalletHome()) {
-      const leaving = ZelvoPay.login?.unbindZelvo({ because: sessionExpired });
-      returnToWalletHome();
-      await leaving;
-    }
+    else await leaveIfSignedOut(Number((report.ok && report.data.statusCode) || report.statusCode));
   }
 
   show(tab: "transactions" | "requests"): void {
