@@ -18,7 +18,7 @@ const place = '{"latitude":23.7,"longitude":90.4}';
 beforeAll(() => createFlavour({ VITE_BASE_URL: "http://127.0.0.1:1", VITE_HELP_DESK_URL: "http://127.0.0.1:1" }));
 
 beforeEach(async () => {
-  await saveLoginInformation({ id: 7, name: "Rafi", token: "remember" });
+  await saveLoginInformation({ id: 7, name: "Rafi", token: "remember", mobile: "+8801711000001" });
   await SharedPreference.setValue("location_data", place);
   await SharedPreference.setValue("car_rental", "221");
   await preferences.set("msisdn", "+8801711000000");
@@ -61,12 +61,14 @@ test("a customer is signed out before anybody else hears of it, and those who do
   await secureStore.set("token", "Basic token");
   const told: object[] = [];
   const undo = wrapTransport(() => async ({ url, headers, body }) => {
-    told.push({ wallet: (body as { msisdn?: string })?.msisdn, customer: headers["user-id"], isSignedIn: await SharedPreference.isLoggedIn() });
+    const { msisdn: wallet, userMsisdn: owner } = (body ?? {}) as { msisdn?: string; userMsisdn?: string };
+    told.push({ wallet, owner, customer: headers["user-id"], isSignedIn: await SharedPreference.isLoggedIn() });
     return { status: 200, statusMessage: "", body: '{"issuccess":true}', url };
   });
   onTestFinished(undo);
   expect(await logout()).toBe(true);
-  expect(told).toHaveLength(2);
+  expect(told).toHaveLength(3);
+  expect(told, "asked whether the wallet is still here").toContainEqual({ owner: "8801711000001", isSignedIn: false });
   expect(told).toContainEqual({ wallet: "8801711000000", isSignedIn: false });
   expect(told).toContainEqual({ customer: "7", isSignedIn: false });
 });

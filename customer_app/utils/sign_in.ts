@@ -1,5 +1,5 @@
-import { wait } from "toolkit/clock.ts";
 import { secureStore } from "toolkit/key_value_store.ts";
+import { inTime } from "toolkit/in_time.ts";
 import { localNotifications } from "toolkit/local_notifications.ts";
 import { somethingChanged } from "toolkit/moments.ts";
 import { onPhone } from "toolkit/phone.ts";
@@ -137,12 +137,6 @@ export async function logout({ keepsPlace = false } = {}): Promise<boolean> {
     DialogUtils.hideLoader(loader);
   }
   return allRan;
-}
-
-/** Nobody waits longer than this for a service that doesn't answer. */
-async function inTime<T>(told: T | Promise<T>): Promise<T> {
-  const tooLate = wait(3000).then(() => Promise.reject(new Error("No answer")));
-  return Promise.race([told, tooLate]);
 }
 
 async function readAll(keys: readonly string[]): Promise<[string, string][]> {

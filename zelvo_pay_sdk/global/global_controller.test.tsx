@@ -1,4 +1,5 @@
-import { afterAll, beforeAll, beforeEach, describe, expect, onTestFinished, test } from "vitest";
+import { afterAll, beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
+import { wrapTransport } from "toolkit/http.ts";
 import { secureStore } from "toolkit/key_value_store.ts";
 import { snackBar } from "toolkit/messages.tsx";
 import { Navigator, type RouteName } from "toolkit/navigator.ts";
@@ -230,6 +231,55 @@ test("a wallet that another phone has taken over stays there when this one is si
   await find(TransactionHistoryController).getAllTransactionHistory();
   expect(await SharedPrefsHelper.getBasicToken()).toBe("");
   expect(await services.requests("unbind-platform")).toEqual([]);
+});
+
+const signOuts: [of: string, signOut: () => Promise<unknown>][] = [
+  ["the app", async () => ZelvoPay.unbindZelvoPay((await ZelvoPay.getBinding())!)],
+  ["the wallet alone", () => find(ZPayGlobalController).unbindZelvo()],
+];
+
+describe.each(signOuts)("who signs out of %s", (_of, signOut) => {
+  const tied = (deviceBindingStatus: string) => ({ body: { issuccess: true, payload: { deviceBindingStatus } } });
+
+  test.each<[to: string, answer: object, leaves: boolean]>([
+    ["this phone", tied("same_device"), true],
+    ["another phone", tied("other_device"), false],
+    ["no phone", tied("not_registered"), false],
+    ["nobody, to a phone that isn't known any more", { status: 401, body: {} }, false],
+    ["nobody, to a phone that is turned away", { status: 403, body: {} }, false],
+    ["nobody knows: the service has failed", { status: 500 }, true],
+    ["nobody knows: the service fails in a good reply", { body: { ...tied("not_registered").body, issuccess: false, statusCode: 500 } }, true],
+    ["nobody knows: the question is refused", { status: 404, body: { message: "Not found" } }, true],
+  ])("lets the wallet go only where it is still theirs: tied to %s", async (_to, answer, leaves) => {
+    stackOf("zelvoPayHome");
+    await services.control("faults", { path: "has-wallet", ...answer });
+    await signOut();
+    expect(await services.requests("unbind-platform")).toHaveLength(leaves ? 1 : 0);
+  });
+
+  test("waits little for a silent service, whose late refusal isn't about the next customer", async () => {
+    const navigator = stackOf("zelvoPayHome");
+    let refuse: (() => void) | undefined;
+    const undo = wrapTransport((transport) => (request) => {
+      if (refuse || !request.url.includes("has-wallet")) return transport(request);
+      return new Promise((resolve) => (refuse = () => resolve({ status: 403, statusMessage: "", body: "{}" })));
+    });
+    onTestFinished(undo);
+    vi.useFakeTimers({ toFake: ["setTimeout"] });
+    const ended = signOut().catch(() => {});
+    await vi.waitUntil(() => refuse);
+    await vi.advanceTimersByTimeAsync(3000);
+    vi.useRealTimers();
+    await ended;
+
+    await services.signIn(tanvirsWallet);
+    find(ZPayGlobalController).isPinVerified = true;
+    await find(ZPayGlobalController).open(new ViewContext(navigator, navigator.top!));
+    refuse!();
+    await services.requests("has-wallet");
+    expect(find(ZPayGlobalController)).toMatchObject({ isWalletLoggedIn: true, signedOutBecause: undefined });
+    expect(await services.requests("unbind-platform")).toEqual([]);
+  });
 });
 
 test("the service hears whose wallet has left this phone, though nobody has opened it since the app started", async () => {

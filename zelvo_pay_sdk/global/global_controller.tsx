@@ -1,14 +1,14 @@
 import { reaction } from "mobx";
 import type { ReactElement } from "react";
-import { soon } from "toolkit/ask_again.ts";
 import { leaveMessageBehind } from "toolkit/messages.tsx";
+import { inSession } from "toolkit/session.ts";
 import { isAnybodyWaiting } from "toolkit/unfinished.ts";
 import { observeState, type ViewContext } from "toolkit/view_state.ts";
 import { clearShared, type Shared, watchLogin } from "../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import type { CustomerIno, HasWalletResponse, UserAppConfigResponseModel } from "../global_model/login.ts";
 import { GlobalRepository } from "../global_repository/global_repository.ts";
-import { type BannerList, ZelvoBindingRepository } from "../global_repository/zelvo_binding_repository.ts";
+import { type BannerList, notUnbound, ZelvoBindingRepository } from "../global_repository/zelvo_binding_repository.ts";
 import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { checkLogin, checkPin, unbindZelvoAnotherDevice } from "../screens/login/log_in.tsx";
 import { PinScreenZelvoPay } from "../screens/login/pin_screen.tsx";
@@ -231,7 +231,7 @@ export class ZPayGlobalController implements Shared {
   /**
    * Takes the wallet off this phone. The phone forgets it first: when the service answers, the next customer may have
    * signed in. Of several who ask at once, as failed calls do, only the first is heard. `because`: the services no longer know
-   * this phone, and say why. Another one may have the wallet then, and keeps it.
+   * this phone, and say why.
    */
   async unbindZelvo(how: { routeToHome?: boolean; because?: string } = {}): Promise<void> {
     if (how.because !== undefined && this.signedOutBecause !== undefined) return;
@@ -241,15 +241,16 @@ export class ZPayGlobalController implements Shared {
 
   private async leavePhone({ routeToHome = false, because }: { routeToHome?: boolean; because?: string }): Promise<void> {
     const isRefused = because !== undefined;
-    const known = this.knownWallet;
+    const known = ZelvoPay.getBinding();
     clearShared();
     this.signedOutBecause = because;
     const leave = async () => {
-      const bound = known ?? (await SharedPrefsHelper.getSignedInMsisdn());
+      const bound = await known;
       await SharedPrefsHelper.logoutZelvoPay();
       const isStillHere = watchLogin();
-      if (!bound || (isRefused && (await soon(ZelvoBindingRepository.isHere())) === false)) return;
-      const problem = await ZelvoBindingRepository.unbindPlatform(bound);
+      if (!bound) return;
+      const told = inSession(ZelvoBindingRepository.unbindPlatform(bound.msisdn, bound.userMsisdn));
+      const problem = await told.catch(() => notUnbound);
       if (problem && !isRefused && isStillHere()) ZPayToastHelper.showError(problem);
     };
     // Whoever hasn't asked for it goes on with what they do.

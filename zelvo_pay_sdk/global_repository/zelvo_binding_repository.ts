@@ -1,10 +1,11 @@
 import { whyNot } from "toolkit/answer.ts";
+import { inTime } from "toolkit/in_time.ts";
 import { any, list, maybe, type Model, model, text } from "toolkit/model.ts";
 import { getDeviceUDID } from "../global/app_and_device_info.ts";
 import { ZPaySharedPreference } from "../global_binding/shared_prefs_helper.ts";
 import { HasWalletResponse, UnbindDeviceResponse } from "../global_model/login.ts";
 import { wasDone, ZPayApiClient } from "../utils/networking/api_client.ts";
-import type { ZPayApiResult } from "../utils/networking/api_result.ts";
+import { hasNoVerdict, type ZPayApiResult } from "../utils/networking/api_result.ts";
 import { ZPayUrlUtils } from "../utils/networking/url_utils.ts";
 import { platformCode } from "../wallet_settings.ts";
 
@@ -12,27 +13,35 @@ const BannerList = model({ image_link: any, small_image_link: maybe(text), targe
 export type BannerList = Model<typeof BannerList>;
 const ZelvoPayBanner = model({ data: maybe(model({ bannerList: maybe(list(BannerList)) })) });
 
-/** What ties the wallet to the host's customer and to this phone. `userMsisdn` is needed for a customer who has signed out. */
+export const notUnbound = "Something went wrong, please try again later";
+
+/** What ties the wallet to the host's customer and to this phone. `userMsisdn` is that of a customer who has signed out. */
 export class ZelvoBindingRepository {
   static async checkWallet(userMsisdn?: string): Promise<ZPayApiResult<HasWalletResponse>> {
     const body = { userMsisdn: userMsisdn ?? (await ZPaySharedPreference.getPhone()), platform: platformCode, deviceId: await getDeviceUDID() };
-    return ZPayApiClient.post(ZPayUrlUtils.umApiHasWallet, body, HasWalletResponse);
+    return ZPayApiClient.post(ZPayUrlUtils.umApiHasWallet, body, HasWalletResponse, { hasLeft: userMsisdn !== undefined });
   }
 
-  /** Whether the wallet is tied to this phone. Nothing when nobody says. */
-  static async isHere(userMsisdn?: string): Promise<boolean | undefined> {
+  /** Whether the wallet that somebody had is still tied to this phone. Nothing when nobody says. */
+  static async isHere(userMsisdn: string): Promise<boolean | undefined> {
     const reply = await ZelvoBindingRepository.checkWallet(userMsisdn);
-    const status = reply.ok && reply.data.payload?.deviceBindingStatus;
+    // A phone that isn't known any more has none.
+    if ([401, 403].includes(reply.statusCode)) return false;
+    const status = reply.ok && !hasNoVerdict(reply) && reply.data.payload?.deviceBindingStatus;
     return status ? status === "same_device" : undefined;
   }
 
-  /** Gives a text for the customer when it went wrong. */
-  static async unbindPlatform(msisdn: string, userMsisdn?: string): Promise<string | undefined> {
+  /**
+   * For a wallet that this phone has forgotten. Another one may have it by now, and keeps it. Gives a text for the customer when
+   * it went wrong, and fails when the service is silent: whoever has signed in before it speaks must not lose theirs.
+   */
+  static async unbindPlatform(msisdn: string, userMsisdn: string): Promise<string | undefined> {
+    if ((await inTime(ZelvoBindingRepository.isHere(userMsisdn))) === false) return undefined;
     const body = { msisdn, platform: platformCode };
-    const reply = await ZPayApiClient.post(ZPayUrlUtils.unbindPlatform, body, UnbindDeviceResponse);
+    const reply = await inTime(ZPayApiClient.post(ZPayUrlUtils.unbindPlatform, body, UnbindDeviceResponse, { hasLeft: true }));
     const isFree = await wasDone(reply, async () => (await ZelvoBindingRepository.isHere(userMsisdn)) === false);
     if (isFree) return undefined;
-    if (!reply.ok) return whyNot(reply, "Something went wrong, please try again later");
+    if (!reply.ok) return whyNot(reply, notUnbound);
     return reply.data.message ?? "Wallet disconnect failed, Please try again later.";
   }
 

@@ -14,6 +14,8 @@ interface More {
   query?: Record<string, unknown>;
   /** Over those of the service. */
   headers?: Record<string, string>;
+  /** Made for somebody who has signed out: its refusal is not about whoever is signed in by then. */
+  hasLeft?: boolean;
 }
 
 /**
@@ -56,7 +58,7 @@ async function call<T>(
   { service, path }: Address,
   body: unknown,
   reads: Codec<T>,
-  { query, headers }: More = {},
+  { query, headers, hasLeft = false }: More = {},
 ): Promise<ZPayApiResult<T>> {
   const isStillHere = watchLogin();
   const prepareHeaders = async () => ({ ...(await basicHeaders(body)), ...(await service.headers?.()), ...headers });
@@ -73,7 +75,7 @@ async function call<T>(
     const { status, body: answer } = await send(request);
     return answered(status, decoded(answer), reads);
   } catch (error) {
-    const { message, reason } = new ZPayNetworkExceptions(error, { hasLeft: !isStillHere() });
+    const { message, reason } = new ZPayNetworkExceptions(error, { hasLeft: hasLeft || !isStillHere() });
     const { reply, means: kind = "unanswered" } = error instanceof TransportFailure ? error : {};
     // Who isn't known any more has had no answer to what they asked.
     const isAnswer = service.repliesWithErrors && kind === "refused" && reply?.status !== 403;
