@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
-import { wrapTransport } from "toolkit/http.ts";
+import { type HttpReply, wrapTransport } from "toolkit/http.ts";
+import { inTime } from "toolkit/in_time.ts";
 import { secureStore } from "toolkit/key_value_store.ts";
 import { snackBar } from "toolkit/messages.tsx";
 import { Navigator, type RouteName } from "toolkit/navigator.ts";
@@ -233,6 +234,18 @@ test("a wallet that another phone has taken over stays there when this one is si
   expect(await services.requests("unbind-platform")).toEqual([]);
 });
 
+test("the home that a sign-out leads to asks nobody in again, though another phone has the wallet", async () => {
+  const navigator = stackOf("zelvoPayHome");
+  const login = find(ZPayGlobalController);
+  await services.control("wallet", { msisdn: nusratsWallet.msisdn, deviceId: "another phone" });
+  await login.unbindZelvo({ routeToHome: true });
+  const place = new ViewContext(navigator, navigator.top!);
+  await login.open(place);
+  expect(navigator.top?.kind).toBe("page");
+  void login.open(place);
+  await expect.poll(() => navigator.top?.kind).toBe("dialog");
+});
+
 const signOuts: [of: string, signOut: () => Promise<unknown>][] = [
   ["the app", async () => ZelvoPay.unbindZelvoPay((await ZelvoPay.getBinding())!)],
   ["the wallet alone", () => find(ZPayGlobalController).unbindZelvo()],
@@ -257,28 +270,41 @@ describe.each(signOuts)("who signs out of %s", (_of, signOut) => {
     expect(await services.requests("unbind-platform")).toHaveLength(leaves ? 1 : 0);
   });
 
-  test("waits little for a silent service, whose late refusal isn't about the next customer", async () => {
+  const late = (status: number, { body = {} }: { body?: object } = {}) => ({ status, statusMessage: "", body: JSON.stringify(body) });
+
+  test.each([
+    ["is theirs still, is untied from it", late(200, tied("same_device")), false, 1],
+    ["is theirs still, stays with whoever has opened it again", late(200, tied("same_device")), true, 0],
+    ["may be anybody's, stays", late(502), false, 0],
+    ["isn't known to it any more, stays, and so does that of the next customer", late(403), true, 0],
+  ])("waits little for a silent service; a wallet that %s", async (_wallet, answer, hasNext, untied) => {
     const navigator = stackOf("zelvoPayHome");
-    let refuse: (() => void) | undefined;
+    let say: ((reply: HttpReply) => void) | undefined;
+    const sent: string[] = [];
     const undo = wrapTransport((transport) => (request) => {
-      if (refuse || !request.url.includes("has-wallet")) return transport(request);
-      return new Promise((resolve) => (refuse = () => resolve({ status: 403, statusMessage: "", body: "{}" })));
+      sent.push(request.url);
+      if (say || !request.url.includes("has-wallet")) return transport(request);
+      return new Promise((resolve) => (say = resolve));
     });
     onTestFinished(undo);
     vi.useFakeTimers({ toFake: ["setTimeout"] });
-    const ended = signOut().catch(() => {});
-    await vi.waitUntil(() => refuse);
+    const ended = inTime(signOut()).catch(() => {});
+    await vi.waitUntil(() => say);
     await vi.advanceTimersByTimeAsync(3000);
     vi.useRealTimers();
     await ended;
 
-    await services.signIn(tanvirsWallet);
-    find(ZPayGlobalController).isPinVerified = true;
-    await find(ZPayGlobalController).open(new ViewContext(navigator, navigator.top!));
-    refuse!();
-    await services.requests("has-wallet");
-    expect(find(ZPayGlobalController)).toMatchObject({ isWalletLoggedIn: true, signedOutBecause: undefined });
-    expect(await services.requests("unbind-platform")).toEqual([]);
+    const login = find(ZPayGlobalController);
+    if (hasNext) {
+      await services.signIn(tanvirsWallet);
+      login.isPinVerified = true;
+      await login.open(new ViewContext(navigator, navigator.top!));
+    }
+    say!(answer);
+    // What this leads to leaves the phone at once.
+    await new Promise(setImmediate);
+    expect(sent.filter((url) => url.includes("unbind-platform"))).toHaveLength(untied);
+    expect([login.isWalletLoggedIn, login.signedOutBecause]).toEqual([hasNext, undefined]);
   });
 });
 

@@ -1,5 +1,6 @@
 import { reaction } from "mobx";
 import type { ReactElement } from "react";
+import { inTime } from "toolkit/in_time.ts";
 import { leaveMessageBehind } from "toolkit/messages.tsx";
 import { inSession } from "toolkit/session.ts";
 import { isAnybodyWaiting } from "toolkit/unfinished.ts";
@@ -8,7 +9,7 @@ import { clearShared, type Shared, watchLogin } from "../global_binding/shared.t
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import type { CustomerIno, HasWalletResponse, UserAppConfigResponseModel } from "../global_model/login.ts";
 import { GlobalRepository } from "../global_repository/global_repository.ts";
-import { type BannerList, notUnbound, ZelvoBindingRepository } from "../global_repository/zelvo_binding_repository.ts";
+import { type BannerList, ZelvoBindingRepository } from "../global_repository/zelvo_binding_repository.ts";
 import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { checkLogin, checkPin, unbindZelvoAnotherDevice } from "../screens/login/log_in.tsx";
 import { PinScreenZelvoPay } from "../screens/login/pin_screen.tsx";
@@ -46,6 +47,8 @@ export class ZPayGlobalController implements Shared {
 
   private readonly places = new Set<ViewContext>();
   private isConfigKnown = false;
+  /** The customer has signed out: the home that this leads to doesn't ask them in again. */
+  private hasJustLeft = false;
   private leaving: Promise<void> | undefined = undefined;
 
   constructor() {
@@ -108,6 +111,7 @@ export class ZPayGlobalController implements Shared {
       this.isHostLoggedIn = await ZelvoPay.host.isLoggedIn();
       // Whoever was signed out reads why, and then goes on.
       if (!this.isHostLoggedIn || this.signedOutBecause) return;
+      if (this.hasJustLeft) return void (this.hasJustLeft = false);
       const way = await this.checkZelvoBinding("opening");
       const taken = this.take(way, place);
       // The login has screens of its own: this one is drawn below them meanwhile.
@@ -249,12 +253,13 @@ export class ZPayGlobalController implements Shared {
       await SharedPrefsHelper.logoutZelvoPay();
       const isStillHere = watchLogin();
       if (!bound) return;
-      const told = inSession(ZelvoBindingRepository.unbindPlatform(bound.msisdn, bound.userMsisdn));
-      const problem = await told.catch(() => notUnbound);
+      const told = inTime(ZelvoBindingRepository.unbindPlatform(bound.msisdn, bound.userMsisdn));
+      const problem = await inSession(told).catch(() => undefined);
       if (problem && !isRefused && isStillHere()) ZPayToastHelper.showError(problem);
     };
     // Whoever hasn't asked for it goes on with what they do.
     await (isRefused ? leave() : ZPayNavigationUtil.navigatorKey.whileLoading("Please Wait", leave));
+    this.hasJustLeft = routeToHome;
     if (routeToHome) returnToWalletHome();
   }
 
@@ -272,7 +277,7 @@ export class ZPayGlobalController implements Shared {
     this.userAppConfig = { IsKycVerified: 0 };
     this.customerInfo = {};
     this.bannerList = [];
-    this.isPinVerified = false;
+    this.isPinVerified = this.hasJustLeft = false;
     this.signedOutBecause = undefined;
   }
 }

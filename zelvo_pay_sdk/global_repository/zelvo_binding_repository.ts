@@ -13,11 +13,13 @@ const BannerList = model({ image_link: any, small_image_link: maybe(text), targe
 export type BannerList = Model<typeof BannerList>;
 const ZelvoPayBanner = model({ data: maybe(model({ bannerList: maybe(list(BannerList)) })) });
 
-export const notUnbound = "Something went wrong, please try again later";
+/** How often somebody has come to a wallet on this phone. */
+let visits = 0;
 
 /** What ties the wallet to the host's customer and to this phone. `userMsisdn` is that of a customer who has signed out. */
 export class ZelvoBindingRepository {
   static async checkWallet(userMsisdn?: string): Promise<ZPayApiResult<HasWalletResponse>> {
+    if (userMsisdn === undefined) visits++;
     const body = { userMsisdn: userMsisdn ?? (await ZPaySharedPreference.getPhone()), platform: platformCode, deviceId: await getDeviceUDID() };
     return ZPayApiClient.post(ZPayUrlUtils.umApiHasWallet, body, HasWalletResponse, { hasLeft: userMsisdn !== undefined });
   }
@@ -33,15 +35,19 @@ export class ZelvoBindingRepository {
 
   /**
    * For a wallet that this phone has forgotten. Another one may have it by now, and keeps it. Gives a text for the customer when
-   * it went wrong, and fails when the service is silent: whoever has signed in before it speaks must not lose theirs.
+   * it went wrong.
    */
   static async unbindPlatform(msisdn: string, userMsisdn: string): Promise<string | undefined> {
-    if ((await inTime(ZelvoBindingRepository.isHere(userMsisdn))) === false) return undefined;
+    const visitsBefore = visits;
+    const asked = ZelvoBindingRepository.isHere(userMsisdn);
+    // The customer has gone on by then, and may have signed in again: only a clear yes counts, as long as nobody has come.
+    const isHereLate = async () => (await asked) === true && visits === visitsBefore;
+    if ((await inTime(asked).catch(isHereLate)) === false) return undefined;
     const body = { msisdn, platform: platformCode };
-    const reply = await inTime(ZPayApiClient.post(ZPayUrlUtils.unbindPlatform, body, UnbindDeviceResponse, { hasLeft: true }));
+    const reply = await ZPayApiClient.post(ZPayUrlUtils.unbindPlatform, body, UnbindDeviceResponse, { hasLeft: true });
     const isFree = await wasDone(reply, async () => (await ZelvoBindingRepository.isHere(userMsisdn)) === false);
     if (isFree) return undefined;
-    if (!reply.ok) return whyNot(reply, notUnbound);
+    if (!reply.ok) return whyNot(reply, "Something went wrong, please try again later");
     return reply.data.message ?? "Wallet disconnect failed, Please try again later.";
   }
 
