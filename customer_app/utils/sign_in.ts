@@ -1,5 +1,5 @@
-import { secureStore } from "toolkit/key_value_store.ts";
 import { inTime } from "toolkit/in_time.ts";
+import { secureStore } from "toolkit/key_value_store.ts";
 import { localNotifications } from "toolkit/local_notifications.ts";
 import { somethingChanged } from "toolkit/moments.ts";
 import { onPhone } from "toolkit/phone.ts";

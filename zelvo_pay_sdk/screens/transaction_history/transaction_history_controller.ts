@@ -38,7 +38,6 @@ export class TransactionHistoryController implements Shared {
     const isRead = report.ok && report.data.issuccess === true;
     this.hasFailed = !isRead;
     if (isRead) this.transactionHistoryList = report.data.payload ?? [];
-    // Elsewhere a receipt may be open, or an order: they stay, and the home asks again.
     else await leaveIfSignedOut(Number((report.ok && report.data.statusCode) || report.statusCode));
   }
 
