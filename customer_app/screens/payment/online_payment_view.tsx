@@ -34,6 +34,7 @@ import { paidOrder } from "./order_card.tsx";
 import type { OrderPayment } from "./order_payment.ts";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
 import type { ReturnTo } from "./return_to.ts";
+import { billChanged, hasNewBill } from "./why_not_now.ts";
 
 export interface OnlinePaymentScreenProps {
   /** Names the gateway's page, and the transaction to ask about afterwards. */
@@ -62,6 +63,8 @@ export class OnlinePaymentScreenState implements ViewState {
   isUnknown = false;
   /** From then on it can be paid, and the phone knows of it. */
   mayOpen = false;
+  /** Something else is due than the page asks for, and the gateway hasn't called this payment made. */
+  private isOutdated = false;
   /** The gateway has shown itself: something may have been paid. */
   private hasPage = false;
   private isDeclined = false;
@@ -79,7 +82,7 @@ export class OnlinePaymentScreenState implements ViewState {
 
   async initState(): Promise<void> {
     this.context.guardBack(this.onBack);
-    this.context.keepFresh(() => this.isUnknown && this.checkTransaction());
+    this.context.keepFresh(this.lookAgain);
     if (!(await Network.instance.checkNetwork())) return void (this.screenState = ScreenStates.NO_INTERNET);
     const { payment, paymentMethodName, giftCardId, dueAmount: amount } = this.props;
     const noted = this.transactionId
@@ -149,6 +152,7 @@ export class OnlinePaymentScreenState implements ViewState {
     this.hasPage = true;
     const { success_url: successUrl, fail_url: failUrl } = this.props.billClearResponse.payment ?? {};
     if (leadsTo(successUrl, address)) {
+      this.isOutdated = false;
       if (this.begun) void noteMade(this.begun);
       void this.checkTransaction();
       return false;
@@ -162,6 +166,21 @@ export class OnlinePaymentScreenState implements ViewState {
 
   // ---- How it ended
 
+  /**
+   * Back from elsewhere, maybe after hours: somebody may have taken cash or cancelled the visit. Whoever is typing a code notices
+   * nothing, unless something else is due by now.
+   */
+  private async lookAgain(): Promise<void> {
+    const { payment } = this.props;
+    if (!this.isUnknown) {
+      if (!payment || !(await hasNewBill(payment))) return;
+      // The page may have come to its end meanwhile, and that is being found out.
+      if (this.isChecking || this.isUnknown) return;
+      this.isOutdated = true;
+    }
+    await this.checkTransaction();
+  }
+
   async checkTransaction(): Promise<void> {
     if (this.isChecking || !this.context.mounted) return;
     this.isChecking = true;
@@ -171,8 +190,16 @@ export class OnlinePaymentScreenState implements ViewState {
     const news = reply.ok ? await this.hear(reply.data) : undefined;
     this.isChecking = false;
     if (!this.context.mounted) return;
-    if (isUnknown(reply) || !(reply.ok || this.isDeclined)) return void (this.isUnknown = true);
+    if (isUnknown(reply) || !(reply.ok || this.isDeclined || this.isOutdated)) return void (this.isUnknown = true);
+    if (!reply.ok && this.isOutdated) return this.backToBill();
     this.showEnd(reply, news);
+  }
+
+  /** What was begun stays noted: whoever has paid right before hears of it. */
+  private backToBill(): void {
+    this.logCompletion("failure", 0);
+    NavigationUtil.popUntil("OrderPaymentView");
+    this.props.payment?.page.tell(billChanged);
   }
 
   private showEnd(reply: Reply<CheckTransactionResponse>, news: News | undefined): void {

@@ -50,7 +50,7 @@ interface Now {
   found: Reading;
 }
 
-const billChanged = "Your bill has changed. Please check it again.";
+export const billChanged = "Your bill has changed. Please check it again.";
 
 function tellNewBill({ payment, confirmed }: Now): void {
   if (payment.due > 0) return payment.page.tell(billChanged);
@@ -118,4 +118,11 @@ export async function whyNotNow({ repository, jobIds }: OrderPayment, confirmed:
   const { bill, unpaid } = reply.data;
   const missed = unpaid.find(isMissed);
   return missed ? missedText(missed) : bill.due === confirmed.bill.due ? undefined : billChanged;
+}
+
+/** For a page that asks for what was due. A bill that can't be read says nothing. */
+export async function hasNewBill({ repository, jobIds, bill: { due: asked } }: OrderPayment): Promise<boolean> {
+  const reply = await patientAnswerOf(() => repository.getBills({ jobIds }));
+  const due = reply.ok ? reply.data.bill?.due : undefined;
+  return due !== undefined && due !== asked;
 }
