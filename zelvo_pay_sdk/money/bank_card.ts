@@ -68,6 +68,12 @@ export function cardFaults({ number, expiry, cvv, holder }: BankCard, brand: str
   };
 }
 
+/** Tells cards and accounts of one name apart: "your credit card **** 1111". */
+export function withLastDigits(name: string, number: string): string {
+  const digits = number.replaceAll(/\D/g, "").slice(-4);
+  return digits ? `${name} **** ${digits}` : name;
+}
+
 /** Shows the first and the last four of a longer number. */
 export const maskNumberAfter4 = (number: string): string =>
   number.length <= 4 ? number : `${number.slice(0, 4)} *** *** ${number.slice(-4)}`;

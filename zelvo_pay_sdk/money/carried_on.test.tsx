@@ -74,7 +74,8 @@ async function requestToPay(context: ViewContext) {
   return new SendMoneyController(context, { id, senderName, senderMsisdn, amount: String(amountRequested), note: "" });
 }
 
-const visits: [what: string, begin: (context: ViewContext) => Promise<{ road: MoneyRoad<any> }>][] = [
+/** `called`: so that two of a kind can be told apart. */
+const visits: [what: string, begin: (context: ViewContext) => Promise<{ road: MoneyRoad<any> }>, called?: string][] = [
   [
     "a transfer to a bank",
     async (context) => {
@@ -84,6 +85,7 @@ const visits: [what: string, begin: (context: ViewContext) => Promise<{ road: Mo
       visit.amount.type("60");
       return visit;
     },
+    "Rahim **** 4567",
   ],
   [
     "a transfer to a mobile wallet",
@@ -114,6 +116,7 @@ const visits: [what: string, begin: (context: ViewContext) => Promise<{ road: Mo
       visit.setAmount("40");
       return visit;
     },
+    "your credit card **** 1111",
   ],
   ["a money request", requestToPay],
   [
@@ -122,7 +125,7 @@ const visits: [what: string, begin: (context: ViewContext) => Promise<{ road: Mo
   ],
 ];
 
-test.each(visits)("%s that is taken and fails after a week: the customer hears it once", async (_, begin) => {
+test.each(visits)("%s that is taken and fails after a week: the customer hears it once", async (_, begin, called = "") => {
   const before = await balance();
   await services.control("moves", { status: "pending" });
   await pay((await begin(open())).road);
@@ -135,6 +138,7 @@ test.each(visits)("%s that is taken and fails after a week: the customer hears i
   expect(await balance()).toBe(before);
   await reopenAfter(7 * day);
   expect(words()).toMatch(/didn't go through/);
+  expect(words()).toContain(called);
   await reopenAfter();
   expect(told).toHaveLength(1);
 });

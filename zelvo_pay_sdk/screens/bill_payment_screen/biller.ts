@@ -41,5 +41,8 @@ export function billNumberOf(inputs: Record<string, unknown>): string {
   return name ? String(inputs[name]) : "";
 }
 
+/** Two flats may have one biller: "BREB 70010003". */
+export const nameOfBill = (biller: string | undefined, number: string): string => [biller, number].filter(Boolean).join(" ");
+
 /** Local time without a zone, as the saved bills keep it. */
 export const paidNow = () => formatDate(clock.now(), "yyyy-MM-ddTHH:mm:ss");

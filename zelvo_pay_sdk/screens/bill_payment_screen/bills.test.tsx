@@ -20,7 +20,7 @@ import { BillForm, readerOf } from "./bill_form.ts";
 import { BillHistory } from "./bill_history.ts";
 import { BillPaymentController } from "./bill_payment_controller.tsx";
 import { BillSummary } from "./bill_summary.tsx";
-import { type BillInputs, splitKeyword } from "./biller.ts";
+import { type BillInputs, billNumberOf, splitKeyword } from "./biller.ts";
 import { keepPaidBill, paidBill } from "./keep_paid_bill.ts";
 import { BillPayPostpaidPinScreen } from "./postpaid_bill_screens.tsx";
 
@@ -190,6 +190,7 @@ test.each<[what: string, inputs: BillInputs, path: string, end: unknown, answer?
   await services.control("faults", { path, ...answer, afterwards: true });
   await pay();
   await expect.poll(() => shown().props.title).toBe("Successful");
+  expect(shown().props.message, "two meters can be told apart").toContain(billNumberOf(inputs));
   navigator.close(navigator.top, true);
   await expect.poll(() => services.requests("POST /wallet/business")).toHaveLength(1);
   const { top } = navigator;

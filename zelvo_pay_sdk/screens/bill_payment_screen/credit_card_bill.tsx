@@ -5,6 +5,7 @@ import type { SourceGateWay } from "../../core/feature_manager/feature_manager_r
 import { find } from "../../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { AmlData } from "../../global_model/money.ts";
+import { withLastDigits } from "../../money/bank_card.ts";
 import { chooseCardAtCheckout, type Settlement } from "../../money/card_checkout.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
 import { done, type Outcome, outcomeOf, pending, refused } from "../../money/outcome.ts";
@@ -36,7 +37,10 @@ export class CreditCardBill {
         return checkBillCharge({ destinationMsisdn, keyword, amount: this.amountText, pin });
       },
       review: <CreditCardBillPaymentSummary visit={this} />,
-      purpose: () => ({ kind: "bill", amount: this.amount, account: this.card.maskedCardNumber ?? "", name: "your credit card" }),
+      purpose: () => {
+        const { maskedCardNumber: account = "" } = this.card;
+        return { kind: "bill", amount: this.amount, account, name: withLastDigits("your credit card", account) };
+      },
       move: (pin) => this.pay(pin),
       checking: { title: "Please Wait" },
       moving: { title: "Please Wait", message: "Processing your payment..." },

@@ -6,7 +6,7 @@ import { done, notBegun, type Outcome, outcomeOf, pending, reasonOf, refused, sa
 import { checkBillCharge, referenceOf } from "./bill_charge.ts";
 import type { BREBData, PostpaidBillData } from "./bill_records.ts";
 import { BillNewMiddlewareRepository } from "./bill_repository.ts";
-import { type BillInputs, billNumberOf } from "./biller.ts";
+import { type BillInputs, billNumberOf, nameOfBill } from "./biller.ts";
 import { keepPaidBill, type PaidBill, paidBill, type SaveWish } from "./keep_paid_bill.ts";
 import { PostPaidBillSuccessScreen, PostpaidBillSummaryScreen } from "./postpaid_bill_screens.tsx";
 
@@ -41,7 +41,7 @@ export class PostpaidBill {
       review: <PostpaidBillSummaryScreen visit={this} />,
       purpose: () => {
         const account = bill.billNo ?? billNumberOf(inputs);
-        return { kind: "bill", amount: this.amount, account, name: bill.billProvider, bill: paidBill(inputs, wish) };
+        return { kind: "bill", amount: this.amount, account, name: nameOfBill(bill.billProvider, account), bill: paidBill(inputs, wish) };
       },
       move: (pin, asked) => this.pay(pin, asked?.bill),
       moving: { title: "Please Wait", message: "Processing your payment..." },

@@ -7,7 +7,7 @@ import { checkBillCharge, referenceOf } from "./bill_charge.ts";
 import { PaidPrepaidBill } from "./bill_records.ts";
 import { BillNewMiddlewareRepository } from "./bill_repository.ts";
 import { BillSummary } from "./bill_summary.tsx";
-import { type BillInputs, billNumberOf } from "./biller.ts";
+import { type BillInputs, billNumberOf, nameOfBill } from "./biller.ts";
 import { paidBill, type SaveWish } from "./keep_paid_bill.ts";
 import { PrepaidBillSuccess } from "./middleware_bill_receipt.tsx";
 
@@ -35,8 +35,9 @@ export class PrepaidBill {
         />
       ),
       purpose: () => {
-        const bill = paidBill(inputs, wish);
-        return { kind: "bill", amount: toNonNullDouble(amount), account: billNumberOf(inputs), name: billerType, bill, whenPaid };
+        const account = billNumberOf(inputs);
+        const name = nameOfBill(billerType, account);
+        return { kind: "bill", amount: toNonNullDouble(amount), account, name, bill: paidBill(inputs, wish), whenPaid };
       },
       move: (pin) => this.pay(inputs, pin),
     });

@@ -5,6 +5,7 @@ import { SharedPrefsHelper } from "../../global_binding/shared_prefs_helper.ts";
 import type { AmlData } from "../../global_model/money.ts";
 import { AmountChoice, AmountStep } from "../../money/amount_choice.tsx";
 import type { BankAccount } from "../../money/bank_account.ts";
+import { withLastDigits } from "../../money/bank_card.ts";
 import { chooseCardAtCheckout } from "../../money/card_checkout.ts";
 import { checkGatewayCharge } from "../../money/gateway_charge.ts";
 import { type GatewayChoice, GatewaySources } from "../../money/gateway_home.tsx";
@@ -64,7 +65,12 @@ export class TransferMoneyControllerV3 {
       emptiesPin: true,
       checkCharge: () => this.amlForMiddleWareTransferMoney(),
       review: <TransferMoneySummaryWidget visit={this} />,
-      purpose: () => ({ kind: "transfer", amount: this.amount.taka, account: this.to.number, name: this.to.title }),
+      purpose: () => {
+        const { title, number: account } = this.to;
+        // Somebody's accounts all go by their owner. A mobile wallet has a name of its own.
+        const name = this.choice?.kind === "MFS" ? title : withLastDigits(title, account);
+        return { kind: "transfer", amount: this.amount.taka, account, name };
+      },
       move: (pin) => this.transfer(pin),
       checking: { title: "Please Wait" },
     });
