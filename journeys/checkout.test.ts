@@ -128,7 +128,11 @@ test("work that is priced after an inspection can be ordered, and isn't called f
   await expect(summary).toContainText("Amount to be paid৳40+ price after inspection");
   await expect(page.getByRole("group", { name: "Total" })).toHaveText("৳40+ price after inspection");
   await button(page, "Check out").click();
-  await expect(payment(page)).toHaveCount(1);
+  const credit = payment(page).getByRole("button", { name: /My Zelvo Credit/ });
+  await expect(credit).toContainText("৳40 will be used, only the price after inspection stays due");
+  await button(page, "Order summary").click();
+  await expect(page.getByRole("dialog")).toContainText("From Zelvo Credit৳40Stays duePrice after inspection");
+  await button(page, "Close").click();
   await app.back();
   // The offer of this category takes nothing off: there is nothing yet.
   await expect(category(page, "Promo")).toHaveText("Add promo & offer");

@@ -1,5 +1,6 @@
 import { observer } from "mobx-react-lite";
 import { taka } from "toolkit/amounts.ts";
+import { totalText } from "../../utils/order_total.ts";
 import type { OrderPayment } from "./order_payment.ts";
 import { zelvoCredit } from "./payment_methods.ts";
 
@@ -18,13 +19,13 @@ export const CreditNote = observer(function CreditNote({ payment }: { payment: O
   return (
     <>
       <span className="whitespace-nowrap">{taka(share.used)} will be used</span>,{" "}
-      <span className="whitespace-nowrap">{whatIsLeft(share.due, payment)}</span>
+      <span className="inline-block">{whatIsLeft(share.due, payment)}</span>
     </>
   );
 });
 
-function whatIsLeft(due: number, { isPrepaid }: OrderPayment): string {
-  if (!(due > 0)) return "nothing stays due";
+function whatIsLeft(due: number, { isPrepaid, hasOpenPrice }: OrderPayment): string {
+  if (!(due > 0)) return hasOpenPrice ? "only the price after inspection stays due" : "nothing stays due";
   return isPrepaid ? `then pay ${taka(due)} online` : `${taka(due)} stays due`;
 }
 
@@ -32,6 +33,8 @@ function whatIsLeft(due: number, { isPrepaid }: OrderPayment): string {
 export function CreditRows({ payment }: { payment: OrderPayment }) {
   const share = creditShare(payment);
   if (!share) return null;
+  const { isPrepaid, hasOpenPrice } = payment;
+  const isOnlyPriceLeft = hasOpenPrice && !(share.due > 0);
   return (
     <dl className="mt-4 flex flex-col gap-3 rounded-lg border border-line p-4 text-sm">
       <div className="flex justify-between gap-4 text-ink-soft">
@@ -39,8 +42,8 @@ export function CreditRows({ payment }: { payment: OrderPayment }) {
         <dd className="shrink-0">{taka(share.used)}</dd>
       </div>
       <div className="flex justify-between gap-4 font-semibold">
-        <dt>{payment.isPrepaid ? "Then to pay online" : "Stays due"}</dt>
-        <dd className="shrink-0">{taka(share.due)}</dd>
+        <dt>{isPrepaid && !isOnlyPriceLeft ? "Then to pay online" : "Stays due"}</dt>
+        <dd>{isPrepaid && !isOnlyPriceLeft ? taka(share.due) : totalText(share.due, hasOpenPrice)}</dd>
       </div>
     </dl>
   );

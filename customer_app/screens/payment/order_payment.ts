@@ -10,6 +10,7 @@ import type { Orders } from "../../models/place_order/place_order_response.ts";
 import { PaymentRepository } from "../../repository/payment_repository.ts";
 import type { Reply } from "../../repository/reply.ts";
 import { EmiCalculation } from "../../utils/emi_calculation.ts";
+import { hasOpenPrice } from "../../utils/order_total.ts";
 import { isCancelled, isMissed } from "../../utils/unpaid_visits.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { OrderPaymentStatus } from "./order_payment_status.ts";
@@ -91,6 +92,11 @@ export class OrderPayment {
 
   get payableAmount(): number {
     return this.beforeOrderPlace ? PriceDataManager.instance.availableTotals.grandTotal : this.due;
+  }
+
+  /** What is due isn't all: a price follows after the inspection. */
+  get hasOpenPrice(): boolean {
+    return this.beforeOrderPlace ? PriceDataManager.instance.availableTotals.hasOpenPrice : hasOpenPrice(this.bill);
   }
 
   /** All codes in one text. */

@@ -5,7 +5,7 @@ import { Button } from "toolkit/ui/button.tsx";
 import { IconButton } from "toolkit/ui/icon_button.tsx";
 import { SheetFrame } from "toolkit/ui/sheet_frame.tsx";
 import infoIcon from "../../assets/svgs/ic_Information_circle.svg";
-import { hasOpenPrice, moreFollows } from "../../utils/order_total.ts";
+import { moreFollows } from "../../utils/order_total.ts";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
 import { waitingText } from "../../utils/unpaid_visits.ts";
 import { FromWhere } from "../../widgets/bills_data.ts";
@@ -25,7 +25,6 @@ export const PaymentBottomView = observer(function PaymentBottomView({ state }: 
   const { selectedMethodName, hasOnline } = payment.choice;
   const cart = PriceDataManager.instance.availableTotals;
   const undiscounted = beforeOrderPlace ? cart.originalGrandTotal : payableAmount;
-  const isOpen = beforeOrderPlace ? cart.hasOpenPrice : hasOpenPrice(payment.bill);
   const isPayable = beforeOrderPlace || (payableAmount > 0 && payment.page.screenState === ScreenStates.HAS_DATA && !payment.missed);
   const share = creditShare(payment);
   const waiting = beforeOrderPlace
@@ -55,7 +54,7 @@ export const PaymentBottomView = observer(function PaymentBottomView({ state }: 
                 <img src={infoIcon} alt="" width={16} height={16} />
               </IconButton>
             </div>
-            {isOpen && <p className="mr-6 text-right text-xs text-ink-soft">{moreFollows}</p>}
+            {payment.hasOpenPrice && <p className="mr-6 text-right text-xs text-ink-soft">{moreFollows}</p>}
             {share && (
               <p className="mt-1 text-xs text-ink-soft">
                 Zelvo Credit: <CreditNote payment={payment} />
