@@ -1,7 +1,7 @@
 import { isOlder, noteYes, type Stand } from "toolkit/unfinished.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { fetchDeposit } from "../screens/add_money/gateway_end.ts";
-import { keepPaidBill } from "../screens/bill_payment_screen/keep_paid_bill.ts";
+import { keepPaidBill, takeBackPaidBill } from "../screens/bill_payment_screen/keep_paid_bill.ts";
 import { carryOrderOn } from "../screens/merchant_payment/order_money.ts";
 import { checkPassThrough } from "../screens/merchant_payment/pass_through.ts";
 import { idOf, type TransactionHistoryPayloadItem } from "../screens/transaction_history/transaction.ts";
@@ -10,7 +10,7 @@ import { isPaidBack, standOfCard } from "../screens/zelvo_pay_debit_card/card_fe
 import { storageFull } from "../utils/networking/api_result.ts";
 import { type Fate, fateOf } from "./fate.ts";
 import { failed, notFound, wentThrough } from "./money_news.tsx";
-import { claim, hasEnded, isOfCustomer, momentOf, movesOf, note, type OpenMove } from "./open_moves.ts";
+import { asKnownNow, claim, hasEnded, isOfCustomer, momentOf, movesOf, note, type OpenMove } from "./open_moves.ts";
 import { done, type Outcome } from "./outcome.ts";
 
 /** As long as the service has it, nothing ends it. What nobody can find out ends once it is too late to arrive. */
@@ -32,6 +32,7 @@ export async function carryOn(move: OpenMove, round: object): Promise<Stand> {
       // Its application would lack it, and another one must not be taken.
       return standOfCard(move, fate.lines[0]!).catch(() => ({ is: "unknown", news: { message: storageFull } }));
     case "not gone":
+      if (move.bill) await takeBackPaidBill(() => asKnownNow(move).bill);
       return { is: "not done", news: failed(move) };
     case "on its way":
       return { is: "not so far" };

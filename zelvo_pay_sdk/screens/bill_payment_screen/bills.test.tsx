@@ -22,6 +22,7 @@ import { BillPaymentController } from "./bill_payment_controller.tsx";
 import { BillSummary } from "./bill_summary.tsx";
 import { type BillInputs, billNumberOf, splitKeyword } from "./biller.ts";
 import { keepPaidBill, paidBill } from "./keep_paid_bill.ts";
+import { SaveBillInfoRepository } from "./save_bill_info_repository.ts";
 import { BillPayPostpaidPinScreen } from "./postpaid_bill_screens.tsx";
 
 // Nobody waits for seconds here.
@@ -141,6 +142,24 @@ test.each([
   await services.control("settle");
   await carryOn();
   expect(await services.requests("PATCH /wallet/business")).toHaveLength(1);
+});
+
+test.each([
+  ["arrives", "done", false, /^2024-03-10T15:07/],
+  ["fails", "failed", false, /^2024-02-15$/],
+  ["fails after it was paid otherwise", "failed", true, /^2024-03-11$/],
+])("a postpaid bill is saved as paid while its payment is on its way. Where that %s, its last payment is right", async (_, status, isPaidAgain, day) => {
+  const { billNumber = "" } = bills.savedBills[0]!.billInfo!;
+  const saved = async () => (await SaveBillInfoRepository.getSavedBill())![0]!.billInfo!.lastPaidDate;
+  await bills.payBill({ ...postpaid, billNo: billNumber });
+  await services.control("moves", { status: "pending" });
+  await pay();
+  await expect.poll(saved).toMatch(/^2024-03-10T15:07/);
+  navigator.close(navigator.top, true);
+  if (isPaidAgain) await SaveBillInfoRepository.updateSavedBill(billNumber, { lastPaidDate: "2024-03-11" });
+  await services.control("settle", { status });
+  await carryOn();
+  await expect.poll(saved).toMatch(day);
 });
 
 test("bills can be paid while the saved ones can't be had", async () => {

@@ -2,12 +2,13 @@ import type { Entry } from "toolkit/navigator.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import type { AmlData } from "../../global_model/money.ts";
 import { MoneyRoad } from "../../money/money_road.tsx";
+import { note, type OpenMove } from "../../money/open_moves.ts";
 import { done, notBegun, type Outcome, outcomeOf, pending, reasonOf, refused, saysFailed } from "../../money/outcome.ts";
 import { checkBillCharge, referenceOf } from "./bill_charge.ts";
 import type { BREBData, PostpaidBillData } from "./bill_records.ts";
 import { BillNewMiddlewareRepository } from "./bill_repository.ts";
 import { type BillInputs, billNumberOf, nameOfBill } from "./biller.ts";
-import { keepPaidBill, type PaidBill, paidBill, type SaveWish } from "./keep_paid_bill.ts";
+import { keepPaidBill, paidBill, type SaveWish } from "./keep_paid_bill.ts";
 import { PostPaidBillSuccessScreen, PostpaidBillSummaryScreen } from "./postpaid_bill_screens.tsx";
 
 /** An electricity bill that comes after the month. */
@@ -43,7 +44,7 @@ export class PostpaidBill {
         const account = bill.billNo ?? billNumberOf(inputs);
         return { kind: "bill", amount: this.amount, account, name: nameOfBill(bill.billProvider, account), bill: paidBill(inputs, wish) };
       },
-      move: (pin, asked) => this.pay(pin, asked?.bill),
+      move: (pin, asked) => this.pay(pin, asked),
       moving: { title: "Please Wait", message: "Processing your payment..." },
     });
   }
@@ -62,7 +63,7 @@ export class PostpaidBill {
     return this.road.charge?.ChargeAmount ?? 0;
   }
 
-  private async pay(pin: string, toKeep: PaidBill | undefined): Promise<Outcome> {
+  private async pay(pin: string, asked: OpenMove | undefined): Promise<Outcome> {
     const initiated = await BillNewMiddlewareRepository.initiateMiddlePostpaidBillPayment(this.bill, pin);
     if (!initiated.ok) return notBegun(initiated);
     const { issuccess, data, message = "Something Went wrong" } = initiated.data;
@@ -72,7 +73,8 @@ export class PostpaidBill {
       if (!reply.issuccess || saysFailed(paid.status)) return refused(reasonOf(reply, "Something Went wrong"), { leadsTo: "home" });
       if (paid.status === "payment_success") return done(<PostPaidBillSuccessScreen visit={this} paid={paid} />, paid.zpayTransactionId);
       // It is kept as paid already.
-      if (toKeep) void keepPaidBill(toKeep);
+      const bill = asked?.bill;
+      if (bill) void keepPaidBill(bill, (dayBefore) => note(asked, { bill: { ...bill, dayBefore } }));
       return pending(undefined, paid.zpayTransactionId);
     });
   }
