@@ -154,8 +154,8 @@ test("a wallet that was signed out is named where an order is paid, and looked f
 const [job, told] = [905_187, "/payments/zelvo-pay"];
 const ofJob = (path: string) => `/marketplace/v2/customers/${nusrat.id}/jobs/${job}/${path}?remember_token=${nusrat.rememberToken}`;
 
-/** ৳440 for an order that is still to come leave the wallet. */
-async function payOrder(app: App, page: Page): Promise<void> {
+/** ৳440 for an order that is still to come leave the wallet, or a card is to fill it first. */
+async function payOrder(app: App, page: Page, { byCard = false } = {}): Promise<void> {
   await app.fault({ path: "/settings/review", times: 5, body: { code: 404, message: "Nothing to rate" } });
   await app.rememberWallet(nusrat);
   await app.open({ link: `https://www.zelvo.example/dl/orders/${job}` });
@@ -164,11 +164,28 @@ async function payOrder(app: App, page: Page): Promise<void> {
   await page.getByLabel("PIN").fill(pin);
   await button(page, "Continue").click();
   await button(page, "Pay now").click();
+  if (byCard) await button(page, "Card").click();
   await button(page, "Continue").click();
   await field(page, "PIN").fill(pin);
   await button(page, "Continue").click();
   await app.slideToConfirm();
 }
+
+test("nobody pays with a card for a visit that was cancelled while the bank's page lay open", async ({ app, page }) => {
+  await payOrder(app, page, { byCard: true });
+  const comeBack = () => page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  const isRead = async () => (await app.requests(ofJob("bills").split("?")[0]!)).length;
+  const pay = page.frameLocator("iframe").getByRole("link", { name: "Yes, go on" });
+  await expect(pay).toBeVisible();
+  const before = await isRead();
+  await comeBack();
+  await expect.poll(isRead).toBe(before + 1);
+  await expect(pay, "the bill is as it was").toBeVisible();
+  await app.call("POST", `${ofJob("cancel")}&cancel_reason=other`);
+  await comeBack();
+  await says(page, "Your bill has changed. Please check it again.");
+  await expect(heading(page, "Continue payment")).toBeVisible();
+});
 
 for (const isYesLost of [false, true]) {
   test(`the marketplace says yes to the wallet's money once${isYesLost ? ", and that gets lost: the bill tells" : ", and isn't asked again"}`, async ({ app, page }) => {

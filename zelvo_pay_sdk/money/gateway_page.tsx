@@ -6,7 +6,7 @@ import { snackBar } from "toolkit/messages.tsx";
 import { ErrorView } from "toolkit/ui/error_view.tsx";
 import { NoInternetView } from "toolkit/ui/no_internet_view.tsx";
 import { Page } from "toolkit/ui/page.tsx";
-import { observeState, useViewState, type ViewContext } from "toolkit/view_state.ts";
+import { observeState, useViewState, type ViewContext, type ViewState } from "toolkit/view_state.ts";
 import { LoadingScreenForWebView } from "../global_widget/payment_gateway_webview_loading.tsx";
 import { NewAppbar } from "../global_widget/new_appbar.tsx";
 
@@ -22,9 +22,11 @@ export interface GatewayPage<Result> {
   closesByBack?: boolean;
   /** What it closes with when it is left before anything could be seen of it. */
   ifNeverLoaded?: unknown;
+  /** Whether nobody should settle it any more, for who comes back to the page. */
+  isOutdated?(): Promise<boolean>;
 }
 
-export class GatewayPageState {
+export class GatewayPageState implements ViewState {
   progress = 0;
   isCovered: boolean;
   /** Not even its first page came. */
@@ -42,6 +44,11 @@ export class GatewayPageState {
     // Halfway through a payment a stray back press must not lose it: the arrow alone leaves.
     if (!page.closesByBack) context.guardBack(() => true);
     observeState(this);
+  }
+
+  initState(): void {
+    const { isOutdated } = this.page;
+    if (isOutdated) this.context.keepFresh(async () => (await isOutdated()) && this.leave());
   }
 
   onProgress(percent: number): void {

@@ -30,6 +30,8 @@ export interface MoneyWay<Charge> {
   purpose?(): Purpose | undefined | Promise<Purpose | undefined>;
   /** Asked right before the money is: a text says why it may not go. */
   mayGo?(): Promise<string | undefined>;
+  /** Asked whenever the customer comes back to a gateway's page: with true, it closes. */
+  isOutdated?(): Promise<boolean>;
   /** Asks for the money. Called once for each completed slide. `asked` is what the phone has written down of the payment. */
   move(pin: string, asked: OpenMove | undefined): Promise<Outcome>;
   /** The PIN is typed anew after a refused charge as well. By itself so without a `pinCheck`: the charge is refused for a wrong PIN, too. */
@@ -168,7 +170,7 @@ export class MoneyRoad<Charge> {
         await this.nothingMoved();
         return this.tell(outcome);
       case "at a gateway": {
-        const result = await journey.push(<PaymentWebView {...outcome.page} ifNeverLoaded={neverLoaded} />);
+        const result = await journey.push(<PaymentWebView {...outcome.page} isOutdated={this.way.isOutdated} ifNeverLoaded={neverLoaded} />);
         if (result === neverLoaded) return this.nothingMoved();
         // Whoever leaves the page may have paid there all the same.
         if (result === undefined) return this.arrive(unknown, { wasAtGateway: true });

@@ -300,7 +300,7 @@ test("what stands against the payment of an order is asked after the slide, and 
   const page = new ViewContext(navigator, navigator.open("page", "order", { name: "OrderPaymentView" }).entry);
   const { order, presetAmount } = await orderToPay();
   const mayGo = vi.fn(async () => "Your bill has changed.").mockReturnValueOnce(new Promise(() => {}));
-  const paid = payOrderFromWallet(page, order, presetAmount, mayGo);
+  const paid = payOrderFromWallet(page, order, presetAmount, { mayGo });
   const entry = navigator.top!;
   const visit = new MerchantPaymentController(new ViewContext(navigator, entry), (entry.content as ReactElement<ToPay>).props);
   visit.road.setPin(nusratsWallet.pin);

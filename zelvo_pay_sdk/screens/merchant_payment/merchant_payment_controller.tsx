@@ -30,6 +30,8 @@ export interface ToPay {
   presetAmount?: string;
   /** Asked right before the money is: a text says why it may not go. */
   mayGo?: () => Promise<string | undefined>;
+  /** Whether something else is to be paid by now than a bank's page asks for. */
+  isOutdated?: () => Promise<boolean>;
 }
 
 /** Of an amount that is typed. */
@@ -51,7 +53,7 @@ export class MerchantPaymentController {
   private readonly askedAmount: string;
   readonly road: MoneyRoad<AmlResForPaymentAndPassThroughData>;
 
-  constructor(context: ViewContext, { receiver, code, order, presetAmount, mayGo }: ToPay) {
+  constructor(context: ViewContext, { receiver, code, order, presetAmount, mayGo, isOutdated }: ToPay) {
     // The payment of an order has its sources from the feature that pays shops, whatever the wallet offers.
     this.sources = new PaymentSources(order && "1");
     this.code = code;
@@ -70,6 +72,7 @@ export class MerchantPaymentController {
       moving: { title: "Please Wait", message: "Processing your payment..." },
       purpose: () => execution.purpose,
       mayGo,
+      isOutdated,
       move: (pin, asked) => execution.makePaymentTrigger(pin, asked),
       leave: order && (() => void ZPayNavigationUtil.popUntil("OrderPaymentView", execution.end)),
     });

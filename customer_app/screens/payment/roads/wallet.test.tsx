@@ -42,7 +42,7 @@ test("money that the marketplace hasn't heard of holds back every other payment 
   keepUnfinished({ deeds: { money: async () => ({ carryOn }) }, tell: async () => {} });
   fromWallet.mockImplementation(async () => void (await takeMoney()));
   await payment.page.act(() => pay(payment));
-  expect(fromWallet).toHaveBeenCalledWith(payment.context, expect.objectContaining({ zelvoMerchantNumber: "8801811000333" }), "1000.0", expect.any(Function));
+  expect(fromWallet).toHaveBeenCalledWith(payment.context, expect.objectContaining({ zelvoMerchantNumber: "8801811000333" }), "1000.0", expect.objectContaining({ mayGo: expect.any(Function) }));
   expect(payment.page.state).toBe("unclear");
   await payment.page.act(() => pay(payment));
   expect(fromWallet).toHaveBeenCalledTimes(1);

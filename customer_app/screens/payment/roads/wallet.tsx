@@ -7,7 +7,7 @@ import { OrderPaymentStatus } from "../order_payment_status.ts";
 import { logPaymentStart } from "../payment_events.ts";
 import { zelvoPay } from "../payment_methods.ts";
 import { showFailed, showNotInitiated } from "../payment_outcome.tsx";
-import { begin, whyNotNow } from "../why_not_now.ts";
+import { begin, billChanged, hasNewBill, whyNotNow } from "../why_not_now.ts";
 
 /** The whole bill from the customer's wallet. Money that has left it, or may have, is the wallet's to carry on. */
 export async function payByWallet(payment: OrderPayment, confirmed: Confirmed): Promise<void> {
@@ -21,7 +21,12 @@ export async function payByWallet(payment: OrderPayment, confirmed: Confirmed): 
   const { due = 0 } = confirmed.bill;
   const { zelvo_pay_marchant_number: zelvoMerchantNumber = "" } = cleared.data;
   const order = { jobIds, ...payment.before(zelvoPay), transactionIdForZelvoPayServicePayment: transactionId, zelvoMerchantNumber };
-  const isPaid = await payOrderFromWallet(context, order, realText(due), () => whyNotNow(payment, confirmed));
+  let hasChanged = false;
+  const isPaid = await payOrderFromWallet(context, order, realText(due), {
+    mayGo: () => whyNotNow(payment, confirmed),
+    isOutdated: async () => (hasChanged = await hasNewBill(payment)),
+  });
+  if (isPaid === undefined && hasChanged) payment.page.tell(billChanged);
   if (isPaid === false) {
     // The money has left the wallet by then. The way back from there has closed the loader.
     const begun = (await paymentsOf(jobIds)).findLast(({ deed }) => deed === "money");
