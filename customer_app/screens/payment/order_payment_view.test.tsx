@@ -553,6 +553,19 @@ test("a bill that is shown stays when it can't be read anew", async () => {
   expect(toast.current).toBeUndefined();
 });
 
+test("who comes back while an older bill is still on its way sees the newest", async () => {
+  await fillCart();
+  const { payment, onCodConfirm } = await openScreen();
+  await onCodConfirm();
+  const older = await marketplace.lateAnswer({ path: "/bills" }, () => void payment.page.refresh());
+  const cleared = dataOf(await payment.repository.billClear({ jobIds: payment.jobIds, method: "bkash", amount: 60 }));
+  await fetch(`${cleared.payment!.link}/pay`);
+  const newest = payment.page.refresh();
+  await older.arrived();
+  await newest;
+  expect(payment.due).toBe(1000);
+});
+
 test("a bill that can't be loaded is a failure, never a paid order", async () => {
   const screen = await openScreen({ jobIds: [4711], from: "from Home" });
   expect(screen.payment.page.screenState).toBe(ScreenStates.ON_ERROR);

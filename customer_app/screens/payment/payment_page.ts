@@ -89,6 +89,11 @@ export class PaymentPage {
     if (this.payment.beforeOrderPlace) return;
     if (hasActed && this.state === "ready") this.state = "reading";
     const before = this.state;
+    if (!hasActed && this.reading) {
+      // Its answer may be older than what has changed just now.
+      await this.reading;
+      if (this.state !== before || !this.payment.context.isSeen) return;
+    }
     const { state } = await this.look();
     // A tap may have waited for it. What can't be read leaves the page as it is, unless somebody waits: paying looks again.
     if (this.state === before && (hasActed || state === "ready")) this.state = state;
