@@ -47,6 +47,16 @@ test("an order goes to its edited address, though the addresses can't be loaded 
   expect(await marketplace.openCarts()).toMatchObject([{ address_id: id, address: khilgaon.address }]);
 });
 
+test("an order goes to its edited address, though another phone has chosen it since the cart was read", async () => {
+  await CartDataManager.instance.getCartFromApi();
+  const time = { schedule_date: "2024-05-02", schedule_start_time: "09:00:00", schedule_end_time: "11:00:00" };
+  const line = { category_id: 7, service_id: 12, quantity: 2, price: "880.0", options: [], partner_id: 0, sales_channel: "App", status: "created", ...time };
+  const chosen = { name: "Nusrat Jahan", mobile: nusrat.mobile, address_id: id, address: "House 116, Road 9, Dhanmondi" };
+  await marketplace.call("POST", "/cart/api/v1/carts/", { customer_id: nusrat.id, ...chosen, payment_method: "cod", cart_items: [line] });
+  await edit(khilgaon);
+  await expect.poll(() => marketplace.openCarts()).toMatchObject([{ address_id: id, address: khilgaon.address }]);
+});
+
 const home = aLocation({ name: "Ammu’s place", address: "House 116", addressId: id, locationId: 4, latitude: gulshan.lat, longitude: gulshan.lng });
 const moved = { name: "Ammu", address: khilgaon.address, locationId: 9, latitude: khilgaon.lat, longitude: khilgaon.lng };
 
