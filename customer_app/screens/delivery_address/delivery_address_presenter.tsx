@@ -2,6 +2,7 @@ import type { ViewContext } from "toolkit/view_state.ts";
 import { AddressRepository } from "../../repository/address_repository.ts";
 import { listOf, loaded } from "../../repository/reply.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
+import { followInHome } from "../address/edited_address.ts";
 import { chooseContact, receiverOf } from "../address/receiver_contact.tsx";
 import { withoutBlankOnes } from "../address/saved_addresses.ts";
 import { addressStep } from "../location/address_step.ts";
@@ -33,6 +34,7 @@ export class DeliveryAddressPresenter {
     });
     const addresses = listOf(reply, (data) => data.addresses);
     if (!addresses.ok) return loaded(addresses);
+    await followInHome(addresses.data, location);
     const usable = withoutBlankOnes(addresses.data);
     if (usable.length) {
       const order = OrderDataManager.instance;

@@ -5,6 +5,7 @@ import Bell from "../../../assets/images/bell_new.svg?react";
 import Pin from "../../../assets/images/location_color_new.svg?react";
 import Search from "../../../assets/images/search_new.svg?react";
 import type { LocationModel } from "../../../models/location_model.ts";
+import { EventBusUtils, HomeRefresh } from "../../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../../utils/events/events_tracker.ts";
 import { LocationUtil } from "../../../utils/location_util.ts";
 import { NavigationUtil } from "../../../utils/navigation_util.tsx";
@@ -25,7 +26,12 @@ class LocationTopBarNewState implements ViewState {
     observeState(this);
   }
 
-  async initState(): Promise<void> {
+  initState(): void {
+    this.context.whenGone(EventBusUtils.getInstance().on(HomeRefresh, ({ isTrue }) => void (isTrue && this.readLocation())));
+    void this.readLocation();
+  }
+
+  private async readLocation(): Promise<void> {
     this.location = await LocationUtil.checkLocation();
   }
 
