@@ -4,6 +4,7 @@ import { ViewContext } from "toolkit/view_state.ts";
 import { nusrat } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { aLocation } from "../../models/location_model.ts";
+import type { Service } from "../../models/service_list_response.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
@@ -33,16 +34,24 @@ async function edit(place: LocationMap): Promise<void> {
   await new AddNewAddressPresenter(view, new ViewContext(navigator, navigator.replaceAll("form").entry)).updateAddresses(id, "Ammu", place);
 }
 
+const readForOrder = () =>
+  new OrderJourneyManager().startJourney(OrderJourneyEnum.CHECK_DELIVERY_ADDRESS, { fromScreen: "landingView", onAllChecked: () => {} });
+
+async function fillCart(): Promise<Service> {
+  await ServiceDataManager.instance.getCategoryServices(7);
+  const service = ServiceDataManager.instance.getServiceWithId(7, 12)!;
+  await CartDataManager.instance.updateFixedServicePrice(service, 2);
+  return service;
+}
+
 test("an order goes to its edited address, though the addresses can't be loaded afterwards", async () => {
   const cart = CartDataManager.instance;
-  await ServiceDataManager.instance.getCategoryServices(7);
-  await cart.updateFixedServicePrice(ServiceDataManager.instance.getServiceWithId(7, 12)!, 2);
+  await fillCart();
   OrderDataManager.instance.selectedAddress = anAddress({ id, address: "House 116, Road 9, Dhanmondi" });
   await cart.updateCart();
   await edit(khilgaon);
   await marketplace.fault({ path: "/delivery-addresses", method: "GET", status: 500, times: 99 });
-  const open = { fromScreen: "landingView", onAllChecked: () => {} } as const;
-  await new OrderJourneyManager().startJourney(OrderJourneyEnum.CHECK_DELIVERY_ADDRESS, open);
+  await readForOrder();
   expect(OrderDataManager.instance.selectedAddress).toMatchObject({ id, address: khilgaon.address });
   expect(await marketplace.openCarts()).toMatchObject([{ address_id: id, address: khilgaon.address }]);
 });
@@ -70,4 +79,38 @@ test.each([
   await edit(place);
   expect(await LocationUtil.checkLocation()).toMatchObject(after);
   expect(await secureStore.get("home_settings")).toBe(content);
+});
+
+const book = `/marketplace/v2/customers/${nusrat.id}/delivery-addresses`;
+const token = { remember_token: nusrat.rememberToken };
+
+test("as the addresses are read for an order, the home and the prices follow the one that another phone has edited", async () => {
+  await LocationUtil.setHomeLocation(home);
+  const service = await fillCart();
+  await marketplace.call("POST", `${book}/${id}`, { ...token, ...khilgaon, name: "Ammu" });
+  void readForOrder();
+  await expect.poll(() => LocationUtil.checkLocation()).toMatchObject({ ...moved, locationId: 13 });
+  const askedFor = async () => (await marketplace.requests("/categories/7/services")).at(-1)?.query;
+  await expect.poll(askedFor).toMatchObject({ lat: String(khilgaon.lat) });
+  expect(ServiceDataManager.instance.getServiceWithId(7, 12), "a list that lies open shows it").toBe(service);
+});
+
+test.each([
+  ["was deleted", () => marketplace.call("DELETE", `${book}/${id}`, token)],
+  ["is listed without a pin", () => marketplace.fault({ path: "/filter", body: { code: 200, addresses: [{ id, name: "Ammu", address: "House 4" }] } })],
+])("the home stays where it is when the address that it was chosen by %s", async (_, change) => {
+  await LocationUtil.setHomeLocation(home);
+  await fillCart();
+  await change();
+  await readForOrder();
+  expect(await LocationUtil.checkLocation()).toMatchObject(home);
+});
+
+test("addresses that were read before one was edited here don't take the home back", async () => {
+  await LocationUtil.setHomeLocation(home);
+  await fillCart();
+  const late = await marketplace.lateAnswer({ path: "/delivery-addresses/filter" }, () => void readForOrder());
+  await edit(khilgaon);
+  await late.arrived();
+  expect(await LocationUtil.checkLocation()).toMatchObject(moved);
 });

@@ -19,6 +19,7 @@ import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { untilAnswered } from "../../widgets/lost_answers.tsx";
+import { followInHome } from "../address/edited_address.ts";
 import { withoutBlankOnes } from "../address/saved_addresses.ts";
 import { addressStep, closeAddressSteps } from "../location/address_step.ts";
 import { ScheduleBottomPopup } from "../checkout/schedule/schedule_bottom_popup.tsx";
@@ -113,6 +114,7 @@ export class OrderJourneyManager {
     // Whose addresses can't be loaded isn't without any: the checkout shows the one that is known, and offers them.
     const addresses = listOf(reply, (data) => data.addresses);
     if (!addresses.ok) return () => this.gotoCheckout();
+    await followInHome(addresses.data, this.location);
     const order = OrderDataManager.instance;
     const usable = withoutBlankOnes(addresses.data);
     const chosen = await chosenAddress(usable);
