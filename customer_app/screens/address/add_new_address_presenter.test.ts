@@ -13,7 +13,8 @@ afterAll(() => marketplace.close());
 const navigator = NavigationUtil.navigatorKey;
 const gulshan = { lat: 23.7962, lng: 90.4106 };
 const moved: LocationMap = { address: "House 8, Road 4, Gulshan 2, Dhaka 1212", house_no: "8", road_no: "4", area: "Gulshan 2", ...gulshan };
-const view = { showLoader: () => {}, chooseOnMap: async () => moved } as unknown as AddNewAddressInterface;
+/** The customer has let the pin be where the phone roughly is. */
+const view = { showLoader: () => {}, chooseOnMap: async () => ({ ...moved, isRough: true }) } as unknown as AddNewAddressInterface;
 
 const banani = { lat: 23.7921, lng: 90.4001 };
 const house: LocationMap = { address: "House 3, Banani, Dhaka 1213", house_no: "3", area: "Banani", ...banani };
@@ -39,6 +40,7 @@ test.each<[string, LocationMap, string, string | undefined, { isAsked: boolean; 
   ["another area, and the pin is moved elsewhere", house, "Kalachandpur", "move", { isAsked: true, pin: expect.objectContaining(gulshan), isAskedAgain: true }],
   ["another area, and the question is left", house, "Gulshan 2", undefined, { isAsked: true, pin: undefined }],
   ["its own area, where the phone only roughly is", { ...house, isRough: true }, "Banani", "right", { isAsked: true, pin: expect.objectContaining(banani) }],
+  ["its own area, where the phone only roughly is, and the pin is set on the map", { ...house, isRough: true }, "Gulshan 2", "move", { isAsked: true, pin: expect.objectContaining(gulshan) }],
   ["any area where the phone only roughly is and no address is known", { ...unnamed, isRough: true }, "Banani", "right", { isAsked: true, pin: expect.objectContaining(banani) }],
 ])("a place is given %s", async (_, place, area, answer, expected) => {
   expect(await complete(place, area, answer)).toEqual({ isAskedAgain: false, ...expected });

@@ -44,9 +44,10 @@ export class AddNewAddressPresenter {
     return place;
   }
 
+  /** Whoever was asked about the pin and then sets it on the map has said where it belongs, though they leave it there. */
   private async movePin(way: Pick<LocationMap, "purpose" | "from_screen">): Promise<LocationMap | undefined> {
     const moved = await this.view.chooseOnMap();
-    const pin = moved && { ...moved, ...way };
+    const pin = moved && { ...moved, ...way, isRough: undefined };
     const checker = new ServiceAndLocationChecker(this.repository, this.context, () => {});
     return pin && (await checker.isServed(pin, this.view.showLoader)) ? pin : undefined;
   }
