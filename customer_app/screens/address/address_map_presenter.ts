@@ -19,6 +19,7 @@ export class AddressMapPresenter {
   private readonly fromScreen: string;
   private readonly repository = new AddressRepository();
   /** Answers may overtake each other: only the one to the last question counts. */
+  private lastPosition = 0;
   private lastPoint = 0;
   private lastSearch = 0;
 
@@ -35,8 +36,10 @@ export class AddressMapPresenter {
   }
 
   async getCurrentLocationData(): Promise<void> {
+    const asked = ++this.lastPosition;
     this.view.isLoading(true);
     const position = await LocationUtil.getCurrentLocation();
+    if (asked !== this.lastPosition) return;
     if (position) {
       const { latitude, longitude, isRough } = position;
       return this.view.onInitialLocationGetSuccess?.(aLocation({ latitude, longitude }), isRough ? { isRough } : undefined);
@@ -55,6 +58,11 @@ export class AddressMapPresenter {
     if (reply.ok && reply.data.location) this.view.onAddressLoadSuccess?.(reply.data.location);
     else this.view.onAddressUnknown?.({ isLost: isUnknown(reply) });
     this.view.isLoading(false);
+  }
+
+  /** The map is on its way elsewhere: an answer for the last point stays away, and doesn't end the loading. */
+  forgetPoint(): void {
+    this.lastPoint++;
   }
 
   getCenter(map: MapController): void {

@@ -2,6 +2,7 @@ import { afterAll, beforeEach, expect, test, vi } from "vitest";
 import { wait } from "toolkit/clock.ts";
 import { toast } from "toolkit/messages.tsx";
 import type { PlaceDetails } from "toolkit/places.ts";
+import { anAddress } from "../../models/address_list_response.ts";
 import { openMap } from "../../testing/map_screen.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
@@ -141,6 +142,89 @@ test.each([
   expect([state.lastStop.lat, state.loading], "What lies there isn't known yet").toEqual([at.lat, true]);
   await expect.poll(() => state.loading).toBe(false);
   expect(state.text.includes("Dhanmondi")).toBe(at === dhanmondi);
+});
+
+const suggestion = { placeId: "1", secondaryText: "Dhanmondi, Dhaka" };
+const forEver = () => new Promise<never>(() => {});
+
+test.each([
+  ["has chosen a suggestion", ({ state }: Screen) => {
+    vi.spyOn(state["places"], "details").mockImplementation(forEver);
+    void state.choose(suggestion);
+  }],
+  ["has asked for the phone’s place", ({ state }: Screen) => {
+    vi.spyOn(LocationUtil, "getCurrentLocation").mockImplementation(forEver);
+    state.goToCurrentLocation();
+  }],
+  ["has pointed elsewhere, while the map glides there", ({ state, glide }: Screen) => {
+    vi.spyOn(state["map"]!, "animateTo").mockImplementation(glide);
+    state.pointAt(dhanmondi);
+  }],
+])("whoever %s sets nothing, and reads nothing, that was asked for before", async (_, act) => {
+  let screen!: Screen;
+  const address = anAddress({ geoInformations: { lat: phone.lat, lng: phone.lng } });
+  const late = await marketplace.lateAnswer({ path: "/geocode" }, () => (screen = openMap({ purpose: "toNewAddressSet", address })));
+  act(screen);
+  await late.arrived();
+  expect([screen.state.loading, screen.state.text.includes("Gulshan")]).toEqual([true, false]);
+});
+
+test("a suggestion that was chosen before the phone is found, or the map is there, stays where the map goes", async () => {
+  let found: (position: undefined) => void = () => {};
+  vi.spyOn(LocationUtil, "getCurrentLocation").mockImplementation(() => new Promise((resolve) => (found = resolve)));
+  const { state } = openMap({ purpose: "toNewAddressSet" });
+  const map = state["map"]!;
+  state["map"] = undefined;
+  vi.spyOn(state["places"], "details").mockResolvedValue({ location: dhanmondi });
+  await state.choose(suggestion);
+  found(undefined);
+  await wait(20);
+  state.onMapCreated(map);
+  await expect.poll(() => state.loading).toBe(false);
+  expect(state.text).toContain("Dhanmondi");
+});
+
+test("where the phone is counts as it was asked for last", async () => {
+  const found: ((position: typeof here | undefined) => void)[] = [];
+  vi.spyOn(LocationUtil, "getCurrentLocation").mockImplementation(() => new Promise((resolve) => found.push(resolve)));
+  const { state } = openMap({ purpose: "toNewAddressSet" });
+  state.goToCurrentLocation();
+  found[1]!({ latitude: dhanmondi.lat, longitude: dhanmondi.lng, isRough: false });
+  await expect.poll(() => state.text).toContain("Dhanmondi");
+  found[0]!(undefined);
+  await wait(20);
+  expect(state.lastStop.lat).toBe(dhanmondi.lat);
+});
+
+test("a search in vain doesn't take back the suggestion whose place is being looked up", async () => {
+  vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(here);
+  const { state } = openMap({ purpose: "toNewAddressSet" });
+  await expect.poll(() => state.text).toContain("Gulshan");
+  let found: (place: PlaceDetails) => void = () => {};
+  vi.spyOn(state["places"], "details").mockImplementation(() => new Promise((resolve) => (found = resolve)));
+  void state.choose(suggestion);
+  const typed = "Zindabazar Road 3, Sylhet";
+  state.onTextChanged(typed);
+  await expect.poll(() => state.missing).toBe(typed);
+  found({ location: dhanmondi });
+  await expect.poll(() => state.loading).toBe(false);
+  expect([state.lastStop.lat, state.text]).toEqual([dhanmondi.lat, typed]);
+});
+
+test.each([
+  ["is known", () => {}, 0],
+  ["isn’t known yet", ({ drag }: Screen) => drag(dhanmondi), 1],
+])("the address under the pin, where it %s, comes back when a suggestion has no place", async (_, act, questions) => {
+  vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(here);
+  const screen = openMap({ purpose: "toNewAddressSet" });
+  const { state } = screen;
+  await expect.poll(() => state.text).toContain("Gulshan");
+  await marketplace.fault({ path: "/geocode", waitMs: 200 });
+  act(screen);
+  vi.spyOn(state["places"], "details").mockResolvedValue({});
+  await state.choose(suggestion);
+  expect(state.loading).toBe(questions > 0);
+  await expect.poll(() => state.text).toContain(questions ? "Dhanmondi" : "Gulshan");
 });
 
 test("a tap while the map still glides asks what lies under the pin now, and sets nothing", async () => {

@@ -45,7 +45,6 @@ const lostTexts = { address: "The address here couldn’t be loaded", search: "P
 
 export class AddressMapViewState implements ViewState, AddressMapInterface {
   text = "";
-  loading = true;
   predictions: PlacePrediction[] = [];
   /** Where the camera last came to rest. */
   lastStop: MapPoint = { lat: 0, lng: 0 };
@@ -68,8 +67,9 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   private isPinPlaced = false;
   /** What the customer has written over the pin and said to be right there. */
   private confirmed = "";
-  /** The suggestion whose place is being looked up. */
-  private chosen: PlacePrediction | undefined = undefined;
+  private isBusy = true;
+  /** Where the customer wants the map to go, while that place is being looked up. What lies under the pin is of no interest then. */
+  private sought: PlacePrediction | "phone" | undefined = undefined;
   private map: MapController | undefined = undefined;
   private readonly presenter: AddressMapPresenter;
   private readonly places = placesClient(Config.mapSource);
@@ -86,6 +86,10 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     observeState(this);
   }
 
+  get loading(): boolean {
+    return this.isBusy || this.sought !== undefined;
+  }
+
   async initState(): Promise<void> {
     this.context.whenGone(() => this.debouncer.cancel());
     await this.presenter.checkLocation(this.props.address);
@@ -98,7 +102,7 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   }
 
   onCameraIdle(): void {
-    if (this.map && this.context.mounted) this.presenter.getCenter(this.map);
+    if (this.map && this.context.mounted && !this.sought) this.presenter.getCenter(this.map);
   }
 
   pointAt(point: MapPoint): void {
@@ -107,7 +111,8 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
 
   /** Until the camera arrives, text and point are still those of the place it leaves. */
   private moveTo({ lat, lng }: MapPoint, place: KnownPlace | undefined): void {
-    this.loading = true;
+    this.isBusy = true;
+    this.presenter.forgetPoint();
     const to = { lat: clampLatitude(lat), lng: wrapLongitude(lng) };
     this.sent = place && { to, place };
     this.map?.animateTo(to, 15);
@@ -150,13 +155,29 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     this.presenter.forgetSearch();
   }
 
-  choose(prediction: PlacePrediction): void {
+  async choose(prediction: PlacePrediction): Promise<void> {
     const { placeId = "-999", secondaryText = "" } = prediction;
     this.takeOver();
     this.endSearch();
+    this.seek(prediction);
     this.text = secondaryText;
-    this.chosen = prediction;
-    void this.presenter.getPlaceDetails(this.places, placeId, { isWanted: () => this.chosen === prediction });
+    const isWanted = () => this.sought === prediction;
+    await this.presenter.getPlaceDetails(this.places, placeId, { isWanted });
+    if (!isWanted()) return;
+    // Nobody knows where it is: the map stays where it is, and so does the text.
+    this.sought = undefined;
+    if (this.geoAddress && !this.hasMoved()) this.showAddress();
+    else this.onCameraIdle();
+  }
+
+  private seek(place: PlacePrediction | "phone"): void {
+    this.sought = place;
+    this.presenter.forgetPoint();
+  }
+
+  /** Since what lies under the pin was asked for. */
+  private hasMoved(): boolean {
+    return this.map !== undefined && areApart(this.map.centre(), this.lastStop);
   }
 
   private takeOver(): void {
@@ -166,14 +187,14 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
 
   onTouched(): void {
     this.takeOver();
-    if (!this.chosen) return;
-    // Whoever turns to the map has given the suggestion up: what lies under the pin counts again.
-    this.chosen = undefined;
+    if (!this.sought) return;
+    // Whoever turns to the map has given the other place up: what lies under the pin counts again.
+    this.sought = undefined;
     this.onCameraIdle();
   }
 
   goToCurrentLocation(): void {
-    this.chosen = undefined;
+    this.seek("phone");
     this.isTouched = this.isTyping = false;
     this.isPinPlaced = true;
     void this.presenter.getCurrentLocationData();
@@ -181,7 +202,7 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
 
   async setLocation(): Promise<void> {
     // A map that still glides shows the address of the place that it has left.
-    if (!this.loading && this.map && areApart(this.map.centre(), this.lastStop)) this.onCameraIdle();
+    if (!this.loading && this.hasMoved()) this.onCameraIdle();
     if (this.loading) return toast.show("Please wait...");
     if (!this.text && this.lost === "address") return this.tryAgain();
     if (!this.text.trim() || (this.text !== this.geoAddress?.address && !this.isPinPlaced)) return toast.show("Please choose a location");
@@ -254,22 +275,29 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   }
 
   isLoading(isLoading: boolean): void {
-    this.loading = isLoading;
+    this.isBusy = isLoading;
   }
 
   onInitialLocationGetSuccess(location: LocationModel, place?: KnownPlace): void {
+    if (this.sought === "phone") this.sought = undefined;
+    if (!this.isTouched) {
+      // Where the phone isn't found exactly, the pin goes where the app guesses.
+      if (place) this.isPinPlaced = false;
+      this.goTo(location, place);
+    } else if (this.map && !this.sought) void this.presenter.getAddress(this.lastStop.lat, this.lastStop.lng);
+  }
+
+  /** A map that isn't there yet begins there. */
+  private goTo(location: LocationModel, place: KnownPlace | undefined): void {
     [this.location, this.known] = [location, place];
-    // Where the phone isn't found exactly, the pin goes where the app guesses.
-    if (place && !this.isTouched) this.isPinPlaced = false;
-    if (!this.map) return;
-    if (this.isTouched) void this.presenter.getAddress(this.lastStop.lat, this.lastStop.lng);
-    else this.moveToLocation();
+    if (this.map) this.moveToLocation();
   }
 
   onGetCenterLocation(centre: MapPoint): void {
     if (areApart(centre, this.lastStop)) {
       this.confirmed = "";
       if (this.isTouched) this.isPinPlaced = true;
+      this.geoAddress = undefined;
     }
     this.lastStop = centre;
     void this.presenter.getAddress(centre.lat, centre.lng);
@@ -300,11 +328,8 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
     this.lost = isLost ? "address" : undefined;
   }
 
-  /** The map stays where it is: so must the text, once a chosen place can't be found. */
-  onAddressLoadError(): void {
-    if (this.chosen) this.text = this.geoAddress?.address ?? "";
-    this.chosen = undefined;
-  }
+  /** A search in vain says nothing of a place that was chosen before, and `choose` sees for itself whether its place was found. */
+  onAddressLoadError(): void {}
 
   onNothingFound({ isLost }: { isLost: boolean }): void {
     this.predictions = [];
@@ -317,10 +342,10 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   }
 
   onAddressDetailsSuccess({ location, formattedAddress }: PlaceDetails): void {
-    if (!location) return this.onAddressLoadError();
-    this.chosen = undefined;
+    if (!location) return;
+    this.sought = undefined;
     this.isPinPlaced = true;
-    this.moveTo(location, { address: formattedAddress ?? null });
+    this.goTo(aLocation({ latitude: location.lat, longitude: location.lng }), { address: formattedAddress ?? null });
   }
 
   onAddressListLoading(): void {}
