@@ -1,6 +1,8 @@
 import { nusrat } from "local_services/seed/people.ts";
 import { afterAll, beforeEach, expect, test } from "vitest";
+import { aLocation } from "../models/location_model.ts";
 import { AppCycleManagement } from "../screens/home/utils/app_cycle_management.ts";
+import { moveHome } from "../screens/location/move_home.ts";
 import { Marketplace } from "../testing/marketplace.ts";
 import { SharedPreference } from "../utils/shared_preference/shared_preference.ts";
 import { HomeRepository } from "./home_repository.ts";
@@ -88,6 +90,17 @@ test("a kept home that can't be read is none", async () => {
   await SharedPreference.setValue("home_settings", "{");
   await answer(home(4));
   expect(await load()).toEqual(["4"]);
+});
+
+test("the home of a place that the customer has left meanwhile is neither shown nor kept", async () => {
+  let given: unknown[] | undefined;
+  const late = await marketplace.lateAnswer({ path: "settings-new" }, () => void load().then((all) => (given = all)));
+  await moveHome(aLocation({ latitude: 23.7468, longitude: 90.3731 }));
+  await answer(home(2));
+  expect(await load()).toEqual(["2"]);
+  await late.arrived();
+  expect(given).toEqual([]);
+  expect(JSON.parse((await kept())!)).toMatchObject({ settings: { updated_at_timestamp: "2" } });
 });
 
 test("due payments need the bearer token; refusals come with their message", async () => {

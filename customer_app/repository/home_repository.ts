@@ -14,29 +14,32 @@ const cacheKey = "home_settings";
 export class HomeRepository {
   /**
    * Gives the kept home at once. Once in a run the server's follows, when that one is newer or there is none. Without
-   * an answer the kept one stands, and the next opening asks again.
+   * an answer the kept one stands, and the next opening asks again. What comes once the app serves another place is dropped.
    */
   async *getHomeSettings(place: Place): AsyncGenerator<Reply<SettingsResponse>> {
     const kept = await readKept();
     if (!kept) {
-      yield await this.getHomeSettingsFromAPI(place);
+      const first = await this.getHomeSettingsFromAPI(place);
+      if (first) yield first;
       return;
     }
     yield success(kept);
     const run = AppCycleManagement.instance;
     if (!run.refreshHomeSettings) return;
     const fresh = await this.getHomeSettingsFromAPI(place);
-    if (isUnknown(fresh)) return;
+    if (!fresh || isUnknown(fresh)) return;
     run.refreshHomeSettings = false;
     const isSame = fresh.ok && fresh.data.settings?.updated_at_timestamp === kept.settings?.updated_at_timestamp;
     if (!isSame) yield fresh;
   }
 
-  /** A home without sections is none. */
-  async getHomeSettingsFromAPI(place: Place): Promise<Reply<SettingsResponse>> {
+  /** A home without sections is none. Nothing when the customer has left the place meanwhile. */
+  async getHomeSettingsFromAPI(place: Place): Promise<Reply<SettingsResponse> | undefined> {
+    const here = await pointServed();
     const app = { portal: "customer-app", platform: "android", screen: "home" };
     const call = ApiClient.get(UrlUtils.homeSettings, { ...app, ...placeTexts(place) });
     const reply = await ask(SettingsResponse, call, generalError);
+    if ((await pointServed()) !== here) return undefined;
     if (reply.ok && reply.data.settings?.sections?.length) {
       await SharedPreference.setDataAsObject(SettingsResponse.toJson(reply.data), cacheKey);
       return reply;
@@ -51,6 +54,11 @@ export class HomeRepository {
       ask(PaymentDueResponse, ApiClient.get(UrlUtils.paymentDue(id), { remember_token: token }, true), generalError),
     );
   }
+}
+
+async function pointServed(): Promise<string> {
+  const { latitude, longitude } = await SharedPreference.getLocationData();
+  return String([latitude, longitude]);
 }
 
 /** One that an older version of the app wrote may not be readable any more. */
