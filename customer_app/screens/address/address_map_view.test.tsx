@@ -196,6 +196,19 @@ test("where the phone is counts as it was asked for last", async () => {
   expect(state.lastStop.lat).toBe(dhanmondi.lat);
 });
 
+test("nothing is said of a text that wasn't searched for yet", async () => {
+  vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(here);
+  const { state } = openMap({ purpose: "toNewAddressSet" });
+  let answer: ((found: []) => void) | undefined;
+  vi.spyOn(state["places"], "autocomplete").mockImplementation(() => new Promise((resolve) => (answer = resolve)));
+  state.onTextChanged("Zindabazar");
+  await expect.poll(() => answer).toBeDefined();
+  state.onTextChanged("Dhanmondi");
+  answer!([]);
+  await wait(20);
+  expect(state.missing).toBe("");
+});
+
 test("a search in vain doesn't take back the suggestion whose place is being looked up", async () => {
   vi.spyOn(LocationUtil, "getCurrentLocation").mockResolvedValue(here);
   const { state } = openMap({ purpose: "toNewAddressSet" });

@@ -126,6 +126,7 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   onTextChanged(text: string): void {
     this.text = text;
     this.isTyping = true;
+    this.presenter.forgetSearch();
     this.lost = undefined;
     this.missing = "";
     if (text.trim().length > 3) this.debouncer.run(this.search);

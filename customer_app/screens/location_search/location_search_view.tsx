@@ -52,6 +52,7 @@ class LocationSearchScreenState implements ViewState, LocationSearchInterface {
 
   onTextChanged(text: string): void {
     this.text = text;
+    this.presenter.forgetSearch();
     this.isLost = false;
     this.debouncer.run(this.search);
   }

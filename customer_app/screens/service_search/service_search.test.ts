@@ -1,9 +1,13 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { wait } from "toolkit/clock.ts";
 import { secureStore } from "toolkit/key_value_store.ts";
+import { ViewContext } from "toolkit/view_state.ts";
 import { AlgoliaInitManager } from "../../utils/algolia_init_manager.ts";
+import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { recentSearches } from "./recent_searches.ts";
 import { SearchResult } from "./search_result.ts";
 import { ServiceSearchPresenter } from "./service_search_presenter.ts";
+import { ServiceSearchState } from "./service_search_view.tsx";
 
 const found = (name: string, index = "categories") => SearchResult.fromJson({ index, id: 7, name });
 
@@ -33,6 +37,22 @@ test("the results of an older text never take the place of newer ones", async ()
   held.get("sofa")!();
   await last;
   expect(shown()).toEqual(["clean"]);
+});
+
+test("nothing is said of a text that wasn't searched for yet", async () => {
+  const answers: ((found: object) => void)[] = [];
+  const search = vi.fn(() => new Promise((resolve) => answers.push(resolve)));
+  vi.spyOn(AlgoliaInitManager.instance, "algolia", "get").mockReturnValue({ search } as never);
+  const { navigatorKey: navigator } = NavigationUtil;
+  const state = new ServiceSearchState(new ViewContext(navigator, navigator.open("page", "search").entry));
+  state.onTextChanged("qq");
+  await expect.poll(() => answers).toHaveLength(1);
+  answers[0]!({ results: [{ hits: [] }] });
+  await expect.poll(() => answers).toHaveLength(2);
+  state.onTextChanged("clean");
+  answers[1]!({ results: [{ hits: [] }] });
+  await wait(20);
+  expect(state.found).toBeUndefined();
 });
 
 test("the newest five names are remembered, each at its first place with its last content", async () => {

@@ -23,7 +23,7 @@ import { ServiceSearchPresenter } from "./service_search_presenter.ts";
 
 const pauseMs = 250;
 
-class ServiceSearchState implements ViewState, ServiceSearchInterface {
+export class ServiceSearchState implements ViewState, ServiceSearchInterface {
   text = "";
   /** What the last search has found, and for which text. None before the first one and after clearing. */
   found: { text: string; results: SearchResult[] } | undefined = undefined;
@@ -64,6 +64,7 @@ class ServiceSearchState implements ViewState, ServiceSearchInterface {
 
   onTextChanged(text: string): void {
     this.text = text;
+    this.presenter.dropSearches();
     if (text === "") this.dropResults();
     clearTimeout(this.pause);
     if (text.trim()) this.pause = setTimeout(this.search, pauseMs);

@@ -89,6 +89,7 @@ class CarRentalSearchState implements ViewState, AddressMapInterface {
 
   onTextChanged(field: Field, text: string): void {
     this.text[field] = text;
+    this.presenter.forgetSearch();
     this.lost = "";
     this.debouncer.cancel();
     if (!text) {
