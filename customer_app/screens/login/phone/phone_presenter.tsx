@@ -30,6 +30,8 @@ export class PhonePresenter {
   private readonly view: PhoneInterface;
   private readonly inputs: PhoneStepInputs;
   private readonly repository = new LoginRepository();
+  /** Whoever corrects their number doesn't wait for the code to the one before. */
+  private wanted = "";
 
   constructor(view: PhoneInterface, inputs: PhoneStepInputs) {
     this.view = view;
@@ -44,6 +46,7 @@ export class PhonePresenter {
   async shootOtp(mobile: string, screen: ViewContext): Promise<void> {
     if (!(await Network.instance.checkNetworkWithToast())) return;
     this.view.onShowLoader(true);
+    this.wanted = mobile;
     const reply = await this.repository.getGenerateOtpTokenData();
     if (!reply.ok) {
       this.view.onShowLoader(false);
@@ -56,6 +59,7 @@ export class PhonePresenter {
 
   private async sendCode(apiToken: string, mobile: string, screen: ViewContext): Promise<void> {
     const reply = await this.repository.shootOtp({ apiToken, mobile });
+    if (mobile !== this.wanted) return;
     if (reply.ok) {
       const { message, canRetryAfter } = reply.data;
       if (message?.toLowerCase().includes("good")) this.openOtpStep(apiToken, mobile, canRetryAfter ?? 0, screen);
