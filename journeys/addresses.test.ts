@@ -273,6 +273,31 @@ test("saved addresses: changed, deleted, and kept when the deletion fails", asyn
   await expect(row(page, "Office")).toContainText("House 9, Road 11, Banani, Kakoli");
 });
 
+test("a home that another phone has moved: the order, the open list and the home itself are those of the new place", async ({ app, page }) => {
+  const { id, name, mobile, rememberToken, jwt } = nusrat;
+  const home = { latitude: 23.7962, longitude: 90.4106, addressId: 50_127, address: "House 61, Road 12, Gulshan 2", name: "Home", locationId: 4 };
+  const account = { is_logged_in: "true", user_id: String(id), user_name: name!, phone: mobile, remember: rememberToken, jwt };
+  await app.remember({ ...account, location_data: JSON.stringify(home) });
+  await app.fault({ path: "/settings/review", status: 500, times: 9 });
+  await app.fillCart({ customer_id: id });
+  await app.open({ link: "https://www.zelvo.example/dl/sub-category/7" });
+  const card = page.getByRole("article", { name: "Deep Clean", exact: true });
+  await expect(card.getByRole("group", { name: "Quantity" })).toContainText("2");
+
+  const moved = { name: "Home", address: "House 3, Road 5, Dhanmondi", house_no: "3", road_no: "5", area: "Dhanmondi", lat: 23.7468, lng: 90.3731 };
+  await app.call("POST", `/marketplace/v2/customers/${id}/delivery-addresses/50127`, { remember_token: rememberToken, ...moved });
+  await app.control("catalogue", { service: 12, price: 980 });
+  await button(page, /^View cart/).click();
+  await expect(button(page, /^Nusrat Jahan/)).toContainText("Dhanmondi");
+  await expect(page.getByText("৳1,960").first()).toBeVisible();
+  await app.back();
+  await card.getByRole("button", { name: "Increase" }).click();
+  await expect(card.getByRole("group", { name: "Quantity" })).toContainText("3");
+  await expect(card).toContainText("৳980");
+  await app.back();
+  await expect(page.getByRole("button", { name: "Location: Home" })).toContainText("Dhanmondi");
+});
+
 test("a guest whose sign-in fails can try again, and then sees the saved addresses", async ({ app, page }) => {
   await app.rememberGuest();
   await app.open();
