@@ -1,4 +1,3 @@
-import type { Page } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
 import { button, expect, heading, tab, test, webPage } from "./app.ts";
 
