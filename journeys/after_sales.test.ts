@@ -35,7 +35,7 @@ test("an order on its way is followed on the map", async ({ app, page }) => {
   await button(page, "View Details").click();
   await app.control("orders", { job: 905211 });
   await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
-  await expect(page.getByText("The work is done")).toBeVisible();
+  await expect(page.getByRole("listitem").filter({ hasText: "The work is done" })).toBeVisible();
   await app.back();
   await button(page, "Back").click();
   await page.getByRole("tab", { name: "History" }).click();

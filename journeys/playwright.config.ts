@@ -2,6 +2,7 @@ import { defineConfig } from "@playwright/test";
 import { chromiumPath } from "../scripts/chromium.ts";
 
 const [width = 375, height = 812] = process.env.SCREEN?.split("x").map(Number) ?? [];
+const isBadLine = process.env.LINE === "bad";
 
 export default defineConfig({
   testDir: ".",
@@ -12,9 +13,9 @@ export default defineConfig({
   retries: 1,
   forbidOnly: !!process.env.CI,
   reporter: "line",
-  // Half of it goes into the pictures, where they are taken.
-  timeout: process.env.PICTURES ? 90_000 : 45_000,
-  expect: { timeout: 7_000 },
+  // Half of it goes into the pictures, where they are taken, or into waiting on a bad line.
+  timeout: process.env.PICTURES || isBadLine ? 90_000 : 60_000,
+  expect: { timeout: isBadLine ? 15_000 : 7_000 },
   use: {
     viewport: { width, height },
     hasTouch: true,
