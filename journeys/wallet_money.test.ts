@@ -151,10 +151,11 @@ test("money goes to a bank account that is typed, and to a mobile wallet", async
   await openTransfer(page);
   await button(page, "bKash").click();
   await button(page, /Mother/).click();
-  await app.fault({ path: "account/balance", status: 500 });
+  await app.fault({ path: "account/balance", status: 500, times: 99 });
   await confirm(app, page, "100");
   await expect(page.getByText("Request successful")).toBeVisible();
   await expect(page.getByText("৳…")).toBeVisible();
+  await app.call("DELETE", "/_control/faults");
   await button(page, "Hide balance").click();
   await button(page, "Show balance").click();
   await expect(page.getByText("৳5885.0")).toBeVisible();
