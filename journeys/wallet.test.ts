@@ -61,6 +61,8 @@ test("without an answer nobody pays twice: the wallet says what it doesn't know,
   await button(page, "Accept").click();
   await field(page, "PIN").fill(pin);
   await button(page, "Continue").click();
+  // What it held before the payment tells which line is new.
+  await expect.poll(() => app.requests("usertransectionreport")).toHaveLength(2);
   await app.fault({ path: "/accept", status: 502, afterwards: true });
   await app.fault({ path: "usertransectionreport", status: 502, times: 3 });
   await app.slideToConfirm();
