@@ -138,6 +138,8 @@ test("a trip out of the city needs both points; each can be changed alone", asyn
 
   // The car is booked, but the answer is lost, and for a while the orders can't be read.
   const place = `/v3/customers/${nusrat.id}/orders`;
+  // The app knows what was there before.
+  await expect.poll(() => app.requests(`GET /marketplace/v2/customers/${nusrat.id}/orders`)).not.toHaveLength(0);
   await faultBooking(app, { status: 502, afterwards: true });
   await app.fault({ path: `/v2/customers/${nusrat.id}/orders`, status: 502, times: 99 });
   await button(page, "Place Order").click();
