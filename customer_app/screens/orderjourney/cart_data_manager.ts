@@ -1,4 +1,5 @@
 import { follow } from "toolkit/follow.ts";
+import { inTurn } from "toolkit/in_turn.ts";
 import { toNonNullInt } from "toolkit/model.ts";
 import { ofSession } from "toolkit/session.ts";
 import clearCartPicture from "../../assets/images/clear_cart_alert.svg";
@@ -363,10 +364,12 @@ export class CartDataManager extends CartLines {
   }
 
   private async orderAtOnce(lines: readonly CartInfo[]): Promise<void> {
-    this.orders.end(this.cart);
-    await keptOf(this.cartId);
-    for (const line of lines) line.orderJourneyType = OrderJourneyType.orderNow;
-    if (lines.length) await this.orders.begin(this.cartId);
+    await inTurn("order at once", async () => {
+      this.orders.end(this.cart);
+      await keptOf(this.cartId);
+      for (const line of lines) line.orderJourneyType = OrderJourneyType.orderNow;
+      if (lines.length) await this.orders.begin(this.cartId);
+    });
     return this.sendSelection();
   }
 

@@ -125,6 +125,34 @@ describe("an order at once and what waits are two orders", () => {
   });
 });
 
+describe("as long as nothing is chosen for the stove, it goes where the cart goes", () => {
+  test("also where the customer has turned back, and changed that", async () => {
+    await cart().updateCart();
+    await cart().setCartsForAddToCart();
+    await choose(imrans);
+    await cart().setCartsForOrderNow([stove]);
+    expect(order().ofCart).toMatchObject({ ...imrans, selectedAddress: { id: 7 } });
+  });
+
+  test("also where another phone has changed that", async () => {
+    const [{ id, ...known }] = await marketplace.openCarts();
+    await marketplace.call("PATCH", `/cart/api/v1/carts/${id}`, { ...known, ...headerOf(imrans) });
+    await cart().getCartFromApi();
+    expect(order().ofCart).toMatchObject({ ...imrans, selectedAddress: { id: 7 } });
+    await cart().updateCart();
+    await cart().setCartsForAddToCart();
+    expect(order().ofCart).toMatchObject({ ...imrans, selectedAddress: { id: 7 } });
+    expect(await marketplace.openCarts()).toMatchObject([headerOf(imrans)]);
+  });
+});
+
+test("whoever asks twice for the same order at once finds the cart as it was", async () => {
+  await choose(imrans);
+  await Promise.all([cart().setCartsForOrderNow([stove]), cart().setCartsForOrderNow([stove])]);
+  await cart().setCartsForAddToCart();
+  expect(order().ofCart).toEqual(rinas);
+});
+
 test("only what is ordered at once is asked about, and nobody is asked to deliver the rest", () => {
   const { selectedServiceIds, selectedCategoryIds } = ServiceDataManager.instance;
   expect([selectedServiceIds, selectedCategoryIds]).toEqual(["[300]", "[22]"]);

@@ -45,8 +45,10 @@ export class CartOrders {
     return this.now?.id;
   }
 
+  /** The order whose choices the screens show. As long as nothing is chosen for the few, the cart's go for them, too. */
   private get shown(): string {
-    return this.atOnce ?? wholeCart;
+    const isCarts = !this.now || isSameChoice(OrderDataManager.instance.ofCart, this.now.waiting);
+    return isCarts ? wholeCart : this.now!.id;
   }
 
   private get lines(): LineKey[] {
@@ -61,8 +63,9 @@ export class CartOrders {
     const waiting = order.ofCart;
     const { lines } = this;
     const before = knownOf(cartId).atOnce?.findLast((known) => known.lines.some((key) => lines.includes(key)));
-    if (before) order.ofCart = before.choices;
-    this.now = { id: before?.id ?? crypto.randomUUID(), waiting, first: order.ofCart, ofCart: before?.ofCart ?? waiting };
+    const chosen = before && !isSameChoice(before.choices, before.ofCart) ? before : undefined;
+    if (chosen) order.ofCart = chosen.choices;
+    this.now = { id: before?.id ?? crypto.randomUUID(), waiting, first: order.ofCart, ofCart: chosen?.ofCart ?? waiting };
     return this.keep(cartId);
   }
 
@@ -130,7 +133,7 @@ export class CartOrders {
       if (!reply.ok) return reply;
     }
     this.copied = shown;
-    if (shown === wholeCart && this.isKept) {
+    if (!this.now && this.isKept) {
       this.isKept = false;
       await changeKept(cart.id, (kept) => ({ ...kept, choices: undefined }));
     }
@@ -155,8 +158,10 @@ export class CartOrders {
       order.ofCart = follow(order.ofCart, alone?.choices ?? news);
       if (now) now.waiting = follow(now.waiting, news);
     } else if (isCarts) order.ofCart = alone.choices;
-    else if (copied === this.shown) order.ofCart = follow(order.ofCart, told);
-    else if (copied === wholeCart && now) now.waiting = follow(now.waiting, told);
+    else if (copied === this.shown) {
+      order.ofCart = follow(order.ofCart, told);
+      if (now && copied === wholeCart) now.waiting = now.first = now.ofCart = order.ofCart;
+    } else if (copied === wholeCart && now) now.waiting = follow(now.waiting, told);
     order.paymentMethod = cart.paymentMethod ?? order.paymentMethod;
     if (alone) void this.forget(cart.id, alone.id, { isCarts });
     void this.forgetEnded(cart);
