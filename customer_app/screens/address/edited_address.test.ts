@@ -56,6 +56,16 @@ test("an order goes to its edited address, though the addresses can't be loaded 
   expect(await marketplace.openCarts()).toMatchObject([{ address_id: id, address: khilgaon.address }]);
 });
 
+test("an order has its edited address before the cart service has answered", async () => {
+  const cart = CartDataManager.instance;
+  await fillCart();
+  OrderDataManager.instance.selectedAddress = anAddress({ id, address: "House 116, Road 9, Dhanmondi" });
+  await cart.updateCart();
+  const late = await marketplace.lateAnswer({ method: "GET", path: "/carts/" }, () => void edit(khilgaon));
+  expect(OrderDataManager.instance.selectedAddress).toMatchObject({ id, address: khilgaon.address });
+  await late.arrived();
+});
+
 test("an order goes to its edited address, though another phone has chosen it since the cart was read", async () => {
   await CartDataManager.instance.getCartFromApi();
   const time = { schedule_date: "2024-05-02", schedule_start_time: "09:00:00", schedule_end_time: "11:00:00" };

@@ -10,14 +10,16 @@ import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 
 /** Somebody comes to where the address has its pin now: an order must not keep the words for the old one. */
 export async function editInOrder(address: Address): Promise<void> {
-  const known = OrderDataManager.instance;
-  known.deliveryAddresses = known.deliveryAddresses.map((one) => (one.id === address.id ? address : one));
   const cart = CartDataManager.instance;
+  const edit = () => {
+    const order = OrderDataManager.instance;
+    order.deliveryAddresses = order.deliveryAddresses.map((one) => (one.id === address.id ? address : one));
+    if (order.selectedAddress?.id === address.id) order.selectedAddress = address;
+  };
+  edit();
   // Another phone may have chosen the address since the cart was read, or another one instead.
   await cart.syncCart();
-  const order = OrderDataManager.instance;
-  if (order.selectedAddress?.id !== address.id) return;
-  order.selectedAddress = address;
+  edit();
   await cart.updateCart();
 }
 

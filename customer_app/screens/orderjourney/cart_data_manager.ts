@@ -3,6 +3,7 @@ import { inTurn } from "toolkit/in_turn.ts";
 import { toNonNullInt } from "toolkit/model.ts";
 import { ofSession } from "toolkit/session.ts";
 import clearCartPicture from "../../assets/images/clear_cart_alert.svg";
+import type { Address } from "../../models/address_list_response.ts";
 import type { Addon } from "../../models/option_prices.ts";
 import type { ValidPromotions } from "../../models/order_promo_list_response.ts";
 import type { PayType, PlaceOrderBody } from "../../models/place_order/place_order_body.ts";
@@ -175,6 +176,12 @@ export class CartDataManager extends CartLines {
   }
 
   // ---- Changes of lines
+
+  /** Fills in an address for who has chosen none. */
+  async suggestAddress(address: Address): Promise<void> {
+    await this.orders.suggest(this.cartId, address);
+    await this.updateCart();
+  }
 
   /** Puts so many of the service into the cart; none takes it out. */
   updateFixedServicePrice(service: Service, quantity: number): Promise<void> {
@@ -349,7 +356,6 @@ export class CartDataManager extends CartLines {
    * at once before finds for whom, and where.
    */
   async setCartsForOrderNow(serviceIds: readonly number[], { optionArrays = [] }: { optionArrays?: readonly number[][] } = {}): Promise<void> {
-    await this.readOnce();
     return this.orderAtOnce(this.getCartListFromServiceIdList(serviceIds, optionArrays));
   }
 
@@ -367,8 +373,9 @@ export class CartDataManager extends CartLines {
     await inTurn("order at once", async () => {
       this.orders.end(this.cart);
       await keptOf(this.cartId);
+      await nameContact();
       for (const line of lines) line.orderJourneyType = OrderJourneyType.orderNow;
-      if (lines.length) await this.orders.begin(this.cartId);
+      if (lines.length) await this.orders.begin(this.cart);
     });
     return this.sendSelection();
   }

@@ -222,6 +222,7 @@ export class CartMirror {
     }
     const added = phone.addLinesFor(cart?.cartItems ?? []);
     if (!phone.isAnyOrderedNow) this.orders.end(cart);
+    phone.deselectWaiting();
     phone.show([...changed, ...added]);
     // Its address and its note go with a cart that was ordered or emptied elsewhere.
     if (known && !cart && !phone.lines.length) OrderDataManager.instance.clearOrderData({ hasCart: false });
@@ -252,10 +253,11 @@ export class CartMirror {
   }
 
   private async beginCart(): Promise<Reply<unknown>> {
+    const hasCopied = this.orders.copying();
     const reply = await createCart(this.owner?.customerId, this.phone.lines);
     if (!reply.ok) return reply;
     this.cart = reply.data;
-    this.orders.hasCopied();
+    hasCopied();
     return reply;
   }
 
@@ -282,7 +284,8 @@ export class CartMirror {
     this.doubts.begin(isDone ? "header" : "merge");
     if (!isDone) this.owner ??= { guestId: await guestId() };
     else if (this.isGuests) {
-      this.orders.hasCopied();
+      // Their cart says now what was shown.
+      this.orders.copying()();
       this.owner = undefined;
       this.doubts.end("new cart");
       this.isSure = false;

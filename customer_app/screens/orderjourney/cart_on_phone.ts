@@ -35,6 +35,11 @@ export class CartOnPhone {
     return this.lines.some(isOrderNow);
   }
 
+  /** Another phone may select what waits here: it isn't ordered with the few. */
+  deselectWaiting(): void {
+    if (this.isAnyOrderedNow) for (const line of this.lines) line.isSelected &&= isOrderNow(line);
+  }
+
   /** Whether there is more than what is ordered at once, on the phone or among the items of the service. */
   hasOthers(items: readonly CartItem[] = []): boolean {
     const known = new Set([...this.lines.map(keyOf), ...this.removed.keys()]);

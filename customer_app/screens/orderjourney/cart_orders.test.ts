@@ -134,7 +134,12 @@ describe("as long as nothing is chosen for the stove, it goes where the cart goe
     expect(order().ofCart).toMatchObject({ ...imrans, selectedAddress: { id: 7 } });
   });
 
-  test("also where another phone has changed that", async () => {
+  test.each<[string, () => unknown]>([
+    ["", () => {}],
+    [", and the app is ended", endSession],
+  ])("also where another phone has changed that%s", async (_, meanwhile) => {
+    await cart().updateCart();
+    meanwhile();
     const [{ id, ...known }] = await marketplace.openCarts();
     await marketplace.call("PATCH", `/cart/api/v1/carts/${id}`, { ...known, ...headerOf(imrans) });
     await cart().getCartFromApi();
@@ -146,11 +151,35 @@ describe("as long as nothing is chosen for the stove, it goes where the cart goe
   });
 });
 
+test("what is chosen for a cart of the stove alone is chosen for the stove", async () => {
+  await choose(imrans);
+  await cart().setCartsForAddToCart();
+  await cart().getCartFromApi();
+  await cart().updateFixedServicePrice(ServiceDataManager.instance.getServiceWithId(7, cleaning)!, 0);
+  const offices = choices("Tania", "+8801711000009", "Third floor", 9, "Motijheel");
+  await choose(offices);
+  await cart().setCartsForOrderNow([stove]);
+  expect(order().ofCart).toEqual(offices);
+});
+
 test("whoever asks twice for the same order at once finds the cart as it was", async () => {
   await choose(imrans);
   await Promise.all([cart().setCartsForOrderNow([stove]), cart().setCartsForOrderNow([stove])]);
   await cart().setCartsForAddToCart();
   expect(order().ofCart).toEqual(rinas);
+});
+
+test("only what is ordered at once is ordered, whatever another phone has added or selected meanwhile", async () => {
+  const [{ id, cart_items: items }] = await marketplace.openCarts();
+  const waits = items.find((one: any) => one.service_id === cleaning);
+  await marketplace.call("PATCH", `/cart/api/v1/carts/${id}/items/${waits.id}`, { ...waits, status: "created" });
+  await marketplace.call("POST", `/cart/api/v1/carts/${id}/items`, { ...waits, service_id: 703, status: "created" });
+  let selected: number[] = [];
+  await cart().prepareOrder(async () => {
+    const [{ cart_items: now }] = await marketplace.openCarts();
+    selected = now.filter(({ status }: any) => status === "created").map((one: any) => one.service_id);
+  });
+  expect(selected).toEqual([stove]);
 });
 
 test("only what is ordered at once is asked about, and nobody is asked to deliver the rest", () => {

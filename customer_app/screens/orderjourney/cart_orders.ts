@@ -1,7 +1,8 @@
+import type { Address } from "../../models/address_list_response.ts";
 import type { Cart, CartItem } from "../../models/cart/cart.ts";
 import type { Failure } from "../../repository/reply.ts";
 import { itemKeyOf, keyOf, type LineKey } from "./cart_comparison.ts";
-import { changeKept, type KeptCart, knownOf, type OrderAtOnce } from "./cart_decisions.ts";
+import { changeKept, type KeptCart, knownOf, type OrderAtOnce, suggest } from "./cart_decisions.ts";
 import type { CartOnPhone } from "./cart_on_phone.ts";
 import { choicesIn, followCart, headerNow, isSameChoice, isSameHeader } from "./cart_reading.ts";
 import { sendHeader } from "./cart_writes.ts";
@@ -32,8 +33,8 @@ export class CartOrders {
   private now: Shown | undefined = undefined;
   /** The order that the cart service has the choices of. None when nobody can tell. */
   private copied: string | undefined = wholeCart;
-  /** The phone keeps what is chosen for the whole cart, too. */
-  private isKept = false;
+  /** Only the phone knows what is chosen for the whole cart. */
+  private isAside = false;
   private readonly phone: CartOnPhone;
 
   constructor(phone: CartOnPhone) {
@@ -57,16 +58,25 @@ export class CartOrders {
 
   // ---- One order makes way for the other
 
-  /** The lines that are marked so are ordered at once: for whom and where the customer has said before, or as the whole cart. */
-  begin(cartId: string | undefined): Promise<void> {
-    const order = OrderDataManager.instance;
-    const waiting = order.ofCart;
-    const { lines } = this;
-    const before = knownOf(cartId).atOnce?.findLast((known) => known.lines.some((key) => lines.includes(key)));
-    const chosen = before && !isSameChoice(before.choices, before.ofCart) ? before : undefined;
-    if (chosen) order.ofCart = chosen.choices;
-    this.now = { id: before?.id ?? crypto.randomUUID(), waiting, first: order.ofCart, ofCart: chosen?.ofCart ?? waiting };
-    return this.keep(cartId);
+  /** The lines that are marked so are ordered at once. */
+  begin(cart: Cart | undefined): Promise<void> {
+    const { ofCart } = OrderDataManager.instance;
+    this.now = { id: crypto.randomUUID(), waiting: ofCart, first: ofCart, ofCart };
+    this.recall(cart);
+    return this.keep(cart?.id);
+  }
+
+  /** Who began to order one of the lines at once before finds for whom and where, unless they have chosen anew. */
+  private recall(cart: Cart | undefined): void {
+    const { now, lines } = this;
+    const before = knownOf(cart?.id).atOnce?.findLast((known) => known.lines.some((key) => lines.includes(key)));
+    if (!now || !before) return;
+    now.id = before.id;
+    // What was chosen for a cart of these alone was chosen for them.
+    const isReplaced = !this.phone.hasOthers(cart?.cartItems) && !isSameChoice(before.ofCart, now.waiting);
+    if (isReplaced || !hasOwnChoices(before) || this.shown !== wholeCart) return;
+    OrderDataManager.instance.ofCart = now.first = before.choices;
+    now.ofCart = before.ofCart;
   }
 
   /** The whole cart is shown again, and has its own choices. Where nothing has waited there is one order: the latest ones count. */
@@ -78,7 +88,7 @@ export class CartOrders {
     const isLatest = isChosenLast(this.now);
     void this.keep(cart?.id);
     // Whoever wants again what was ordered or taken out chooses anew.
-    if (isAlone || !this.lines.length) void this.forget(cart?.id, id, { isCarts: isAlone && isLatest });
+    if (isAlone || !this.phone.isAnyOrderedNow) void this.forget(cart?.id, id, { isCarts: isAlone && isLatest });
     if (!isAlone || !isLatest) order.ofCart = waiting;
     this.now = undefined;
     this.phone.endOrderNow();
@@ -95,19 +105,34 @@ export class CartOrders {
     });
   }
 
-  /** The app may be closed at any moment, and the cart service holds one order only. */
+  /** The app may be closed at any moment. */
   private async keep(cartId: string | undefined): Promise<void> {
     if (!this.now || !this.phone.isAnyOrderedNow) return;
     const { id, waiting } = this.now;
     const ofCart = isChosenLast(this.now) ? waiting : this.now.ofCart;
     const { lines } = this;
     const choices = OrderDataManager.instance.ofCart;
-    this.isKept = true;
     await changeKept(cartId, (kept) => {
       const before = kept.atOnce?.find((order) => order.id === id);
       const others = kept.atOnce?.filter((order) => order !== before) ?? [];
-      return { ...kept, choices: waiting, atOnce: [...others, { ...before, id, lines, choices, ofCart, isLatest: true }] };
+      return { ...kept, atOnce: [...others, { ...before, id, lines, choices, ofCart, isLatest: true }] };
     });
+  }
+
+  /** The app fills an address in. As long as nothing is chosen for the few, it does so for the whole cart. */
+  async suggest(cartId: string | undefined, address: Address): Promise<void> {
+    const order = OrderDataManager.instance;
+    const isCarts = this.shown === wholeCart;
+    order.selectedAddress = address;
+    if (isCarts) this.followCart();
+    else await this.keep(cartId);
+    await suggest({ cartId, atOnce: isCarts ? undefined : this.atOnce }, address.id);
+  }
+
+  /** The few go where the whole cart goes. */
+  private followCart(): void {
+    const { ofCart } = OrderDataManager.instance;
+    if (this.now) Object.assign(this.now, { waiting: ofCart, first: ofCart, ofCart });
   }
 
   // ---- The copy in the cart service
@@ -117,27 +142,32 @@ export class CartOrders {
     return this.copied === this.shown;
   }
 
-  /** A cart was made with the choices of the order that is shown. */
-  hasCopied(): void {
-    this.copied = this.shown;
+  /** To be called with what is sent: gives what to call once the cart service has it. */
+  copying(): () => void {
+    const { shown } = this;
+    return () => void (this.copied = shown);
   }
 
   /** Gives the cart service the choices of the order that is shown, and tells why it may not have them. */
   async copyTo(cart: Cart): Promise<Failure | undefined> {
-    await this.keep(cart.id);
-    const { shown, isCopied } = this;
-    const header = headerNow({ isWhole: !isCopied });
+    // From now on only the phone knows what is chosen for the whole cart.
+    if (this.now && this.shown !== wholeCart) await this.setAside(cart.id, this.now.waiting);
+    const hasCopied = this.copying();
+    const header = headerNow({ isWhole: !this.isCopied });
     if (!isSameHeader(header, cart)) {
-      if (!isCopied) this.copied = undefined;
+      if (!this.isCopied) this.copied = undefined;
       const reply = await sendHeader(cart, header);
       if (!reply.ok) return reply;
     }
-    this.copied = shown;
-    if (!this.now && this.isKept) {
-      this.isKept = false;
-      await changeKept(cart.id, (kept) => ({ ...kept, choices: undefined }));
-    }
+    hasCopied();
+    if (this.isAside && this.copied === wholeCart) await this.setAside(cart.id, undefined);
     return undefined;
+  }
+
+  private async setAside(cartId: string | undefined, choices: OrderChoices | undefined): Promise<void> {
+    this.isAside = choices !== undefined;
+    await this.keep(cartId);
+    await changeKept(cartId, (kept) => ({ ...kept, choices }));
   }
 
   /** The cart was read. `known` is what it said before; what is kept of it must have been waited for. */
@@ -148,19 +178,21 @@ export class CartOrders {
     const { now, copied } = this;
     const alone = now ? undefined : leftAlone(kept, cart.cartItems);
     const isNew = cart.id !== known?.id;
-    const isCarts = alone !== undefined && (isNew || isSameChoice(order.ofCart, alone.ofCart));
+    // Another phone may have chosen anew for the one order that there is.
+    const isCarts = alone !== undefined && isSameChoice(isNew ? told : order.ofCart, alone.ofCart);
     const follow = (mine: OrderChoices, news: OrderChoices) => followCart(mine, news, known && choicesIn(known), isPhoneRight);
     if (isNew) {
       // With a cart that is new to this phone, all orders take over what was chosen for it.
-      const news = kept.choices ?? told;
-      this.isKept = kept.choices !== undefined;
-      this.copied = this.isKept ? undefined : wholeCart;
-      order.ofCart = follow(order.ofCart, alone?.choices ?? news);
-      if (now) now.waiting = follow(now.waiting, news);
+      const ofCart = (!alone && kept.choices) || told;
+      this.isAside = kept.choices !== undefined;
+      this.copied = this.isAside ? undefined : wholeCart;
+      order.ofCart = follow(order.ofCart, isCarts ? alone.choices : ofCart);
+      if (now) now.waiting = follow(now.waiting, ofCart);
+      this.recall(cart);
     } else if (isCarts) order.ofCart = alone.choices;
     else if (copied === this.shown) {
       order.ofCart = follow(order.ofCart, told);
-      if (now && copied === wholeCart) now.waiting = now.first = now.ofCart = order.ofCart;
+      if (copied === wholeCart) this.followCart();
     } else if (copied === wholeCart && now) now.waiting = follow(now.waiting, told);
     order.paymentMethod = cart.paymentMethod ?? order.paymentMethod;
     if (alone) void this.forget(cart.id, alone.id, { isCarts });
@@ -178,6 +210,8 @@ export class CartOrders {
     });
   }
 }
+
+const hasOwnChoices = ({ choices, ofCart }: OrderAtOnce) => !isSameChoice(choices, ofCart);
 
 /** Whether the customer has chosen something for the order at once since they did so for the whole cart. */
 const isChosenLast = ({ first, waiting, ofCart }: Shown) =>

@@ -120,11 +120,14 @@ export function followCart(mine: OrderChoices, news: OrderChoices, before: Order
     held[part] !== undefined && (isPhoneRight || (held[part] || undefined) !== (known?.[part] || undefined));
   const isChosen = before !== undefined && !mine.isContactSuggested;
   const isSamePlace = held.addressId === told.addressId && held.address === told.address;
+  // Who has only edited the address here hasn't chosen it against another one.
+  const isOther = !isPhoneRight && told.addressId !== known?.addressId && held.addressId === known?.addressId;
+  const isChosenHere = !isOther && (isNewer("addressId") || isNewer("address"));
   return {
     contactName: (isChosen && isNewer("name") && held.name) || told.name || held.name,
     contactMobile: (isChosen && isNewer("mobile") && held.mobile) || told.mobile || held.mobile,
     isContactSuggested: mine.isContactSuggested || news.isContactSuggested,
-    selectedAddress: isSamePlace || isNewer("addressId") || isNewer("address") ? mine.selectedAddress : news.selectedAddress,
+    selectedAddress: isSamePlace || isChosenHere ? mine.selectedAddress : news.selectedAddress,
     additionalInfo: isNewer("additionalInfo") ? held.additionalInfo : told.additionalInfo,
   };
 }

@@ -138,9 +138,7 @@ export class OrderJourneyManager {
   async suggestAddress(): Promise<boolean> {
     const preferred = await this.getPreferredAddress();
     if (!preferred) return false;
-    OrderDataManager.instance.selectedAddress = preferred;
-    await suggest(CartDataManager.instance.order, preferred.id);
-    await CartDataManager.instance.updateCart();
+    await CartDataManager.instance.suggestAddress(preferred);
     return true;
   }
 
