@@ -32,7 +32,7 @@ export async function carryOn(move: OpenMove, round: object): Promise<Stand> {
       // Its application would lack it, and another one must not be taken.
       return standOfCard(move, fate.lines[0]!).catch(() => ({ is: "unknown", news: { message: storageFull } }));
     case "not gone":
-      if (move.bill) await takeBackPaidBill(() => asKnownNow(move).bill);
+      await takeBillBack(move);
       return { is: "not done", news: failed(move) };
     case "on its way":
       return { is: "not so far" };
@@ -61,6 +61,17 @@ async function keepBill(move: OpenMove): Promise<boolean> {
   const isKept = !move.bill || (await keepPaidBill(move.bill));
   if (move.bill && isKept) await note(move, { bill: undefined });
   return isKept;
+}
+
+/** It wasn't paid on that day, and no later payment that fails may give that day back. */
+async function takeBillBack(move: OpenMove): Promise<void> {
+  const { lastPaidDate = "", dayBefore } = asKnownNow(move).bill ?? {};
+  if (dayBefore === undefined) return;
+  for (const later of await movesOf(move.wallet)) {
+    const { bill, account } = later;
+    if (bill?.dayBefore?.startsWith(lastPaidDate) && account === move.account) await note(later, { bill: { ...bill, dayBefore } });
+  }
+  await takeBackPaidBill(() => asKnownNow(move).bill);
 }
 
 /** Sees to what follows a gateway's page, and looks into the history. What is found stays in the record. */

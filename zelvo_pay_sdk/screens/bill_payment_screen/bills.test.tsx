@@ -1,5 +1,6 @@
 import { isValidElement } from "react";
 import { afterAll, beforeEach, expect, test, vi } from "vitest";
+import { clock } from "toolkit/clock.ts";
 import { snackBar, toast } from "toolkit/messages.tsx";
 import { onMoment } from "toolkit/moments.ts";
 import { Navigator } from "toolkit/navigator.ts";
@@ -160,6 +161,24 @@ test.each([
   await services.control("settle", { status });
   await carryOn();
   await expect.poll(saved).toMatch(day);
+});
+
+test("where two payments of a saved bill fail, its last one is the one that went through", async () => {
+  const { billNumber = "" } = bills.savedBills[0]!.billInfo!;
+  const saved = async () => (await SaveBillInfoRepository.getSavedBill())![0]!.billInfo!.lastPaidDate;
+  await services.control("moves", { status: "pending", times: 2 });
+  for (const [day, bll_period] of [["2024-03-10T15:08", "2024-01"], ["2024-03-10T15:18", "2024-02"]] as const) {
+    clock.set(`${day}:00`);
+    const visit = new BillPaymentController(new ViewContext(navigator, navigator.open("page", "bills").entry));
+    await visit.payBill({ ...postpaid, billNo: billNumber, bll_period });
+    await pay();
+    await expect.poll(saved).toContain(day);
+    navigator.close(navigator.top, true);
+    await expect.poll(() => navigator.top?.name).toBe("zelvoPayHome");
+  }
+  await services.control("settle", { status: "failed" });
+  await carryOn();
+  await expect.poll(saved).toBe("2024-02-15");
 });
 
 test("bills can be paid while the saved ones can't be had", async () => {

@@ -67,8 +67,8 @@ export class TransferMoneyControllerV3 {
       review: <TransferMoneySummaryWidget visit={this} />,
       purpose: () => {
         const { title, number: account } = this.to;
-        // Somebody's accounts all go by their owner. A mobile wallet has a name of its own.
-        const name = this.choice?.kind === "MFS" ? title : withLastDigits(title, account);
+        // Somebody's accounts all go by their owner. A mobile wallet has a name of its own, and without one the whole number is named.
+        const name = !title || this.choice?.kind === "MFS" ? title : withLastDigits(title, account);
         return { kind: "transfer", amount: this.amount.taka, account, name };
       },
       move: (pin) => this.transfer(pin),
