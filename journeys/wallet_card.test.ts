@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
-import { type App, button, expect, field, test } from "./app.ts";
+import { type App, button, expect, field, heading, test } from "./app.ts";
 
 const fill = async (page: Page, texts: Record<string, string>) => {
   for (const [label, text] of Object.entries(texts)) await field(page, label).last().fill(text);
@@ -22,6 +22,8 @@ async function addPicture(page: Page, label: string, text = ""): Promise<void> {
 }
 
 async function typeBankCode(app: App, page: Page): Promise<void> {
+  // It comes once the code has been sent.
+  await expect(heading(page, "OTP verification")).toBeVisible();
   await field(page, "OTP code").fill(await app.lastCode());
   await button(page, "Verify OTP").click();
 }
