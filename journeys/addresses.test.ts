@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
-import { type App, button, expect, field, heading, says, tab, test } from "./app.ts";
+import { type App, button, expect, field, heading, placeOf, says, tab, test } from "./app.ts";
 
 const row = (page: Page, name: string) => page.getByRole("listitem").filter({ hasText: name });
 const map = (page: Page) => page.getByRole("application", { name: "Map" });
@@ -31,7 +31,7 @@ test("a second tap on what opens the map leaves the pin where it is", async ({ a
   await openForNusrat(app);
   await tab(page, "Cart").click();
   await page.getByRole("button", { name: /^Nusrat Jahan / }).click();
-  const { x, y, width, height } = (await button(page, "Add new address").boundingBox())!;
+  const { x, y, width, height } = await placeOf(button(page, "Add new address"));
   const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2);
   await tap();
   await expect(map(page)).toBeVisible();

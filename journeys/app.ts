@@ -1,4 +1,4 @@
-import { expect, type Page, test as base } from "@playwright/test";
+import { expect, type Locator, type Page, test as base } from "@playwright/test";
 import { builtApp } from "local_services/built_app.ts";
 import { ServicesClient } from "local_services/client.ts";
 import type { LineName } from "local_services/line.ts";
@@ -14,6 +14,11 @@ export const button = (page: Page, name: string | RegExp) =>
   page.getByRole("button", { name, exact: typeof name === "string" });
 export const field = (page: Page, name: string) => page.getByRole("textbox", { name });
 export const tab = (page: Page, name: string) => page.getByRole("navigation", { name: "Main" }).getByRole("button", { name });
+/** Where something is, once it stands still and can be tapped. */
+export async function placeOf(thing: Locator) {
+  await thing.click({ trial: true });
+  return (await thing.boundingBox())!;
+}
 /** The page of others that is shown. One that slides away still has its own. */
 export const webPage = (page: Page) => page.locator("[data-entry]:not([aria-hidden]) iframe").contentFrame();
 /** A toast or another message that comes by itself. */
@@ -89,10 +94,7 @@ export class App extends ServicesClient {
 
   /** Draws the knob of "Slide to Confirm" along so much of its way. */
   async slideToConfirm(part = 1): Promise<void> {
-    const slider = this.page.getByRole("slider", { name: "Slide to Confirm" });
-    // Its sheet may still be on its way up.
-    await slider.hover();
-    const { x, y, width, height } = (await slider.boundingBox())!;
+    const { x, y, width, height } = await placeOf(this.page.getByRole("slider", { name: "Slide to Confirm" }));
     const { mouse } = this.page;
     await mouse.move(x + 34, y + height / 2);
     await mouse.down();

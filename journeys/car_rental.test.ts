@@ -1,5 +1,5 @@
 import { nusrat } from "local_services/seed/people.ts";
-import { type App, button, expect, field, heading, says, test } from "./app.ts";
+import { type App, button, expect, field, heading, placeOf, says, test } from "./app.ts";
 
 const insideCity = 222;
 const outsideCity = 223;
@@ -31,7 +31,7 @@ test("half a day inside the city: the car, what it costs, and one order however 
   await expect(page.getByRole("radio", { name: "Sedan 4 Person ৳3,000" })).toBeChecked();
   // The next screen slides in, with a button at the same place: the second half of a double tap isn't for that one.
   await page.emulateMedia({ reducedMotion: "no-preference" });
-  const place = (await button(page, "PROCEED").boundingBox())!;
+  const place = await placeOf(button(page, "PROCEED"));
   const [x, y] = [place.x + place.width / 2, place.y + place.height / 2];
   const browser = await page.context().newCDPSession(page);
   await browser.send("Animation.enable");

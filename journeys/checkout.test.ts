@@ -1,6 +1,6 @@
 import type { Page, Route } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
-import { type App, button, deepClean, expect, field, gasStove, type Line, heading, says, tab, test } from "./app.ts";
+import { type App, button, deepClean, expect, field, gasStove, heading, type Line, placeOf, says, tab, test } from "./app.ts";
 
 const category = (page: Page, name: string) => page.getByRole("region", { name });
 const total = (page: Page) => page.getByRole("group", { name: "Total" }).getByRole("strong");
@@ -366,7 +366,7 @@ test("the notes stay above the keyboard of a small phone", async ({ app, page })
 test("a double tap takes one service out of the cart, and fast fingers are followed", async ({ app, page }) => {
   await openCart(app, page, deepClean(1), { ...deepClean(1), service_id: 101, category_id: 15 }, gasStove);
   const tap = async (name: string, times = 1) => {
-    const { x, y, width, height } = (await button(page, name).first().boundingBox())!;
+    const { x, y, width, height } = await placeOf(button(page, name).first());
     for (let n = 0; n < times; n++) await page.touchscreen.tap(x + width / 2, y + height / 2);
   };
   await tap("Delete", 2);

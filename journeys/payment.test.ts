@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import { nusrat } from "local_services/seed/people.ts";
-import { afterAllTries, type App, button, expect, heading, says, tab, test, webPage } from "./app.ts";
+import { afterAllTries, type App, button, expect, heading, placeOf, says, tab, test, webPage } from "./app.ts";
 
 const choice = (page: Page, name: string | RegExp) => page.getByRole("radio", { name });
 const gateway = webPage;
@@ -82,7 +82,7 @@ test("a declined card, a second thought, credit for a part and a gateway for the
 
 test("whoever taps until something happens has ordered, and pays once they have seen that they can", async ({ app, page }) => {
   await checkOut(app, page, "Cash on Delivery");
-  const { x, y, width, height } = (await button(page, "Confirm order").boundingBox())!;
+  const { x, y, width, height } = await placeOf(button(page, "Confirm order"));
   const tap = () => page.touchscreen.tap(x + width * 0.75, y + height / 2);
   const pay = button(page, "Pay now");
   while (!(await pay.isVisible())) await tap();

@@ -2,6 +2,7 @@ import { defineConfig } from "@playwright/test";
 import { chromiumPath } from "../scripts/chromium.ts";
 
 const [width = 375, height = 812] = process.env.SCREEN?.split("x").map(Number) ?? [];
+/** `LINE` is `phone` unless it says `none` (no answer takes time, and no page slides) or `bad` (answers cross). */
 const isBadLine = process.env.LINE === "bad";
 
 export default defineConfig({
