@@ -78,6 +78,8 @@ test("without an answer nobody pays twice: the wallet says what it doesn't know,
 
 test("the home shows what the service offers, and the balance only when asked", async ({ app, page }) => {
   await expect(page.getByText("৳*******")).toBeVisible();
+  // The one that is read at the start isn't shown.
+  await expect.poll(() => app.requests("account/balance")).toHaveLength(1);
   await app.fault({ path: "account/balance", status: 500 });
   await button(page, "Show balance").click();
   await expect(page.getByText("Your balance can't be loaded")).toBeVisible();

@@ -128,6 +128,7 @@ test("an order is paid from the wallet", async ({ app, page }) => {
   await button(page, "Continue").click();
   await field(page, "PIN").fill(pin);
   await button(page, "Continue").click();
+  await expect(page.getByRole("slider", { name: "Slide to Confirm" })).toBeVisible();
   // The money goes, the answer is lost, and the marketplace hears of it at the second try.
   await app.fault({ path: "wallet-transactions/payment", status: 502, afterwards: true });
   await app.fault({ path: "/payments/zelvo-pay", status: 502 });
