@@ -33,7 +33,7 @@ test("an order on its way is followed on the map", async ({ app, page }) => {
   await button(page, "Back to order details").click();
 
   await button(page, "View Details").click();
-  await expect(heading(page, "Timeline")).toBeVisible();
+  await expect(page.getByRole("heading", { name: "Timeline", level: 1 })).toBeVisible();
   await app.control("orders", { job: 905211 });
   await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
   await expect(page.getByRole("listitem").filter({ hasText: "The work is done" })).toBeVisible();
