@@ -12,6 +12,7 @@ import type { Orders } from "../../models/order_response.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
 import { hotline, LaunchUtils } from "../../utils/launch_utils.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
+import { hasOpenPrice } from "../../utils/order_total.ts";
 import { ColorUtils } from "../../utils/style/color_utils.tsx";
 import { isCancelled, isPaymentPending } from "../../utils/unpaid_visits.ts";
 import { CopyButton } from "../../widgets/copy_button.tsx";
@@ -129,7 +130,8 @@ function InvoiceHead({ order }: { order: Orders }) {
 /** Not beside the price: that is the whole order's, and a part of it may be paid. */
 function PaymentBadge({ order }: { order: Orders }) {
   const state = paymentState(order);
-  if (!state) return null;
+  // What is paid isn't all where a price follows after the inspection.
+  if (!state || (state === "paid" && hasOpenPrice(order))) return null;
   return (
     <span className={`h-6 rounded px-2 text-[11px]/6 font-medium text-white ${state === "due" ? "bg-danger" : "bg-success"}`}>
       {state === "due" ? "Payment due" : "Paid"}

@@ -30,6 +30,7 @@ test.each([
   [{ isDue: 0 }, { paid: 300, due: 200 }, "Paid"],
   [{ isDue: 1, status: "Cancelled" }, { total: 300, paid: 300 }, "Paid"],
   [{ isDue: 0, status: "Cancelled" }, { total: 1460, paid: 350, due: 0 }, "৳350 paid"],
+  [{ isDue: 0 }, { total: 40, paid: 40, due: 0, original_price: 0 }, "৳40 paid"],
 ])("the bill of a job %o with %o is %o", (job, bill, expected) => {
   expect(billState(Job.fromJson(job), bill)).toBe(expected);
 });
