@@ -10,6 +10,7 @@ import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { find } from "../global_binding/shared.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { GlobalRepository } from "../global_repository/global_repository.ts";
+import { ZelvoBindingRepository } from "../global_repository/zelvo_binding_repository.ts";
 import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { WalletServices } from "../testing/wallet_services.ts";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
@@ -268,6 +269,16 @@ describe.each(signOuts)("who signs out of %s", (_of, signOut) => {
     await services.control("faults", { path: "has-wallet", ...answer });
     await signOut();
     expect(await services.requests("unbind-platform")).toHaveLength(leaves ? 1 : 0);
+  });
+
+  test("and comes right back doesn't find a wallet that is only being untied", async () => {
+    stackOf("zelvoPayHome");
+    await services.control("faults", { path: "unbind-platform", waitMs: 300 });
+    const ended = signOut();
+    await expect.poll(() => services.requests("unbind-platform")).toHaveLength(1);
+    const reply = await ZelvoBindingRepository.checkWallet();
+    expect(reply.ok && reply.data.payload?.deviceBindingStatus).not.toBe("same_device");
+    await ended;
   });
 
   const late = (status: number, { body = {} }: { body?: object } = {}) => ({ status, statusMessage: "", body: JSON.stringify(body) });

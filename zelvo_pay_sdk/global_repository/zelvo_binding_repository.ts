@@ -15,13 +15,19 @@ const ZelvoPayBanner = model({ data: maybe(model({ bannerList: maybe(list(Banner
 
 /** How often somebody has come to a wallet on this phone. */
 let visits = 0;
+/** The call that unties somebody's wallet, as long as it is under way. */
+let untying: { userMsisdn: string; answered: Promise<unknown> } | undefined;
 
 /** What ties the wallet to the host's customer and to this phone. `userMsisdn` is that of a customer who has signed out. */
 export class ZelvoBindingRepository {
   static async checkWallet(userMsisdn?: string): Promise<ZPayApiResult<HasWalletResponse>> {
-    if (userMsisdn === undefined) visits++;
-    const body = { userMsisdn: userMsisdn ?? (await ZPaySharedPreference.getPhone()), platform: platformCode, deviceId: await getDeviceUDID() };
-    return ZPayApiClient.post(ZPayUrlUtils.umApiHasWallet, body, HasWalletResponse, { hasLeft: userMsisdn !== undefined });
+    const isVisit = userMsisdn === undefined;
+    if (isVisit) visits++;
+    const owner = userMsisdn ?? (await ZPaySharedPreference.getPhone());
+    // Whoever comes right back would find the wallet tied to this phone, and lose it behind the PIN.
+    if (isVisit && untying?.userMsisdn === owner) await inTime(untying.answered).catch(() => {});
+    const body = { userMsisdn: owner, platform: platformCode, deviceId: await getDeviceUDID() };
+    return ZPayApiClient.post(ZPayUrlUtils.umApiHasWallet, body, HasWalletResponse, { hasLeft: !isVisit });
   }
 
   /** Whether the wallet that somebody had is still tied to this phone. Nothing when nobody says. */
@@ -44,7 +50,10 @@ export class ZelvoBindingRepository {
     const isHereLate = async () => (await asked) === true && visits === visitsBefore;
     if ((await inTime(asked).catch(isHereLate)) === false) return undefined;
     const body = { msisdn, platform: platformCode };
-    const reply = await ZPayApiClient.post(ZPayUrlUtils.unbindPlatform, body, UnbindDeviceResponse, { hasLeft: true });
+    const answered = ZPayApiClient.post(ZPayUrlUtils.unbindPlatform, body, UnbindDeviceResponse, { hasLeft: true });
+    untying = { userMsisdn, answered };
+    const reply = await answered;
+    untying = undefined;
     const isFree = await wasDone(reply, async () => (await ZelvoBindingRepository.isHere(userMsisdn)) === false);
     if (isFree) return undefined;
     if (!reply.ok) return whyNot(reply, "Something went wrong, please try again later");
