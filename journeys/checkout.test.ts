@@ -205,9 +205,11 @@ test("times that were left open overnight are those of today in the morning", as
   await sleepUntil("2026-01-06T08:00:00+06:00");
   await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
   await expect(page.getByRole("radio", { name: "Today 06" })).toBeChecked();
-  // Nobody gets a time that they haven't chosen.
+  // Nobody gets a time that they haven't chosen. The times are read anew then.
+  const read = page.waitForResponse(/v3\/times/);
   await button(page, "Continue").click();
   await says(page, "Please choose a time.");
+  await read;
   await page.getByRole("radio", { name: "9 am - 11 am" }).click();
 
   // Or the phone lay open on the table.
@@ -240,10 +242,10 @@ test("a lost connection at any step says so and loses nothing", async ({ app, pa
   await openCart(app, page, deepClean(2), gasStove);
   await page.getByRole("checkbox", { name: "Select Gas Stove & Geyser" }).click();
   await expect.poll(() => ordered(app)).toEqual(["12 x2"]);
-  await page.getByRole("textbox", { name: "Add notes" }).fill("Ring twice");
   for (const method of ["PATCH", "GET"]) {
     const lose = (route: Route) => (route.request().method() === method ? route.abort() : route.fallback());
     await page.route("**/cart/**", lose);
+    await page.getByRole("textbox", { name: "Add notes" }).fill("Ring twice");
     await button(page, "Check out").click();
     await expect(page.getByRole("alert")).toBeVisible();
     await expect(payment(page)).toHaveCount(0);
