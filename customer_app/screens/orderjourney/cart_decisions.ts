@@ -82,8 +82,8 @@ export function knownDecisionsFor({ cartId, atOnce }: OrderKey): Decisions {
 
 const isOf = (atOnce: string | undefined, wish: PromoWish) => !wish.atOnce || wish.atOnce === atOnce;
 
-/** Nothing (null): the customer has chosen the order's address. */
-export const suggest = ({ cartId, atOnce }: OrderKey, suggestedAddressId: number | null): Promise<void> =>
+/** Nothing (null): the customer has chosen the order's address. Left out, an order at once goes by what is known of the cart's. */
+export const suggest = ({ cartId, atOnce }: OrderKey, suggestedAddressId: number | null | undefined): Promise<void> =>
   changeKept(cartId, (cart) =>
     atOnce
       ? { ...cart, atOnce: cart.atOnce?.map((order) => (order.id === atOnce ? { ...order, suggestedAddressId } : order)) }

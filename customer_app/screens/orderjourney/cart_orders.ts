@@ -72,10 +72,13 @@ export class CartOrders {
     const before = knownOf(cart?.id).atOnce?.findLast((known) => known.lines.some((key) => lines.includes(key)));
     if (!now || !before) return;
     now.id = before.id;
+    // The app fills an address in anew.
+    if (before.suggestedAddressId) void suggest({ cartId: cart?.id, atOnce: before.id }, undefined);
     // What was chosen for a cart of these alone was chosen for them.
     const isReplaced = !this.phone.hasOthers(cart?.cartItems) && !isSameChoice(before.ofCart, now.waiting);
-    if (isReplaced || !hasOwnChoices(before) || this.shown !== wholeCart) return;
-    OrderDataManager.instance.ofCart = now.first = before.choices;
+    const hasOwnChoices = !isSameChoice(chosenFor(before, before.ofCart), before.ofCart);
+    if (isReplaced || !hasOwnChoices || this.shown !== wholeCart) return;
+    OrderDataManager.instance.ofCart = now.first = chosenFor(before, now.waiting);
     now.ofCart = before.ofCart;
   }
 
@@ -119,20 +122,12 @@ export class CartOrders {
     });
   }
 
-  /** The app fills an address in. As long as nothing is chosen for the few, it does so for the whole cart. */
+  /** The app fills an address in, for the order that is shown alone. */
   async suggest(cartId: string | undefined, address: Address): Promise<void> {
-    const order = OrderDataManager.instance;
-    const isCarts = this.shown === wholeCart;
-    order.selectedAddress = address;
-    if (isCarts) this.followCart();
-    else await this.keep(cartId);
-    await suggest({ cartId, atOnce: isCarts ? undefined : this.atOnce }, address.id);
-  }
-
-  /** The few go where the whole cart goes. */
-  private followCart(): void {
-    const { ofCart } = OrderDataManager.instance;
-    if (this.now) Object.assign(this.now, { waiting: ofCart, first: ofCart, ofCart });
+    OrderDataManager.instance.selectedAddress = address;
+    // Without its record the suggestion would be lost.
+    await this.keep(cartId);
+    await suggest({ cartId, atOnce: this.atOnce }, address.id);
   }
 
   // ---- The copy in the cart service
@@ -192,7 +187,7 @@ export class CartOrders {
     } else if (isCarts) order.ofCart = alone.choices;
     else if (copied === this.shown) {
       order.ofCart = follow(order.ofCart, told);
-      if (copied === wholeCart) this.followCart();
+      if (now && copied === wholeCart) now.waiting = now.first = now.ofCart = order.ofCart;
     } else if (copied === wholeCart && now) now.waiting = follow(now.waiting, told);
     order.paymentMethod = cart.paymentMethod ?? order.paymentMethod;
     if (alone) void this.forget(cart.id, alone.id, { isCarts });
@@ -211,7 +206,10 @@ export class CartOrders {
   }
 }
 
-const hasOwnChoices = ({ choices, ofCart }: OrderAtOnce) => !isSameChoice(choices, ofCart);
+/** What the customer has chosen for it. In place of an address that the app has filled in stands the cart's. */
+function chosenFor({ choices, suggestedAddressId }: OrderAtOnce, { selectedAddress }: OrderChoices): OrderChoices {
+  return suggestedAddressId && choices.selectedAddress?.id === suggestedAddressId ? { ...choices, selectedAddress } : choices;
+}
 
 /** Whether the customer has chosen something for the order at once since they did so for the whole cart. */
 const isChosenLast = ({ first, waiting, ofCart }: Shown) =>

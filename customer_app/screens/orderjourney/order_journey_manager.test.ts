@@ -109,17 +109,27 @@ test("an order isn't sent by itself to the app's place when its services aren't 
   await expect.poll(() => NavigationUtil.getCurrentPath()).toBe("for-me");
 });
 
-test("an address that the app fills in while something is ordered at once follows the app's place, as long as nobody chooses one", async () => {
+test("an address that the app fills in while something is ordered at once follows the app's place, until one is chosen for the cart", async () => {
   await services().getCategoryServices(22);
   await cart().updateFixedServicePrice(services().getServiceWithId(22, 300)!, 1);
-  await open();
-  const places = OrderDataManager.instance.deliveryAddresses.slice(0, 2);
   await cart().setCartsForOrderNow([300]);
+  await open();
+  const [chosen, ...places] = OrderDataManager.instance.deliveryAddresses;
   for (const { id, geoInformations: place } of places) {
     await LocationUtil.setHomeLocation(aLocation({ latitude: place!.lat, longitude: place!.lng, addressId: id }));
     await open();
     expect(OrderDataManager.instance.selectedAddress?.id).toBe(id);
+    // What waits gets none of it.
+    await cart().setCartsForAddToCart();
+    expect(await marketplace.openCarts()).toMatchObject([{ address_id: null }]);
+    await cart().setCartsForOrderNow([300]);
   }
+  await cart().setCartsForAddToCart();
+  await new OrderJourneyManager().proceedCheckoutOnSelectedAddress(true, () => (OrderDataManager.instance.selectedAddress = chosen));
+  await cart().updateCart();
+  await cart().setCartsForOrderNow([300]);
+  await open();
+  expect(OrderDataManager.instance.selectedAddress?.id).toBe(chosen!.id);
 });
 
 test("whoever has deleted the cart's address is asked for another", async () => {
