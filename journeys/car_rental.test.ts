@@ -159,8 +159,11 @@ test("a car costs what was agreed to, and a booking that nobody has answered for
   const toCheckout = async () => {
     await button(page, "PROCEED").click();
     await expect(heading(page, "Included with pricing")).toBeVisible();
+    // The app learns what was there before.
+    const read = page.waitForResponse(/v2\/customers\/\d+\/orders\?/);
     await button(page, "PROCEED").click();
     await expect(heading(page, "Checkout")).toBeVisible();
+    await read;
   };
   await button(page, "Search best deal").click();
   await toCheckout();
