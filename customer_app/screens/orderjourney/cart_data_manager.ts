@@ -217,6 +217,7 @@ export class CartDataManager extends CartLines {
     if (this.isOrderNowCartAvailable()) line.orderJourneyType = OrderJourneyType.orderNow;
     this.phone.lines.push(line);
     this.changed(line);
+    void this.orders.keep(this.cartId);
     return this.send();
   }
 
@@ -391,6 +392,7 @@ export class CartDataManager extends CartLines {
     this.updateScheduleAvailable();
     line.isSelected = this.checkAvailabilityForCart(line);
     this.changed(line);
+    void this.orders.keep(this.cartId);
     void this.send();
     return true;
   }

@@ -162,6 +162,21 @@ test("what is chosen for a cart of the stove alone is chosen for the stove", asy
   expect(order().ofCart).toEqual(offices);
 });
 
+test.each<[string, () => unknown]>([
+  ["turns back, and adds a cleaning", async () => (await cart().setCartsForAddToCart(), await add(cleaning, 7))],
+  ["adds a cleaning to it", () => add(cleaning, 7)],
+])("who orders the stove at once, while nothing waits, and %s, finds it all for Imran after the app was ended", async (_, go) => {
+  await cart().setCartsForAddToCart();
+  await cart().updateFixedServicePrice(ServiceDataManager.instance.getServiceWithId(7, cleaning)!, 0);
+  await cart().setCartsForOrderNow([stove]);
+  await choose(imrans);
+  await go();
+  endSession();
+  await cart().getCartFromApi();
+  expect(order().ofCart).toMatchObject({ contactName: "Imran Kabir", selectedAddress: { id: 7 } });
+  expect(await marketplace.openCarts()).toMatchObject([headerOf(imrans)]);
+});
+
 test("whoever asks twice for the same order at once finds the cart as it was", async () => {
   await choose(imrans);
   await Promise.all([cart().setCartsForOrderNow([stove]), cart().setCartsForOrderNow([stove])]);
@@ -171,9 +186,10 @@ test("whoever asks twice for the same order at once finds the cart as it was", a
 
 test("only what is ordered at once is ordered, whatever another phone has added or selected meanwhile", async () => {
   const [{ id, cart_items: items }] = await marketplace.openCarts();
-  const waits = items.find((one: any) => one.service_id === cleaning);
-  await marketplace.call("PATCH", `/cart/api/v1/carts/${id}/items/${waits.id}`, { ...waits, status: "created" });
-  await marketplace.call("POST", `/cart/api/v1/carts/${id}/items`, { ...waits, service_id: 703, status: "created" });
+  const times = { schedule_start_time: "09:00:00", schedule_end_time: "11:00:00", status: "created" };
+  const waits = { ...items.find((one: any) => one.service_id === cleaning), ...times };
+  expect(await marketplace.call("PATCH", `/cart/api/v1/carts/${id}/items/${waits.id}`, waits)).toMatchObject({ status: "created" });
+  expect(await marketplace.call("POST", `/cart/api/v1/carts/${id}/items`, { ...waits, service_id: 703 })).toMatchObject({ status: "created" });
   let selected: number[] = [];
   await cart().prepareOrder(async () => {
     const [{ cart_items: now }] = await marketplace.openCarts();

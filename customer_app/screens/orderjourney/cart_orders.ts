@@ -100,16 +100,19 @@ export class CartOrders {
   /** An order at once is no more. What was decided for it `isCarts` where the cart has taken its place. */
   private forget(cartId: string | undefined, atOnce: string, { isCarts }: { isCarts: boolean }): Promise<void> {
     if (isCarts && this.copied === atOnce) this.copied = wholeCart;
+    if (isCarts && this.copied === wholeCart) this.isAside = false;
+    const { isAside } = this;
     return changeKept(cartId, (kept) => {
       const own = isCarts ? kept.atOnce?.find(({ id }) => id === atOnce) : undefined;
+      const choices = isAside ? (own?.choices ?? kept.choices) : undefined;
       const { suggestedAddressId = kept.suggestedAddressId } = own ?? {};
       const promoWishes = kept.promoWishes?.map((wish) => (own && wish.atOnce === atOnce ? { ...wish, atOnce: undefined } : wish));
-      return without({ ...kept, suggestedAddressId, promoWishes }, ({ id }) => id === atOnce);
+      return without({ ...kept, choices, suggestedAddressId, promoWishes }, ({ id }) => id === atOnce);
     });
   }
 
-  /** The app may be closed at any moment. */
-  private async keep(cartId: string | undefined): Promise<void> {
+  /** The app may be closed at any moment. To be called when something has changed about what is ordered at once. */
+  async keep(cartId: string | undefined): Promise<void> {
     if (!this.now || !this.phone.isAnyOrderedNow) return;
     const { id, waiting } = this.now;
     const ofCart = isChosenLast(this.now) ? waiting : this.now.ofCart;
@@ -118,7 +121,9 @@ export class CartOrders {
     await changeKept(cartId, (kept) => {
       const before = kept.atOnce?.find((order) => order.id === id);
       const others = kept.atOnce?.filter((order) => order !== before) ?? [];
-      return { ...kept, atOnce: [...others, { ...before, id, lines, choices, ofCart, isLatest: true }] };
+      // The address may be one that the app has filled in for the cart.
+      const suggestedAddressId = before?.suggestedAddressId === undefined ? kept.suggestedAddressId : before.suggestedAddressId;
+      return { ...kept, atOnce: [...others, { id, lines, choices, ofCart, suggestedAddressId, isLatest: true }] };
     });
   }
 
@@ -145,8 +150,9 @@ export class CartOrders {
 
   /** Gives the cart service the choices of the order that is shown, and tells why it may not have them. */
   async copyTo(cart: Cart): Promise<Failure | undefined> {
-    // From now on only the phone knows what is chosen for the whole cart.
-    if (this.now && this.shown !== wholeCart) await this.setAside(cart.id, this.now.waiting);
+    // From now on only the phone knows what is chosen for what waits.
+    const isBesides = this.phone.hasOthers(cart.cartItems);
+    if (this.now && this.shown !== wholeCart && isBesides) await this.setAside(cart.id, this.now.waiting);
     const hasCopied = this.copying();
     const header = headerNow({ isWhole: !this.isCopied });
     if (!isSameHeader(header, cart)) {
