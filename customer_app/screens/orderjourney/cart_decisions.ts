@@ -53,7 +53,14 @@ export interface KeptCart extends Decisions {
   atOnce?: readonly OrderAtOnce[];
 }
 
-const kept = new KeptList<KeptCart>("cart_decisions");
+/** As an earlier version of the app has kept it. */
+interface OlderCart extends KeptCart {
+  waiting?: { order: OrderChoices; decisions?: Decisions };
+}
+
+const asNow = ({ waiting, ...cart }: OlderCart): KeptCart => (waiting ? { ...cart, ...waiting.decisions, choices: waiting.order } : cart);
+
+const kept = new KeptList<OlderCart>("cart_decisions");
 /** A phone has few open carts: one for each customer who uses it. Older ones have been ordered. */
 const carts = 20;
 
@@ -64,7 +71,10 @@ export async function keptOf(cartId: string | undefined): Promise<Partial<KeptCa
 }
 
 /** The same for whoever has waited for it before. */
-export const knownOf = (cartId: string | undefined): Partial<KeptCart> => kept.latest.find(({ id }) => id === cartId) ?? {};
+export function knownOf(cartId: string | undefined): Partial<KeptCart> {
+  const known = kept.latest.find(({ id }) => id === cartId);
+  return known ? asNow(known) : {};
+}
 
 export async function decisionsFor(order: OrderKey): Promise<Decisions> {
   await keptOf(order.cartId);

@@ -1,4 +1,5 @@
 import { afterAll, beforeEach, describe, expect, test } from "vitest";
+import { keptPrefix, preferences } from "toolkit/key_value_store.ts";
 import { endSession } from "toolkit/session.ts";
 import { nusrat } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
@@ -212,6 +213,16 @@ test("an order at once that could not be placed is shown again, alone and as it 
   expect(order().ofCart).toMatchObject({ ...imrans, selectedAddress: { id: 7 } });
   await cart().clearCart({ clearFromServer: true });
   expect(await cart().orderAtOnceAgain(atOnce!)).toBe(false);
+});
+
+test("what has waited comes back, though the app was updated meanwhile", async () => {
+  await choose(imrans);
+  const { cartId: id } = cart();
+  endSession();
+  await preferences.set(`${keptPrefix}cart_decisions`, JSON.stringify([{ id, waiting: { order: rinas, decisions: {} } }]));
+  await cart().getCartFromApi();
+  expect(order().ofCart).toMatchObject({ contactName: "Rina", selectedAddress: { id: 5 } });
+  expect(await marketplace.openCarts()).toMatchObject([headerOf(rinas)]);
 });
 
 test("what is written without a network, after the app was ended, is newer than what has waited", async () => {
