@@ -179,6 +179,7 @@ test("a suggestion that was chosen before the phone is found, or the map is ther
   await state.choose(suggestion);
   found(undefined);
   await wait(20);
+  expect(state.loading, "Nothing can be set on a map that isn't there").toBe(true);
   state.onMapCreated(map);
   await expect.poll(() => state.loading).toBe(false);
   expect(state.text).toContain("Dhanmondi");

@@ -87,7 +87,7 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
   }
 
   get loading(): boolean {
-    return this.isBusy || this.sought !== undefined;
+    return !this.map || this.isBusy || this.sought !== undefined;
   }
 
   async initState(): Promise<void> {
