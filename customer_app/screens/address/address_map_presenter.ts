@@ -45,7 +45,6 @@ export class AddressMapPresenter {
       return this.view.onInitialLocationGetSuccess?.(aLocation({ latitude, longitude }), isRough ? { isRough } : undefined);
     }
     const location = await LocationUtil.checkLocation();
-    this.view.isLoading(false);
     this.view.onInitialLocationGetSuccess?.(location, { address: location.address, isRough: location.isRough });
   }
 

@@ -185,6 +185,27 @@ test("a suggestion that was chosen before the phone is found, or the map is ther
   expect(state.text).toContain("Dhanmondi");
 });
 
+test.each([
+  ["found", here],
+  ["given up", undefined],
+])("a phone that is %s while the map glides to a chosen place doesn't bring back the address that it leaves", async (_, position) => {
+  let found: (at: typeof position) => void = () => {};
+  vi.spyOn(LocationUtil, "getCurrentLocation").mockImplementation(() => new Promise((resolve) => (found = resolve)));
+  const { state, starting, glide, drag } = openMap({ purpose: "toNewAddressSet" });
+  await expect.poll(() => state.text).toContain("Gulshan");
+  vi.spyOn(state["map"]!, "animateTo").mockImplementation(glide);
+  vi.spyOn(state["places"], "details").mockResolvedValue({ location: dhanmondi });
+  await state.choose(suggestion);
+  found(position);
+  await starting;
+  await wait(20);
+  expect(state.loading).toBe(true);
+  expect(await marketplace.requests("/geocode"), "What it leaves is known").toHaveLength(1);
+  drag(dhanmondi);
+  await expect.poll(() => state.loading).toBe(false);
+  expect(state.text).toContain("Dhanmondi");
+});
+
 test("where the phone is counts as it was asked for last", async () => {
   const found: ((position: typeof here | undefined) => void)[] = [];
   vi.spyOn(LocationUtil, "getCurrentLocation").mockImplementation(() => new Promise((resolve) => found.push(resolve)));

@@ -281,11 +281,10 @@ export class AddressMapViewState implements ViewState, AddressMapInterface {
 
   onInitialLocationGetSuccess(location: LocationModel, place?: KnownPlace): void {
     if (this.sought === "phone") this.sought = undefined;
-    if (!this.isTouched) {
-      // Where the phone isn't found exactly, the pin goes where the app guesses.
-      if (place) this.isPinPlaced = false;
-      this.goTo(location, place);
-    } else if (this.map && !this.sought) void this.presenter.getAddress(this.lastStop.lat, this.lastStop.lng);
+    if (this.isTouched) return;
+    // Where the phone isn't found exactly, the pin goes where the app guesses.
+    if (place) this.isPinPlaced = false;
+    this.goTo(location, place);
   }
 
   /** A map that isn't there yet begins there. */
