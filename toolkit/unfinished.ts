@@ -71,6 +71,16 @@ export interface Stand {
   isAbandoned?: boolean;
 }
 
+/** An end that the keeper tells, or has told, wherever the customer was. */
+interface Told<T = Begun> {
+  begun: T;
+  news: News | undefined;
+  /** On the clock of `performance`. */
+  at: number;
+  /** The customer has answered for it. */
+  isRead?: true;
+}
+
 /** What each deed brings: a module of its own, loaded with the first one. */
 export interface Deed<T> {
   /**
@@ -107,6 +117,13 @@ export class Unfinished<Name extends DeedName> {
   /** The same for whoever draws them: observable, and there once the app has started. */
   get latest(): Open<Name>[] {
     return kept.latest.filter((begun): begun is Open<Name> => begun.deed === this.deed);
+  }
+
+  /** Ends that were told within so many minutes, by a message that comes and goes by itself. */
+  toldWithin(minutes: number) {
+    const since = performance.now() - minutes * 60_000;
+    const own = [...ofSession(Rounds).told.values()].filter((told): told is Told<Open<Name>> => told.begun.deed === this.deed);
+    return own.filter(({ news, at, isRead }) => news && !news.toDo && !isRead && at > since);
   }
 
   /** Changes what is given. What has ended meanwhile stays so. */
@@ -256,8 +273,8 @@ function hold<T>(work: () => Promise<T>, onReleased: () => void, screen?: Pick<V
 /** One after the other, so that nothing is told twice. */
 class Rounds {
   readonly held = observable.set<{ screen: unknown }>(undefined, { deep: false });
-  /** Their end is being told. */
-  readonly told = new Set<string>();
+  /** Their end is being told, or was. */
+  readonly told = new Map<string, Told>();
   private last: Promise<unknown> = Promise.resolve();
   private again: ReturnType<typeof setTimeout> | undefined = undefined;
 
@@ -301,7 +318,7 @@ class Rounds {
   }
 
   private async tell(ended: readonly { begun: Begun; stand: Stand }[]): Promise<void> {
-    for (const { begun } of ended) this.told.add(onceOf(begun));
+    for (const { begun, stand } of ended) this.told.set(onceOf(begun), { begun, news: stand.news, at: performance.now() });
     somethingChanged();
     await keeping.tell(ended.flatMap(({ begun, stand: { news } }) => (news?.toDo ? { jobIds: begun.jobIds, ...news } : (news ?? []))));
     for (const { begun, stand } of ended) await finish(begun, stand);

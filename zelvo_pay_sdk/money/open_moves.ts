@@ -111,8 +111,14 @@ const isAwaited = ({ heard, isWaived, order }: OpenMove) => heard !== "done" && 
 /** Those of the signed-in wallet. */
 export const awaited = async () => (await movesOf(await SharedPrefsHelper.getSignedInMsisdn())).filter(isAwaited);
 
-export const awaitedLike = async ({ kind, amount, account }: Purpose) =>
-  (await awaited()).filter((move) => move.kind === kind && move.amount === amount && move.account === account);
+/** Those that went through, as a message has said a moment ago. It went by itself: whoever was busy may not have read it. */
+export async function foundJustNow() {
+  const wallet = await SharedPrefsHelper.getSignedInMsisdn();
+  return moves.toldWithin(2).filter(({ begun }) => begun.wallet === wallet && !begun.order);
+}
+
+export const isLike = ({ kind, amount, account }: Purpose, move: Purpose) =>
+  move.kind === kind && move.amount === amount && move.account === account;
 
 /** What is on its way or unclear, to be drawn: observable. Of the card's fee its own page speaks. */
 export const awaitedNow = (wallet: string) =>

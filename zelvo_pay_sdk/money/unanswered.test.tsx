@@ -4,7 +4,7 @@ import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { clock, wait } from "toolkit/clock.ts";
 import { preferences } from "toolkit/key_value_store.ts";
 import { Navigator } from "toolkit/navigator.ts";
-import { waive } from "toolkit/unfinished.ts";
+import { carryOn, noteYes, waive } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
 import { clearShared, find } from "../global_binding/shared.ts";
 import { BalanceController } from "../screens/get_balance/balance_controller.ts";
@@ -15,11 +15,12 @@ import { TopUpRepository } from "../screens/mobile_recharge/top_up_repository.ts
 import { TransactionHistoryController } from "../screens/transaction_history/transaction_history_controller.ts";
 import { WalletServices } from "../testing/wallet_services.ts";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
+import { ZelvoPay } from "../zelvo_pay.ts";
 import { look } from "./carry_on.ts";
 import type { Fate } from "./fate.ts";
 import { type GatewayPage, GatewayPageState, PaymentWebView } from "./gateway_page.tsx";
 import { MoneyRoad } from "./money_road.tsx";
-import { awaitedNow, begin, claim, linesSoFar, note, type OpenMove, type Purpose, wordsOf } from "./open_moves.ts";
+import { awaitedNow, begin, claim, linesSoFar, movesOf, note, type OpenMove, type Purpose, wordsOf } from "./open_moves.ts";
 import { atGateway, passed, refused } from "./outcome.ts";
 import { mayMoveAgain, noAnswer } from "./unanswered.tsx";
 
@@ -270,6 +271,44 @@ test("whoever hasn't heard that a payment went hears it before the same goes aga
   answer(true);
   expect(await mayMove).toBe(false);
   expect(awaitedNow(me)).toEqual([]);
+});
+
+const inThreeMinutes = () => vi.spyOn(performance, "now").mockReturnValue(performance.now() + 3 * 60_000);
+const order = { jobIds: [7], transactionId: "of 7" };
+function payOrder(move: OpenMove) {
+  vi.spyOn(ZelvoPay.host, "endOfPayment").mockResolvedValue({ is: "done", news: { message: "Your order is paid." } });
+  return noteYes(move);
+}
+
+test.each<[what: string, isAsked: boolean, more: Partial<Purpose>, meanwhile?: (move: OpenMove) => unknown, since?: () => unknown]>([
+  ["was found", true, {}],
+  ["was found, though they had wanted another one beside it", true, {}, waive],
+  ["was found some minutes ago", false, {}, undefined, inThreeMinutes],
+  ["was found in another wallet", false, {}, undefined, () => services.signIn(tanvirsWallet)],
+  ["was found for another sum", false, { amount: 11 }],
+  ["was found for a bill, with a message that they had to answer", false, { whenPaid: "Your token: 1234" }],
+  ["had shown its receipt", false, {}, hasMoved],
+  ["was for an order: another one may cost the same", false, { order }, payOrder],
+])("whoever is about to pay the same as a payment that %s: asked %s", async (_, isAsked, more, meanwhile, since) => {
+  const move = await begin({ ...sent, ...more }, ["old"]);
+  await meanwhile?.(move);
+  const payload = [line("new", { Amount: move.amount }), line("old")];
+  await services.control("faults", { path: "usertransectionreport", body: { issuccess: true, payload } });
+  await carryOn();
+  await vi.waitFor(async () => expect(await movesOf(me)).toEqual([]));
+  await since?.();
+  navigator = ZPayNavigationUtil.navigatorKey = new Navigator();
+  const journey = new ViewContext(navigator, navigator.open("page", "home").entry);
+  for (const answers of isAsked ? [undefined, false] : []) {
+    const mayMove = mayMoveAgain(journey, sent);
+    await shows("Pay once more?");
+    expect((navigator.top!.content as ReactElement<{ message: string }>).props.message).toMatch(/^Your payment of ৳10 to .* went through/);
+    answer(answers);
+    expect(await mayMove).toBe(answers === false);
+  }
+  // Whoever has said so isn't asked again.
+  expect(await mayMoveAgain(journey, sent)).toBe(true);
+  vi.restoreAllMocks();
 });
 
 test("what the phone can't note isn't begun, and the customer reads why", async () => {

@@ -2,7 +2,7 @@ import { finish, type Stand, standSoon, waive } from "toolkit/unfinished.ts";
 import type { ViewContext } from "toolkit/view_state.ts";
 import { CustomAlertPopUp } from "../global_widget/alert_popup.tsx";
 import { BottomSheetLoader } from "../global_widget/bottom_sheet_loader.tsx";
-import { asKnownNow, awaitedLike, note, type OpenMove, type Purpose, wordsOf } from "./open_moves.ts";
+import { asKnownNow, awaited, foundJustNow, isLike, note, type OpenMove, type Purpose, wordsOf } from "./open_moves.ts";
 
 const looking = <BottomSheetLoader title="Please Wait" message="Looking into your history..." />;
 export const noAnswer = "No answer so far";
@@ -54,7 +54,12 @@ export async function tellWhatBecameOf(journey: ViewContext, move: OpenMove, { w
 
 /** Before money moves: true unless the same was asked for before, may have gone, and the customer doesn't want it twice. */
 export async function mayMoveAgain(journey: ViewContext, purpose: Purpose): Promise<boolean> {
-  for (const move of await awaitedLike(purpose)) if (!(await mayMoveBeside(journey, move))) return false;
+  for (const move of await awaited()) if (isLike(purpose, move) && !(await mayMoveBeside(journey, move))) return false;
+  for (const found of await foundJustNow()) {
+    if (!isLike(purpose, found.begun)) continue;
+    if ((await askWhetherToPayAgain(found.news!.message, { isKnown: true })) !== "pay again") return false;
+    found.isRead = true;
+  }
   return true;
 }
 

@@ -10,7 +10,7 @@ import { ViewContext } from "toolkit/view_state.ts";
 import { SharedPrefsHelper } from "../global_binding/shared_prefs_helper.ts";
 import { type GatewayPage, PaymentWebView } from "../money/gateway_page.tsx";
 import type { MoneyRoad } from "../money/money_road.tsx";
-import { awaited, movesOf, type OpenMove } from "../money/open_moves.ts";
+import { awaited, foundJustNow, movesOf, type OpenMove } from "../money/open_moves.ts";
 import { noAnswer } from "../money/unanswered.tsx";
 import { ZPayNavigationUtil } from "../utils/navigation_util.tsx";
 import type { WalletServices } from "./wallet_services.ts";
@@ -64,7 +64,7 @@ export async function roadUnderFaults(run: Run): Promise<void> {
     const road = await begin(journey);
     const before = (await services.balances())[wallet]!;
     const expected = typeof changes === "number" ? changes : await changes();
-    const doubts = await awaited();
+    const doubts = [...(await awaited()), ...(await foundJustNow())];
     let told: "nothing" | "unsure" | "done" = "nothing";
     let isAskedAbout = false;
     const stopListening = autorun(() => {
