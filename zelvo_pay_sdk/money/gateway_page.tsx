@@ -48,7 +48,8 @@ export class GatewayPageState implements ViewState {
 
   initState(): void {
     const { isOutdated } = this.page;
-    if (isOutdated) this.context.keepFresh(async () => (await isOutdated()) && this.leave());
+    // What it leads back to would take along whatever has been opened over it meanwhile.
+    if (isOutdated) this.context.keepFresh(async () => (await isOutdated()) && this.context.isSeen && this.leave());
   }
 
   onProgress(percent: number): void {

@@ -3,6 +3,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { clock, wait } from "toolkit/clock.ts";
 import { preferences } from "toolkit/key_value_store.ts";
+import { somethingChanged } from "toolkit/moments.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { carryOn, noteYes, waive } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
@@ -250,6 +251,24 @@ test("a gateway's form that was sent before all of its page had come is no page 
   state.onFailed();
   state.leave();
   expect(await closed).toMatchObject({ value: undefined });
+});
+
+test("a gateway's page that nobody should settle any more closes once it is seen, and takes nothing along that lies over it", async () => {
+  navigator = new Navigator();
+  navigator.open("page", "review");
+  const { entry } = navigator.open("page", "gateway");
+  const asked: ((isSo: boolean) => void)[] = [];
+  const isOutdated = () => new Promise<boolean>((answer) => asked.push(answer));
+  new GatewayPageState(new ViewContext(navigator, entry), { title: "", address: "", readResult: () => undefined, isOutdated }).initState();
+  somethingChanged();
+  await vi.waitFor(() => expect(asked).toHaveLength(1));
+  const notice = navigator.open("page", "notice").entry;
+  asked[0]!(true);
+  await wait(0);
+  expect(navigator.isOpen(entry)).toBe(true);
+  navigator.close(notice);
+  asked[1]!(true);
+  await vi.waitFor(() => expect(navigator.top?.content).toBe("review"));
 });
 
 test("the home calls money on its way what it is, and is silent about what the customer has closed", async () => {

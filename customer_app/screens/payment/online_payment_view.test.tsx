@@ -66,12 +66,13 @@ const answer = (bill: object) => marketplace.fault({ path: "/bills", body: bill 
 const noWord = () => marketplace.fault({ path: "/transactions/", fail: "drop", times: 9 });
 
 type Meanwhile = (link: string) => unknown;
-test.each<[what: string, jobIds: number[], meanwhile: Meanwhile, leadsTo: "itself" | "the bill" | "its success" | "its doubt"]>([
+test.each<[what: string, jobIds: number[], meanwhile: Meanwhile, leadsTo: "itself" | "the bill" | "its success" | "its doubt" | "where they have gone"]>([
   ["nothing", [905_187], () => {}, "itself"],
   ["nothing about several orders", [904_876, 905_187], () => {}, "itself"],
   ["a bill that can't be read", [905_187], () => answer({ code: 404, message: "No data found" }), "itself"],
   ["a bill that doesn't say what is due", [905_187], () => answer({ code: 200, message: "", bill: { paid: 0 } }), "itself"],
   ["a visit that was cancelled", [905_187], cancel, "the bill"],
+  ["a visit that was cancelled, and follows its notice", [905_187], cancel, "where they have gone"],
   ["one of several that was cancelled", [904_876, 905_187], cancel, "the bill"],
   ["a part that another phone has paid", [905_187], payTheRest, "the bill"],
   ["this very payment, which has arrived", [905_187], (link) => fetch(`${link}/pay`), "its success"],
@@ -93,7 +94,14 @@ test.each<[what: string, jobIds: number[], meanwhile: Meanwhile, leadsTo: "itsel
 
   await meanwhile(props.billClearResponse.payment.link);
   const bill = await marketplace.lateAnswer({ path: "/bills" }, somethingChanged);
+  const notice = leadsTo === "where they have gone" ? navigator.open("page", "the visit").entry : undefined;
   await bill.arrived();
+  if (notice) {
+    await vi.waitFor(async () => expect(await marketplace.requests("/transactions/")).toHaveLength(1));
+    await vi.waitFor(() => expect(page.isChecking).toBe(false));
+    expect([navigator.top, toast.current]).toEqual([notice, undefined]);
+    navigator.close(notice);
+  }
   if (leadsTo === "its success") await vi.waitFor(() => expect(navigator.top?.content).toMatchObject({ type: PaymentSuccessScreen }));
   if (leadsTo === "its doubt") {
     await vi.waitFor(() => expect(page.isUnknown).toBe(true), 7000);
@@ -101,7 +109,7 @@ test.each<[what: string, jobIds: number[], meanwhile: Meanwhile, leadsTo: "itsel
     somethingChanged();
   }
   if (leadsTo === "itself") expect([navigator.top, page.isChecking, page.isUnknown]).toEqual([entry, false, false]);
-  const isToBeChecked = leadsTo === "the bill" || leadsTo === "its doubt";
+  const isToBeChecked = leadsTo !== "itself" && leadsTo !== "its success";
   if (isToBeChecked) await vi.waitFor(() => expect(navigator.top).toBe(billPage));
   expect(toast.current?.text).toBe(isToBeChecked ? "Your bill has changed. Please check it again." : undefined);
   // They may have paid a second before.

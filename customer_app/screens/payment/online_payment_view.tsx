@@ -195,8 +195,9 @@ export class OnlinePaymentScreenState implements ViewState {
     this.showEnd(reply, news);
   }
 
-  /** What was begun stays noted: whoever has paid right before hears of it. */
+  /** What was begun stays noted: whoever has paid right before hears of it. Who has gone elsewhere meanwhile stays there. */
   private backToBill(): void {
+    if (!this.context.isSeen) return;
     this.logCompletion("failure", 0);
     NavigationUtil.popUntil("OrderPaymentView");
     this.props.payment?.page.tell(billChanged);
