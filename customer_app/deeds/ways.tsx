@@ -14,7 +14,11 @@ const goToCart = () => NavigationUtil.navigatorKey.replaceAll(<LandingView initi
 /** What is left of an order at once is shown alone, for whom and where the customer wanted it. */
 export const wayToCart = (atOnce: string | undefined) => (atOnce === undefined ? goToCart : () => void goToOrderAtOnce(atOnce));
 async function goToOrderAtOnce(id: string): Promise<void> {
-  const isLeft = await NavigationUtil.navigatorKey.whileLoading("Please wait...", () => CartDataManager.instance.orderAtOnceAgain(id));
+  const { navigatorKey: navigator } = NavigationUtil;
+  const cart = CartDataManager.instance;
+  // Nothing is changed before: whoever turns back keeps the cart as it is.
+  await navigator.whileReading("Please wait...", () => cart.syncCart());
+  const isLeft = await navigator.whileLoading("Please wait...", () => cart.orderAtOnceAgain(id));
   if (isLeft) open(<CheckoutView />, "checkout");
   else goToCart();
 }

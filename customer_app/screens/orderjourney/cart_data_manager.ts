@@ -357,28 +357,32 @@ export class CartDataManager extends CartLines {
    * at once before finds for whom, and where.
    */
   async setCartsForOrderNow(serviceIds: readonly number[], { optionArrays = [] }: { optionArrays?: readonly number[][] } = {}): Promise<void> {
-    return this.orderAtOnce(this.getCartListFromServiceIdList(serviceIds, optionArrays));
+    await this.orderAtOnce(this.getCartListFromServiceIdList(serviceIds, optionArrays));
+    return this.sendSelection();
   }
 
-  /** The same for what is left of one that was sent and couldn't be placed. False when nothing is. */
+  /**
+   * The same for what is left of one that was sent and couldn't be placed, once the cart has been read. False when nothing is. The cart
+   * service hears of it later.
+   */
   async orderAtOnceAgain(id: string): Promise<boolean> {
-    await this.syncCart();
     const { atOnce = [] } = await keptOf(this.cartId);
     const left = this.shown.filter((line) => atOnce.some((order) => order.id === id && order.lines.includes(keyOf(line))));
     this.updateScheduleAvailable();
-    if (left.length) await this.orderAtOnce(left);
-    return left.length > 0;
+    if (!left.length) return false;
+    await this.orderAtOnce(left);
+    void this.sendSelection();
+    return true;
   }
 
-  private async orderAtOnce(lines: readonly CartInfo[]): Promise<void> {
-    await inTurn("order at once", async () => {
+  private orderAtOnce(lines: readonly CartInfo[]): Promise<void> {
+    return inTurn("order at once", async () => {
       this.orders.end(this.cart);
       await keptOf(this.cartId);
       await nameContact();
       for (const line of lines) line.orderJourneyType = OrderJourneyType.orderNow;
       if (lines.length) await this.orders.begin(this.cart);
     });
-    return this.sendSelection();
   }
 
   /** What waits in the cart is ordered with the few, in the quantity that it has there. False when there is nothing of it. */

@@ -208,6 +208,7 @@ test("an order at once that could not be placed is shown again, alone and as it 
   await choose(imrans);
   const { atOnce } = cart().order;
   endSession();
+  await cart().getCartFromApi();
   expect(await cart().orderAtOnceAgain(atOnce!)).toBe(true);
   expect(cart().getSelectedCartList()).toMatchObject([{ serviceId: stove }]);
   expect(order().ofCart).toMatchObject({ ...imrans, selectedAddress: { id: 7 } });
