@@ -5,6 +5,7 @@ import { anAddress } from "../../models/address_list_response.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { addressStep } from "../location/address_step.ts";
+import { nameContact } from "../orderjourney/cart_reading.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { DeliveryAddressViewState } from "./delivery_address_view.tsx";
 
@@ -34,4 +35,12 @@ test("an order keeps its address when no other could be loaded", async () => {
   state.proceed();
   await expect.poll(() => navigator.top?.name).toBe("checkout");
   expect(order.selectedAddress).toMatchObject({ id: 4711 });
+});
+
+test("whoever chooses an address before the profile has come takes the order all the same", async () => {
+  const { entry } = navigator.open("page", "addresses");
+  const state = new DeliveryAddressViewState(new ViewContext(navigator, entry), { cameFromCheckout: true });
+  await nameContact();
+  state.proceed();
+  expect(OrderDataManager.instance).toMatchObject({ contactName: nusrat.name, contactMobile: nusrat.mobile });
 });

@@ -56,7 +56,9 @@ export class OrderDataManager {
     return scheduleIn(this.categoryWiseOrderDataMap, categoryId);
   }
 
+  /** Whoever passes by before their profile is there has chosen nobody. */
   chooseReceiver(name: string | undefined, mobile: string | undefined): void {
+    if (!name && !mobile) return;
     [this.contactName, this.contactMobile, this.isContactSuggested] = [name, mobile, false];
   }
 
