@@ -31,6 +31,9 @@ export function watchForeground(listener: (inFront: boolean) => void): () => voi
   return () => void handle.then((held) => held.remove());
 }
 
+/** Nobody sees what the app shows now. */
+export const isBehind = (): boolean => globalThis.document?.visibilityState === "hidden";
+
 /** Hands Android's back key over. */
 export function onBackKey(listener: () => void): void {
   if (onPhone) void appPlugin().then(({ App }) => App.addListener("backButton", listener));

@@ -32,6 +32,16 @@ test("an end is told once, and forgotten when the customer has heard it", async 
   hear();
 });
 
+test("an end that is found while the app is in the background waits until somebody can read it", async () => {
+  await errands.begin({});
+  vi.stubGlobal("document", { visibilityState: "hidden" });
+  await carryOn();
+  expect(tell).not.toHaveBeenCalled();
+  vi.unstubAllGlobals();
+  await carryOn();
+  expect(tell).toHaveBeenCalledOnce();
+});
+
 test("the end of another try is told, too, though it goes by the same id", async () => {
   for (const at of ["2024-05-01T08:00:00", "2024-05-01T09:00:00"]) {
     clock.set(at);

@@ -1,4 +1,5 @@
 import { observable } from "mobx";
+import { isBehind } from "./app_life.ts";
 import { soonWhether } from "./ask_again.ts";
 import { clock } from "./clock.ts";
 import { KeptList } from "./kept_list.ts";
@@ -312,6 +313,8 @@ class Rounds {
     // A screen that has come and gone meanwhile may have told it.
     const left = await all();
     if (this.held.size) return true;
+    // A message that comes and goes unseen tells nobody. The next round begins when the app comes back.
+    if (isBehind()) return true;
     const untold = ended.filter(({ begun }) => left.some(({ id }) => id === begun.id));
     if (untold.length) void this.tell(untold);
     return isAnyOpen;
