@@ -39,9 +39,9 @@ export class AddressListPresenter {
     });
     if (!reply.ok) return this.view.onAddressDeleteError(whyRefused(reply));
     // Orders of the cart may still name the deleted address, though the customer doesn't want it any more.
-    const { cartId, order } = CartDataManager.instance;
-    if (OrderDataManager.instance.selectedAddress?.id === id) await suggest(order, id);
-    await addressDeleted(cartId, id);
+    const cart = CartDataManager.instance;
+    await addressDeleted(cart.cartId, id);
+    if (OrderDataManager.instance.selectedAddress?.id === id && !(await cart.isAddressSuggested())) await suggest(cart.cartId, id);
     this.view.onAddressDeleted(id);
   }
 

@@ -62,7 +62,7 @@ export class CartDataManager extends CartLines {
 
   /** The order that the screens show: what is decided now is decided for it. */
   get order(): OrderKey {
-    return { cartId: this.cartId, atOnce: this.orders.atOnce };
+    return this.orders.keyIn(this.cart);
   }
 
   /** False when there may be more in the cart than is shown: not all of it could be loaded. */
@@ -74,6 +74,7 @@ export class CartDataManager extends CartLines {
   private async send(): Promise<void> {
     const { success, message } = await this.mirror.settle();
     if (!success) SnackBarUtils.showError(message);
+    await this.bringBack();
   }
 
   // ---- What the cart service says
@@ -122,6 +123,7 @@ export class CartDataManager extends CartLines {
 
   /** Sends contact, address, payment method and note, after all lines. */
   updateCart(): Promise<CartResult> {
+    void this.orders.keep(this.cart);
     return this.mirror.updateHeader();
   }
 
@@ -179,8 +181,18 @@ export class CartDataManager extends CartLines {
 
   /** Fills in an address for who has chosen none. */
   async suggestAddress(address: Address): Promise<void> {
-    await this.orders.suggest(this.cartId, address);
+    await this.orders.suggest(this.cart, address);
     await this.updateCart();
+  }
+
+  async isAddressSuggested(): Promise<boolean> {
+    await keptOf(this.cartId);
+    return this.orders.isAddressSuggested(this.cart);
+  }
+
+  /** The customer has chosen the order's address. */
+  confirmAddress(): Promise<void> {
+    return this.orders.confirm(this.cart);
   }
 
   /** Puts so many of the service into the cart; none takes it out. */
@@ -217,7 +229,7 @@ export class CartDataManager extends CartLines {
     if (this.isOrderNowCartAvailable()) line.orderJourneyType = OrderJourneyType.orderNow;
     this.phone.lines.push(line);
     this.changed(line);
-    void this.orders.keep(this.cartId);
+    this.orders.followLines(this.cart);
     return this.send();
   }
 
@@ -234,6 +246,7 @@ export class CartDataManager extends CartLines {
     const addon = this.getAddonFromSelectedCart(line.serviceId);
     const wasOrderedNow = this.isOrderNowCartAvailable();
     this.phone.remove(line);
+    this.orders.followLines(this.cart);
     this.changed(line);
     this.removeRelatedAddons(addon?.service_id);
     return wasOrderedNow && !this.isOrderNowCartAvailable() ? this.showWaiting() : this.send();
@@ -396,7 +409,7 @@ export class CartDataManager extends CartLines {
     this.updateScheduleAvailable();
     line.isSelected = this.checkAvailabilityForCart(line);
     this.changed(line);
-    void this.orders.keep(this.cartId);
+    void this.orders.keep(this.cart);
     void this.send();
     return true;
   }
@@ -405,7 +418,6 @@ export class CartDataManager extends CartLines {
   async setCartsForAddToCart(): Promise<void> {
     this.orders.end(this.cart);
     await this.sendSelection();
-    await this.bringBack();
   }
 
   /** What was ordered at once may have gone elsewhere, and to somebody else: the cart service hears again what was chosen for the cart. */

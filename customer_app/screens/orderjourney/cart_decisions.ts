@@ -1,7 +1,7 @@
-import { inTurn } from "toolkit/in_turn.ts";
 import { KeptList } from "toolkit/kept_list.ts";
 import { inSession } from "toolkit/session.ts";
 import type { LineKey } from "./cart_comparison.ts";
+import { choiceBetween } from "./cart_reading.ts";
 import type { OrderChoices } from "./order_data_manager.ts";
 
 /** An order of a cart: the whole cart, or a few of its services that are ordered at once. */
@@ -9,6 +9,8 @@ export interface OrderKey {
   /** None as long as the cart service has no cart. */
   cartId: string | undefined;
   atOnce?: string;
+  /** What is ordered. */
+  lines?: readonly LineKey[];
 }
 
 /** What the customer has said of a category's promotions. */
@@ -26,7 +28,7 @@ export interface PromoWish {
 /** What was decided for an order and has no place in the cart service. */
 export interface Decisions {
   /**
-   * The app filled this address in, or the customer has deleted it since. Any other that the order names was chosen by the
+   * The app filled this address in, or the customer has deleted the cart's since. Any other that the order names was chosen by the
    * customer, maybe on another phone.
    */
   suggestedAddressId?: number | null;
@@ -35,14 +37,13 @@ export interface Decisions {
 }
 
 /** A few services that the customer began to order at once. */
-export interface OrderAtOnce extends Pick<Decisions, "suggestedAddressId"> {
+export interface OrderAtOnce {
   id: string;
   lines: readonly LineKey[];
-  choices: OrderChoices;
-  /** What was chosen for the whole cart as these were made. */
-  ofCart: OrderChoices;
-  /** The cart hasn't been read since the customer turned back from it, or since the app was ended. */
-  isLatest: boolean;
+  /** What was chosen for just these services: a note; or who takes them at which address, with the note for there. */
+  own: Partial<OrderChoices>;
+  /** An address was chosen for the whole cart since: only an order at once still has these. */
+  isReplaced?: boolean;
 }
 
 /** What the phone keeps of a cart. It outlives restarts and sign-outs. */
@@ -50,63 +51,84 @@ export interface KeptCart extends Decisions {
   id: string;
   /** What the customer has chosen for the whole cart, as long as the cart service may hold another order's choices. */
   choices?: OrderChoices;
+  /** The other order, as long as the cart service has all of its choices. */
+  copied?: string;
   atOnce?: readonly OrderAtOnce[];
 }
 
-/** As an earlier version of the app has kept it. */
-interface OlderCart extends KeptCart {
+/** As earlier versions of the app have kept it. */
+interface OlderCart extends Omit<KeptCart, "atOnce"> {
   waiting?: { order: OrderChoices; decisions?: Decisions };
+  atOnce?: readonly (OrderAtOnce | OlderOrder)[];
 }
 
-const asNow = ({ waiting, ...cart }: OlderCart): KeptCart => (waiting ? { ...cart, ...waiting.decisions, choices: waiting.order } : cart);
+interface OlderOrder extends Pick<OrderAtOnce, "id" | "lines">, Pick<Decisions, "suggestedAddressId"> {
+  choices: OrderChoices;
+  ofCart: OrderChoices;
+}
+
+function asNow({ waiting, atOnce, ...cart }: OlderCart): KeptCart {
+  const now = { ...cart, atOnce: atOnce?.map((order) => ("own" in order ? order : orderAsNow(order))) };
+  return waiting ? { ...now, ...waiting.decisions, choices: waiting.order } : now;
+}
+
+function orderAsNow({ id, lines, choices, ofCart, suggestedAddressId }: OlderOrder): OrderAtOnce {
+  const isSuggested = suggestedAddressId && choices.selectedAddress?.id === suggestedAddressId;
+  return { id, lines, own: choiceBetween(ofCart, isSuggested ? { ...choices, selectedAddress: ofCart.selectedAddress } : choices) };
+}
 
 const kept = new KeptList<OlderCart>("cart_decisions");
+/** A decision counts before it is written down. */
+const unwritten = new Map<string | undefined, KeptCart>();
 /** A phone has few open carts: one for each customer who uses it. Older ones have been ordered. */
 const carts = 20;
 
 /** With all that was decided so far. */
 export async function keptOf(cartId: string | undefined): Promise<Partial<KeptCart>> {
-  await inTurn("cart decisions", () => inSession(kept.all()));
+  await inSession(kept.all());
   return knownOf(cartId);
 }
 
 /** The same for whoever has waited for it before. */
 export function knownOf(cartId: string | undefined): Partial<KeptCart> {
-  const known = kept.latest.find(({ id }) => id === cartId);
+  const known = unwritten.get(cartId) ?? kept.latest.find(({ id }) => id === cartId);
   return known ? asNow(known) : {};
 }
 
-export async function decisionsFor(order: OrderKey): Promise<Decisions> {
+export async function decisionsFor(order: OrderKey): Promise<Pick<Decisions, "promoWishes">> {
   await keptOf(order.cartId);
   return knownDecisionsFor(order);
 }
 
-export function knownDecisionsFor({ cartId, atOnce }: OrderKey): Decisions {
-  const { suggestedAddressId, promoWishes, atOnce: few } = knownOf(cartId);
-  const own = few?.find(({ id }) => id === atOnce);
-  return {
-    suggestedAddressId: own?.suggestedAddressId === undefined ? suggestedAddressId : own.suggestedAddressId,
-    promoWishes: promoWishes?.filter((wish) => isOf(atOnce, wish)),
-  };
+export const knownDecisionsFor = (order: OrderKey): Pick<Decisions, "promoWishes"> => ({
+  promoWishes: knownOf(order.cartId).promoWishes?.filter((wish) => isOf(order, wish)),
+});
+
+/** What is said of some services counts wherever one of them is ordered at once, and for a cart that has nothing else. */
+export const countsFor = ({ atOnce, lines = [] }: Omit<OrderKey, "cartId">, { id, lines: its }: OrderAtOnce): boolean =>
+  atOnce ? id === atOnce || its.some((key) => lines.includes(key)) : lines.length > 0 && lines.every((key) => its.includes(key));
+
+/** What was chosen for some services, as far as it counts for the order: the latest over the others. */
+export function ownOf(order: OrderKey): Partial<OrderChoices> {
+  const its = knownOf(order.cartId).atOnce?.filter((one) => countsFor(order, one) && (order.atOnce || !one.isReplaced)) ?? [];
+  return Object.assign({}, ...its.map(({ own }) => own));
 }
 
-const isOf = (atOnce: string | undefined, wish: PromoWish) => !wish.atOnce || wish.atOnce === atOnce;
+const isOf = (order: OrderKey, { atOnce }: PromoWish): boolean =>
+  !atOnce || Boolean(knownOf(order.cartId).atOnce?.some((one) => one.id === atOnce && countsFor(order, one)));
 
-/** Nothing (null): the customer has chosen the order's address. Left out, an order at once goes by what is known of the cart's. */
-export const suggest = ({ cartId, atOnce }: OrderKey, suggestedAddressId: number | null | undefined): Promise<void> =>
-  changeKept(cartId, (cart) =>
-    atOnce
-      ? { ...cart, atOnce: cart.atOnce?.map((order) => (order.id === atOnce ? { ...order, suggestedAddressId } : order)) }
-      : { ...cart, suggestedAddressId },
-  );
+/** Nothing (null): the customer has chosen the cart's address. */
+export const suggest = (cartId: string | undefined, suggestedAddressId: number | null): Promise<void> =>
+  changeKept(cartId, (cart) => ({ ...cart, suggestedAddressId }));
 
 /** The customer doesn't want an address any more that orders may still name. */
 export const addressDeleted = (cartId: string | undefined, id: number): Promise<void> => {
-  const isIn = (choices: OrderChoices | undefined) => choices?.selectedAddress?.id === id;
+  const isIn = (choices: Partial<OrderChoices> | undefined) => choices?.selectedAddress?.id === id;
+  const without = (own: Partial<OrderChoices>) => (isIn(own) ? { ...own, selectedAddress: { ...own.selectedAddress!, id: null } } : own);
   return changeKept(cartId, (cart) => ({
     ...cart,
     ...(isIn(cart.choices) && { suggestedAddressId: id }),
-    atOnce: cart.atOnce?.map((order) => (isIn(order.choices) ? { ...order, suggestedAddressId: id } : order)),
+    atOnce: cart.atOnce?.map((order) => ({ ...order, own: without(order.own) })),
   }));
 };
 
@@ -120,21 +142,21 @@ export function wish({ cartId, atOnce }: OrderKey, wanted: PromoWish): Promise<v
 }
 
 /** Changes what was said of the order's promotions. Where nothing is given for a wish, it is over. */
-export const changeWishes = ({ cartId, atOnce }: OrderKey, make: (wish: PromoWish) => PromoWish | undefined): Promise<void> =>
-  changeKept(cartId, ({ promoWishes = [], ...cart }) => ({
+export const changeWishes = (order: OrderKey, make: (wish: PromoWish) => PromoWish | undefined): Promise<void> =>
+  changeKept(order.cartId, ({ promoWishes = [], ...cart }) => ({
     ...cart,
-    promoWishes: promoWishes.flatMap((wish) => (isOf(atOnce, wish) ? (make(wish) ?? []) : wish)),
+    promoWishes: promoWishes.flatMap((wish) => (isOf(order, wish) ? (make(wish) ?? []) : wish)),
   }));
 
-/** One after the other: a decision takes nothing from another. */
-export function changeKept(cartId: string | undefined, make: (before: Omit<KeptCart, "id">) => Omit<KeptCart, "id">): Promise<void> {
-  return inTurn("cart decisions", async () => {
-    if (!cartId) return;
-    await inSession(kept.all());
-    const { id: _, ...before } = knownOf(cartId);
-    const now = make(before);
-    if (JSON.stringify(now) === JSON.stringify(before)) return;
-    await kept.put({ ...now, id: cartId }).catch((error: unknown) => console.warn("A decision isn't kept:", String(error)));
-    for (const { id } of kept.latest.slice(0, -carts)) await kept.drop(id);
-  });
+/** Counts at once. Done when it is written down. */
+export async function changeKept(cartId: string | undefined, make: (before: Omit<KeptCart, "id">) => Omit<KeptCart, "id">): Promise<void> {
+  if (!cartId) return;
+  const { id: _, ...before } = knownOf(cartId);
+  const [now, then] = [make(before), before].map((cart) => JSON.stringify({ ...cart, id: cartId }));
+  if (now === then) return;
+  const cart: KeptCart = JSON.parse(now!);
+  unwritten.set(cartId, cart);
+  await kept.put(cart).catch((error: unknown) => console.warn("A decision isn't kept:", String(error)));
+  if (unwritten.get(cartId) === cart) unwritten.delete(cartId);
+  for (const { id } of kept.latest.slice(0, -carts)) await kept.drop(id);
 }

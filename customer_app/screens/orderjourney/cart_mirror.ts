@@ -145,7 +145,9 @@ export class CartMirror {
       }
       const steps = this.steps(isForOrder);
       if (!steps.length) {
-        for (const key of removed.keys()) if (!this.doubts.has(key)) removed.delete(key);
+        const left = [...removed.keys()].filter((key) => !this.doubts.has(key));
+        for (const key of left) removed.delete(key);
+        if (left.length) void this.orders.forgetLines(this.cart?.id, (key) => left.includes(key));
         return { success: true, message: "success" };
       }
       const next = sending.choose(steps);
@@ -166,6 +168,7 @@ export class CartMirror {
     if (!this.isUnwanted) {
       const back = this.phone.restore(this.cart?.cartItems ?? []);
       for (const line of back) this.doubts.begin(keyOf(line));
+      this.orders.followLines(this.cart);
       this.phone.show(back);
     }
     return { success: false, message };
@@ -221,6 +224,7 @@ export class CartMirror {
       if (phone.carryOut(verdict, line, now)) changed.add(line);
     }
     const added = phone.addLinesFor(cart?.cartItems ?? []);
+    if (cart) void this.orders.forgetEnded(cart);
     if (!phone.isAnyOrderedNow) this.orders.end(cart);
     phone.deselectWaiting();
     phone.show([...changed, ...added]);

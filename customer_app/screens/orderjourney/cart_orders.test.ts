@@ -7,7 +7,9 @@ import { aSlot } from "../../models/schedule_response.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { CartDataManager } from "./cart_data_manager.ts";
+import { addressDeleted, decisionsFor, keptOf, wish } from "./cart_decisions.ts";
 import { type OrderChoices, OrderDataManager } from "./order_data_manager.ts";
+import { OrderJourneyManager } from "./order_journey_manager.tsx";
 import { ServiceDataManager } from "./service_data_manager.ts";
 
 // A stove is cleaned at once, for Imran in Banani. A deep cleaning for Rina in Gulshan waits meanwhile.
@@ -29,11 +31,11 @@ const headerOf = ({ contactName, contactMobile, additionalInfo, selectedAddress 
   ...{ address_id: selectedAddress!.id, address: selectedAddress!.address },
 });
 
-async function add(serviceId: number, categoryId: number): Promise<void> {
+async function add(serviceId: number, categoryId: number, quantity = 2): Promise<void> {
   await ServiceDataManager.instance.getCategoryServices(categoryId);
   const service = ServiceDataManager.instance.getServiceWithId(categoryId, serviceId)!;
   Object.assign(service, { scheduleDate: "2024-05-02", scheduleSlot: aSlot({ key: "09:00:00-11:00:00", value: "9 - 11 AM" }) });
-  await cart().updateFixedServicePrice(service, 2);
+  await cart().updateFixedServicePrice(service, quantity);
 }
 
 /** As the screens do: the last call is sent by the checkout as it is left. */
@@ -152,6 +154,186 @@ describe("as long as nothing is chosen for the stove, it goes where the cart goe
   });
 });
 
+describe("what is chosen for some services is theirs, and all else about them is as for the cart", () => {
+  const sofa = 703;
+  const atOnce = (...ids: number[]) => cart().setCartsForOrderNow(ids);
+  const back = async () => (await cart().setCartsForAddToCart(), await cart().getCartFromApi());
+  const remove = (id: number) => add(id, { 12: 7, 300: 22, 703: 7 }[id]!, 0);
+  const write = (additionalInfo: string) => choose({ ...order().ofCart, additionalInfo });
+  const offices = choices("Tania", "+8801711000009", "Third floor", 9, "Motijheel");
+  const noted = (one: OrderChoices, additionalInfo: string) => ({ ...one, additionalInfo });
+
+  /** The sofa has joined a stove and a cleaning. */
+  beforeEach(async () => (await back(), await add(sofa, 7)));
+
+  test.each<[string, () => Promise<unknown>, OrderChoices]>([
+    [
+      "a note for the stove alone doesn’t keep it where the cart went then",
+      async () => (await atOnce(stove), await write("Mind the gas"), await back(), await choose(offices), await atOnce(stove)),
+      noted(offices, "Mind the gas"),
+    ],
+    [
+      "what is shown for two services stays with the one that it was chosen for",
+      async () => (await atOnce(stove), await choose(imrans), await back(), await atOnce(stove, sofa), await back(), await atOnce(sofa)),
+      rinas,
+    ],
+    [
+      "also where a note is written for both",
+      async () => {
+        await atOnce(stove);
+        await choose(imrans);
+        await back();
+        await atOnce(stove, sofa);
+        await write("Ring once");
+        await back();
+        await atOnce(sofa);
+      },
+      noted(rinas, "Ring once"),
+    ],
+    [
+      "a stove that was put off goes where it was to go, though the others went elsewhere since",
+      async () => {
+        await atOnce(stove);
+        await choose(imrans);
+        await back();
+        await choose(offices);
+        await atOnce(cleaning, sofa);
+        await place();
+        await back();
+        await atOnce(stove);
+      },
+      imrans,
+    ],
+    [
+      "a cart that has nothing else left shows what was chosen for it",
+      async () => {
+        await atOnce(stove);
+        await choose(imrans);
+        await back();
+        await atOnce(stove, sofa);
+        await back();
+        await remove(cleaning);
+        await remove(sofa);
+      },
+      imrans,
+    ],
+    [
+      "and its own where the others couldn’t be taken out",
+      async () => {
+        await atOnce(stove);
+        await choose(imrans);
+        await back();
+        await remove(sofa);
+        await marketplace.fault({ method: "DELETE", path: "/items/", status: 500, times: 20 });
+        await remove(cleaning);
+      },
+      rinas,
+    ],
+    [
+      "where all are ordered at once and the app is ended, the others aren’t Imran’s",
+      async () => {
+        await atOnce(stove);
+        await choose(imrans);
+        await back();
+        await atOnce(stove, sofa, cleaning);
+        await cart().updateCart();
+        endSession();
+        await cart().getCartFromApi();
+      },
+      rinas,
+    ],
+    [
+      "what is chosen for the one service that is left is the cart’s, though it is the same",
+      async () => {
+        await atOnce(stove);
+        await choose(imrans);
+        await back();
+        await remove(cleaning);
+        await remove(sofa);
+        await cart().confirmAddress();
+        await add(sofa, 7);
+      },
+      imrans,
+    ],
+    [
+      "and has its own choices again once something is added, also after the app was ended",
+      async () => {
+        await atOnce(stove);
+        await choose(imrans);
+        await back();
+        await remove(cleaning);
+        await remove(sofa);
+        endSession();
+        await cart().getCartFromApi();
+        await add(cleaning, 7);
+        endSession();
+        await cart().getCartFromApi();
+      },
+      rinas,
+    ],
+    [
+      "what joins an order goes where that order goes",
+      async () => {
+        await atOnce(cleaning);
+        await choose(imrans);
+        await back();
+        await atOnce(stove);
+        addWaiting();
+        await back();
+        await atOnce(cleaning);
+      },
+      rinas,
+    ],
+    [
+      "a note for the cleaning isn’t the stove’s, though they were looked at together",
+      async () => {
+        await atOnce(cleaning, stove);
+        await choose(imrans);
+        await back();
+        await atOnce(cleaning);
+        await write("The key is at the guard’s");
+        await back();
+        await atOnce(cleaning, stove);
+        await back();
+        await atOnce(stove);
+      },
+      imrans,
+    ],
+    [
+      "what is taken out and added anew has nothing from before",
+      async () => (await atOnce(stove, sofa), await choose(imrans), await back(), await remove(sofa), await add(sofa, 7), await atOnce(sofa)),
+      rinas,
+    ],
+  ])("$0", async (_, go, whose) => {
+    await go();
+    expect(order().ofCart).toMatchObject({ ...whose, selectedAddress: { id: whose.selectedAddress!.id } });
+  });
+
+  test("so is a promotion", async () => {
+    const codes = async (...ids: number[]) => {
+      await atOnce(...ids);
+      return (await decisionsFor(cart().order)).promoWishes?.map(({ code }) => code);
+    };
+    await atOnce(sofa);
+    await wish(cart().order, { categoryId: 7, code: "SAVE15" });
+    expect([await codes(sofa, cleaning), await codes(cleaning), await codes(sofa)]).toEqual([["SAVE15"], [], ["SAVE15"]]);
+  });
+
+  test("where its address was deleted, nobody but the customer says where it goes instead", async () => {
+    await atOnce(stove);
+    await choose(imrans);
+    await back();
+    await addressDeleted(cart().cartId, imrans.selectedAddress!.id!);
+    await atOnce(stove);
+    order().deliveryAddresses = [rinas.selectedAddress!];
+    expect(await new OrderJourneyManager().suggestAddress()).toBe(false);
+    expect(cart().checkCartData().message).toBe("Please select a valid address");
+    // What else is ordered at once follows the cart.
+    await atOnce(sofa);
+    expect(order().selectedAddress?.id).toBe(rinas.selectedAddress!.id);
+  });
+});
+
 test("what is chosen for a cart of the stove alone is chosen for the stove", async () => {
   await choose(imrans);
   await cart().setCartsForAddToCart();
@@ -161,6 +343,21 @@ test("what is chosen for a cart of the stove alone is chosen for the stove", asy
   await choose(offices);
   await cart().setCartsForOrderNow([stove]);
   expect(order().ofCart).toEqual(offices);
+});
+
+test("what another phone chooses for the stove that is left is the cart’s, though the app was ended meanwhile", async () => {
+  await choose(imrans);
+  await cart().setCartsForAddToCart();
+  await cart().updateFixedServicePrice(ServiceDataManager.instance.getServiceWithId(7, cleaning)!, 0);
+  expect(order().ofCart).toMatchObject({ contactName: "Imran Kabir", selectedAddress: { id: 7 } });
+  endSession();
+  const [{ id, ...known }] = await marketplace.openCarts();
+  const offices = choices("Tania", "+8801711000009", "Third floor", 9, "Motijheel");
+  await marketplace.call("PATCH", `/cart/api/v1/carts/${id}`, { ...known, ...headerOf(offices) });
+  await cart().getCartFromApi();
+  await add(cleaning, 7);
+  expect(order().ofCart).toMatchObject({ contactName: "Tania", selectedAddress: { id: 9 } });
+  expect(await marketplace.openCarts()).toMatchObject([headerOf(offices)]);
 });
 
 test.each<[string, () => unknown]>([
@@ -224,6 +421,19 @@ test("what has waited comes back, though the app was updated meanwhile", async (
   await cart().getCartFromApi();
   expect(order().ofCart).toMatchObject({ contactName: "Rina", selectedAddress: { id: 5 } });
   expect(await marketplace.openCarts()).toMatchObject([headerOf(rinas)]);
+});
+
+test("so has what was chosen for the stove alone", async () => {
+  await choose(imrans);
+  const { cartId: id } = cart();
+  const { id: atOnce, lines } = (await keptOf(id)).atOnce![0]!;
+  endSession();
+  const older = { id: atOnce, lines, choices: imrans, ofCart: rinas, suggestedAddressId: null };
+  await preferences.set(`${keptPrefix}cart_decisions`, JSON.stringify([{ id, choices: rinas, atOnce: [older] }]));
+  await cart().getCartFromApi();
+  expect(order().ofCart).toMatchObject({ contactName: "Rina", selectedAddress: { id: 5 } });
+  await cart().setCartsForOrderNow([stove]);
+  expect(order().ofCart).toMatchObject({ ...imrans, selectedAddress: { id: 7 } });
 });
 
 test("what is written without a network, after the app was ended, is newer than what has waited", async () => {

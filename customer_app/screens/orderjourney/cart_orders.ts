@@ -1,138 +1,160 @@
 import type { Address } from "../../models/address_list_response.ts";
-import type { Cart, CartItem } from "../../models/cart/cart.ts";
+import type { Cart } from "../../models/cart/cart.ts";
 import type { Failure } from "../../repository/reply.ts";
 import { itemKeyOf, keyOf, type LineKey } from "./cart_comparison.ts";
-import { changeKept, type KeptCart, knownOf, type OrderAtOnce, suggest } from "./cart_decisions.ts";
+import { changeKept, countsFor, type KeptCart, knownOf, type OrderAtOnce, type OrderKey, ownOf, suggest } from "./cart_decisions.ts";
 import type { CartOnPhone } from "./cart_on_phone.ts";
-import { choicesIn, followCart, headerNow, isSameChoice, isSameHeader } from "./cart_reading.ts";
+import { choiceBetween, choicesIn, followCart, headerNow, isSameChoice, isSameHeader } from "./cart_reading.ts";
 import { sendHeader } from "./cart_writes.ts";
 import { isOrderNow } from "./datamodel/model_classes_for_oder.ts";
 import { type OrderChoices, OrderDataManager } from "./order_data_manager.ts";
 
 const wholeCart = "the whole cart";
+const whatIsLeft = "what is left of the cart";
 
-/** What is shown of an order at once. */
+/** What is shown over the choices of the whole cart. */
 interface Shown {
-  id: string;
-  /** What is chosen for the whole cart, which waits. */
-  waiting: OrderChoices;
-  /** Its choices as it began. */
-  first: OrderChoices;
-  /** What was chosen for the whole cart as these were made. */
-  ofCart: OrderChoices;
+  /** What is chosen for the whole cart. */
+  carts: OrderChoices;
+  /** What was shown as the customer's choices were last kept. */
+  kept: OrderChoices;
 }
 
 /**
- * The orders of a cart: the few services that are ordered at once, and the whole cart, which waits meanwhile. Each owns its
- * choices: who takes it, where, and the note. `OrderDataManager` has those of the order that the screens show.
+ * The orders of a cart: the few services that are ordered at once, and the whole cart, which waits meanwhile. An order shows the cart's
+ * choices (who takes it, where, and the note), and over them what was chosen for just its services. So does a cart that has nothing
+ * else left. `OrderDataManager` has what the screens show.
  *
  * The cart service has room for the choices of one order and holds a copy. What it says is news for the order that it was copied
  * from, and for no other.
  */
 export class CartOrders {
+  /** The order at once that the screens show. */
+  atOnce: string | undefined = undefined;
+  /** None where the cart's own choices are shown. */
   private now: Shown | undefined = undefined;
   /** The order that the cart service has the choices of. None when nobody can tell. */
   private copied: string | undefined = wholeCart;
-  /** Only the phone knows what is chosen for the whole cart. */
-  private isAside = false;
   private readonly phone: CartOnPhone;
 
   constructor(phone: CartOnPhone) {
     this.phone = phone;
   }
 
-  /** The order at once that the screens show. */
-  get atOnce(): string | undefined {
-    return this.now?.id;
-  }
-
   /** The order whose choices the screens show. As long as nothing is chosen for the few, the cart's go for them, too. */
   private get shown(): string {
-    const isCarts = !this.now || isSameChoice(OrderDataManager.instance.ofCart, this.now.waiting);
-    return isCarts ? wholeCart : this.now!.id;
+    const isCarts = !this.now || isSameChoice(OrderDataManager.instance.ofCart, this.now.carts);
+    return isCarts ? wholeCart : (this.atOnce ?? whatIsLeft);
   }
 
-  private get lines(): LineKey[] {
-    return this.phone.lines.filter(isOrderNow).map(keyOf);
+  /** Something waits beside what is ordered at once. */
+  private isBesides(cart: Cart | undefined): boolean {
+    return this.atOnce !== undefined && this.phone.hasOthers(cart?.cartItems);
+  }
+
+  /** The order that the screens show, with all that is to be ordered. */
+  keyIn(cart: Cart | undefined): OrderKey & { lines: readonly LineKey[] } {
+    const { atOnce, phone } = this;
+    const items = atOnce ? [] : (cart?.cartItems ?? []).map(itemKeyOf).filter((key) => !phone.removed.has(key));
+    return { cartId: cart?.id, atOnce, lines: [...phone.lines.filter((line) => !atOnce || isOrderNow(line)).map(keyOf), ...items] };
   }
 
   // ---- One order makes way for the other
 
   /** The lines that are marked so are ordered at once. */
   begin(cart: Cart | undefined): Promise<void> {
-    const { ofCart } = OrderDataManager.instance;
-    this.now = { id: crypto.randomUUID(), waiting: ofCart, first: ofCart, ofCart };
-    this.recall(cart);
-    return this.keep(cart?.id);
+    const lines = this.phone.lines.filter(isOrderNow).map(keyOf);
+    const isSame = (one: OrderAtOnce) => one.lines.length === lines.length && countsFor({ lines }, one);
+    this.atOnce = knownOf(cart?.id).atOnce?.find(isSame)?.id ?? crypto.randomUUID();
+    this.show(cart);
+    return this.keep(cart);
   }
 
-  /** Who began to order one of the lines at once before finds for whom and where, unless they have chosen anew. */
-  private recall(cart: Cart | undefined): void {
-    const { now, lines } = this;
-    const before = knownOf(cart?.id).atOnce?.findLast((known) => known.lines.some((key) => lines.includes(key)));
-    if (!now || !before) return;
-    now.id = before.id;
-    // The app fills an address in anew.
-    if (before.suggestedAddressId) void suggest({ cartId: cart?.id, atOnce: before.id }, undefined);
-    // What was chosen for a cart of these alone was chosen for them.
-    const isReplaced = !this.phone.hasOthers(cart?.cartItems) && !isSameChoice(before.ofCart, now.waiting);
-    const hasOwnChoices = !isSameChoice(chosenFor(before, before.ofCart), before.ofCart);
-    if (isReplaced || !hasOwnChoices || this.shown !== wholeCart) return;
-    OrderDataManager.instance.ofCart = now.first = chosenFor(before, now.waiting);
-    now.ofCart = before.ofCart;
-  }
-
-  /** The whole cart is shown again, and has its own choices. Where nothing has waited there is one order: the latest ones count. */
+  /** The whole cart is shown again. */
   end(cart: Cart | undefined): void {
-    if (!this.now) return;
-    const { id, waiting } = this.now;
+    void this.keep(cart);
+    const { atOnce, phone } = this;
+    if (atOnce) {
+      // Whoever wants again what was ordered or taken out chooses anew.
+      if (!phone.isAnyOrderedNow) void changeKept(cart?.id, (kept) => without(kept, ({ id }) => id === atOnce));
+      // What was said while nothing waited was said of the cart.
+      else if (!this.isBesides(cart))
+        void changeKept(cart?.id, ({ promoWishes, ...kept }) => ({
+          ...kept,
+          promoWishes: promoWishes?.map((wish) => (wish.atOnce === atOnce ? { ...wish, atOnce: undefined } : wish)),
+        }));
+      this.atOnce = undefined;
+      phone.endOrderNow();
+    }
+    this.show(cart);
+  }
+
+  /** To be called when lines have come or left: what is left of a cart may have choices of its own. */
+  followLines(cart: Cart | undefined): void {
+    void this.keep(cart);
+    if (!this.atOnce) this.show(cart);
+  }
+
+  private show(cart: Cart | undefined): void {
     const order = OrderDataManager.instance;
-    const isAlone = !this.phone.hasOthers(cart?.cartItems);
-    const isLatest = isChosenLast(this.now);
-    void this.keep(cart?.id);
-    // Whoever wants again what was ordered or taken out chooses anew.
-    if (isAlone || !this.phone.isAnyOrderedNow) void this.forget(cart?.id, id, { isCarts: isAlone && isLatest });
-    if (!isAlone || !isLatest) order.ofCart = waiting;
-    this.now = undefined;
-    this.phone.endOrderNow();
+    const carts = this.now?.carts ?? order.ofCart;
+    const own = ownOf(this.keyIn(cart));
+    order.ofCart = { ...carts, ...own };
+    this.now = this.atOnce || Object.keys(own).length ? { carts, kept: order.ofCart } : undefined;
   }
 
-  /** An order at once is no more. What was decided for it `isCarts` where the cart has taken its place. */
-  private forget(cartId: string | undefined, atOnce: string, { isCarts }: { isCarts: boolean }): Promise<void> {
-    if (isCarts && this.copied === atOnce) this.copied = wholeCart;
-    if (isCarts && this.copied === wholeCart) this.isAside = false;
-    const { isAside } = this;
-    return changeKept(cartId, (kept) => {
-      const own = isCarts ? kept.atOnce?.find(({ id }) => id === atOnce) : undefined;
-      const choices = isAside ? (own?.choices ?? kept.choices) : undefined;
-      const { suggestedAddressId = kept.suggestedAddressId } = own ?? {};
-      const promoWishes = kept.promoWishes?.map((wish) => (own && wish.atOnce === atOnce ? { ...wish, atOnce: undefined } : wish));
-      return without({ ...kept, choices, suggestedAddressId, promoWishes }, ({ id }) => id === atOnce);
-    });
-  }
-
-  /** The app may be closed at any moment. To be called when something has changed about what is ordered at once. */
-  async keep(cartId: string | undefined): Promise<void> {
-    if (!this.now || !this.phone.isAnyOrderedNow) return;
-    const { id, waiting } = this.now;
-    const ofCart = isChosenLast(this.now) ? waiting : this.now.ofCart;
-    const { lines } = this;
+  /** To be called when something has changed about an order: what was chosen is kept, for the app may be closed at any moment. */
+  async keep(cart: Cart | undefined): Promise<void> {
+    const { now, atOnce } = this;
+    if (!now) return;
     const choices = OrderDataManager.instance.ofCart;
-    await changeKept(cartId, (kept) => {
-      const before = kept.atOnce?.find((order) => order.id === id);
-      const others = kept.atOnce?.filter((order) => order !== before) ?? [];
-      // The address may be one that the app has filled in for the cart.
-      const suggestedAddressId = before?.suggestedAddressId === undefined ? kept.suggestedAddressId : before.suggestedAddressId;
-      return { ...kept, atOnce: [...others, { id, lines, choices, ofCart, suggestedAddressId, isLatest: true }] };
+    const chosen = choiceBetween(now.kept, choices);
+    const order = this.keyIn(cart);
+    const { lines } = order;
+    const isBesides = this.isBesides(cart);
+    // What is chosen while nothing waits is chosen for the cart, but for a note for another place.
+    const isCarts = !isBesides && (hasPlace(chosen) || !hasPlace(ownOf(order)));
+    if (isCarts) now.carts = { ...now.carts, ...chosen };
+    // It is kept once there is a cart.
+    else if (!cart) return;
+    now.kept = choices;
+    await changeKept(cart?.id, ({ atOnce: before = [], ...others }) => {
+      const kept = { ...others, choices: others.choices && now.carts, atOnce: atOnce ? join(before, atOnce, lines) : before };
+      if (!Object.keys(chosen).length) return kept;
+      const isIts = (one: OrderAtOnce) => (isBesides ? one.id === atOnce : countsFor({ lines }, one));
+      const its = kept.atOnce.filter(isIts).map((one) => ({ ...one, own: isCarts ? {} : { ...one.own, ...chosen }, isReplaced: one.isReplaced && !hasPlace(chosen) }));
+      return { ...kept, copied: undefined, atOnce: [...kept.atOnce.filter((one) => !isIts(one)), ...its] };
     });
   }
 
   /** The app fills an address in, for the order that is shown alone. */
-  async suggest(cartId: string | undefined, address: Address): Promise<void> {
-    OrderDataManager.instance.selectedAddress = address;
-    // Without its record the suggestion would be lost.
-    await this.keep(cartId);
-    await suggest({ cartId, atOnce: this.atOnce }, address.id);
+  async suggest(cart: Cart | undefined, selectedAddress: Address): Promise<void> {
+    void this.keep(cart);
+    OrderDataManager.instance.selectedAddress = selectedAddress;
+    const { now } = this;
+    if (now) now.kept = { ...now.kept, selectedAddress };
+    if (this.isBesides(cart)) return;
+    if (now) now.carts = { ...now.carts, selectedAddress };
+    await suggest(cart?.id, selectedAddress.id);
+  }
+
+  /** Nobody has chosen the address that is shown, neither for these services nor for the cart; or they have deleted it since. */
+  isAddressSuggested(cart: Cart | undefined): boolean {
+    const { id } = OrderDataManager.instance.selectedAddress ?? {};
+    const own = ownOf(this.keyIn(cart)).selectedAddress;
+    if (own) return !own.id;
+    return id === knownOf(cart?.id).suggestedAddressId || (this.now !== undefined && id !== this.now.carts.selectedAddress?.id);
+  }
+
+  /** The customer has chosen the address that is shown, be it the one that the app has filled in. */
+  async confirm(cart: Cart | undefined): Promise<void> {
+    // Also the same one is chosen.
+    if (this.now) this.now.kept = { ...this.now.kept, selectedAddress: undefined };
+    void this.keep(cart);
+    if (this.isBesides(cart)) return;
+    const selected = this.phone.lines.filter(({ isSelected }) => isSelected).map(keyOf);
+    const change = (one: OrderAtOnce) => ({ ...one, isReplaced: one.isReplaced || one.lines.every((key) => selected.includes(key)) });
+    await changeKept(cart?.id, (kept) => ({ ...kept, suggestedAddressId: null, atOnce: kept.atOnce?.map(change) }));
   }
 
   // ---- The copy in the cart service
@@ -151,8 +173,8 @@ export class CartOrders {
   /** Gives the cart service the choices of the order that is shown, and tells why it may not have them. */
   async copyTo(cart: Cart): Promise<Failure | undefined> {
     // From now on only the phone knows what is chosen for what waits.
-    const isBesides = this.phone.hasOthers(cart.cartItems);
-    if (this.now && this.shown !== wholeCart && isBesides) await this.setAside(cart.id, this.now.waiting);
+    const { carts } = this.now ?? {};
+    if (this.shown !== wholeCart) await changeKept(cart.id, (kept) => ({ ...kept, choices: carts, copied: undefined }));
     const hasCopied = this.copying();
     const header = headerNow({ isWhole: !this.isCopied });
     if (!isSameHeader(header, cart)) {
@@ -161,14 +183,9 @@ export class CartOrders {
       if (!reply.ok) return reply;
     }
     hasCopied();
-    if (this.isAside && this.copied === wholeCart) await this.setAside(cart.id, undefined);
+    const { copied } = this;
+    await changeKept(cart.id, (kept) => (copied === wholeCart ? { ...kept, choices: undefined, copied: undefined } : { ...kept, copied }));
     return undefined;
-  }
-
-  private async setAside(cartId: string | undefined, choices: OrderChoices | undefined): Promise<void> {
-    this.isAside = choices !== undefined;
-    await this.keep(cartId);
-    await changeKept(cartId, (kept) => ({ ...kept, choices }));
   }
 
   /** The cart was read. `known` is what it said before; what is kept of it must have been waited for. */
@@ -177,61 +194,64 @@ export class CartOrders {
     const kept = knownOf(cart.id);
     const told = choicesIn(cart);
     const { now, copied } = this;
-    const alone = now ? undefined : leftAlone(kept, cart.cartItems);
-    const isNew = cart.id !== known?.id;
-    // Another phone may have chosen anew for the one order that there is.
-    const isCarts = alone !== undefined && isSameChoice(isNew ? told : order.ofCart, alone.ofCart);
     const follow = (mine: OrderChoices, news: OrderChoices) => followCart(mine, news, known && choicesIn(known), isPhoneRight);
-    if (isNew) {
+    if (cart.id !== known?.id) {
+      // Only what a guest has chosen goes along to another cart.
+      const guests = known && !known.customerId && cart.customerId ? knownOf(known.id).atOnce : undefined;
+      if (guests) void changeKept(cart.id, ({ atOnce = [], ...others }) => ({ ...others, atOnce: [...atOnce, ...guests] }));
       // With a cart that is new to this phone, all orders take over what was chosen for it.
-      const ofCart = (!alone && kept.choices) || told;
-      this.isAside = kept.choices !== undefined;
-      this.copied = this.isAside ? undefined : wholeCart;
-      order.ofCart = follow(order.ofCart, isCarts ? alone.choices : ofCart);
-      if (now) now.waiting = follow(now.waiting, ofCart);
-      this.recall(cart);
-    } else if (isCarts) order.ofCart = alone.choices;
-    else if (copied === this.shown) {
+      this.copied = kept.choices ? kept.copied : wholeCart;
+      const carts = kept.choices ?? told;
+      order.ofCart = follow(order.ofCart, carts);
+      if (now) now.carts = now.kept = follow(now.carts, carts);
+      if (this.shown === wholeCart) this.show(cart);
+      // Another phone may have chosen since.
+      if (this.copied === whatIsLeft && this.isCopied && !isSameChoice(order.ofCart, told)) order.ofCart = told;
+    } else if (copied === this.shown) {
       order.ofCart = follow(order.ofCart, told);
-      if (now && copied === wholeCart) now.waiting = now.first = now.ofCart = order.ofCart;
-    } else if (copied === wholeCart && now) now.waiting = follow(now.waiting, told);
+      if (now && copied === wholeCart) now.carts = now.kept = order.ofCart;
+    } else if (copied === wholeCart && now) {
+      void this.keep(cart);
+      const carts = follow(now.carts, told);
+      order.ofCart = now.kept = { ...now.kept, ...choiceBetween(now.carts, carts), ...ownOf(this.keyIn(cart)) };
+      now.carts = carts;
+    }
     order.paymentMethod = cart.paymentMethod ?? order.paymentMethod;
-    if (alone) void this.forget(cart.id, alone.id, { isCarts });
-    void this.forgetEnded(cart);
   }
 
   /** What has left the cart isn't ordered again as it was. */
-  private forgetEnded({ id, cartItems = [] }: Cart): Promise<void> {
+  forgetEnded({ id, cartItems = [] }: Cart): Promise<void> {
     const left = new Set([...cartItems.map(itemKeyOf), ...this.phone.lines.map(keyOf)]);
+    return this.forgetLines(id, (key) => !left.has(key));
+  }
+
+  forgetLines(cartId: string | undefined, haveLeft: (key: LineKey) => boolean): Promise<void> {
     const { atOnce } = this;
-    return changeKept(id, (kept) => {
-      const isOver = (order: OrderAtOnce) => order.id !== atOnce && !order.lines.some((key) => left.has(key));
-      const read = kept.atOnce?.map((order) => ({ ...order, isLatest: order.id === atOnce }));
-      return without({ ...kept, atOnce: read }, isOver);
-    });
+    return changeKept(cartId, (kept) =>
+      without({ ...kept, atOnce: freed(kept.atOnce, haveLeft) }, ({ id, lines }) => id !== atOnce && !lines.length),
+    );
   }
 }
 
-/** What the customer has chosen for it. In place of an address that the app has filled in stands the cart's. */
-function chosenFor({ choices, suggestedAddressId }: OrderAtOnce, { selectedAddress }: OrderChoices): OrderChoices {
-  return suggestedAddressId && choices.selectedAddress?.id === suggestedAddressId ? { ...choices, selectedAddress } : choices;
-}
+const hasPlace = (chosen: Partial<OrderChoices>): boolean => chosen.isContactSuggested !== undefined;
 
-/** Whether the customer has chosen something for the order at once since they did so for the whole cart. */
-const isChosenLast = ({ first, waiting, ofCart }: Shown) =>
-  isSameChoice(ofCart, waiting) || !isSameChoice(OrderDataManager.instance.ofCart, first);
+/** Without the lines that nothing is chosen for any more. */
+const freed = (orders: readonly OrderAtOnce[] = [], isFree: (key: LineKey) => boolean): OrderAtOnce[] =>
+  orders.map((order) => ({ ...order, lines: order.lines.filter((key) => !isFree(key)) }));
 
-/** The order at once that was shown last, if nothing waits beside it any more. */
-function leftAlone({ atOnce }: Partial<KeptCart>, items: readonly CartItem[] = []): OrderAtOnce | undefined {
-  const last = atOnce?.findLast(({ isLatest }) => isLatest);
-  return items.length && items.every((item) => last?.lines.includes(itemKeyOf(item))) ? last : undefined;
+/** The lines are ordered at once, too. Those that join others take their choices for their own. */
+function join(orders: readonly OrderAtOnce[], id: string, lines: readonly LineKey[]): readonly OrderAtOnce[] {
+  const its = orders.find((one) => one.id === id);
+  if (!its) return [...orders, { id, lines, own: {} }];
+  const joined = lines.filter((key) => !its.lines.includes(key));
+  return freed(orders, (key) => joined.includes(key)).map((one) => (one.id === id ? { ...one, lines: [...one.lines, ...joined] } : one));
 }
 
 function without(kept: Omit<KeptCart, "id">, isOver: (order: OrderAtOnce) => boolean): Omit<KeptCart, "id"> {
-  const over = new Set(kept.atOnce?.filter(isOver).map(({ id }) => id));
+  const over = kept.atOnce?.filter(isOver).map(({ id }) => id);
   return {
     ...kept,
-    atOnce: kept.atOnce?.filter(({ id }) => !over.has(id)),
-    promoWishes: kept.promoWishes?.filter(({ atOnce = "" }) => !over.has(atOnce)),
+    atOnce: kept.atOnce?.filter(({ id }) => !over?.includes(id)),
+    promoWishes: kept.promoWishes?.filter(({ atOnce = "" }) => !over?.includes(atOnce)),
   };
 }

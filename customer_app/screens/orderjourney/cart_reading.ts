@@ -108,7 +108,24 @@ export function headerNow({ isWhole = false } = {}): CartHeader {
 export const isSameHeader = (header: CartHeader, other: CartHeader): boolean =>
   Object.entries(header).every(([part, value]) => (value || undefined) === (other[part as keyof CartHeader] || undefined));
 
-export const isSameChoice = (one: OrderChoices, other: OrderChoices): boolean => isSameHeader(headerOf(one), headerOf(other));
+/** An address that is only worded anew is the same. */
+export function isSameChoice(one: OrderChoices, other: OrderChoices): boolean {
+  const [mine, theirs] = [headerOf(one), headerOf(other)];
+  const isSamePlace = mine.addressId !== undefined && mine.addressId === theirs.addressId;
+  return isSameHeader(isSamePlace ? { ...mine, address: theirs.address } : mine, theirs);
+}
+
+/**
+ * What the customer has chosen between `before` and `now`: nothing, a note, or who takes an order at which address. That is one choice,
+ * and the note goes along with it: a door code belongs to its door.
+ */
+export function choiceBetween(before: OrderChoices, now: OrderChoices): Partial<OrderChoices> {
+  const { contactName, contactMobile, isContactSuggested, additionalInfo = "" } = now;
+  // Nobody has chosen the name that the app has filled in.
+  const known = isContactSuggested ? { ...before, contactName, contactMobile } : before;
+  if (isSameChoice(known, now)) return {};
+  return isSameChoice({ ...known, additionalInfo }, now) ? { additionalInfo } : { ...now, additionalInfo };
+}
 
 /**
  * An order's choices with the `news` of its cart, except what the customer has chosen since it was last read or sent. `before`

@@ -25,7 +25,6 @@ import { addressStep, closeAddressSteps } from "../location/address_step.ts";
 import { ScheduleBottomPopup } from "../checkout/schedule/schedule_bottom_popup.tsx";
 import { AddressMapView, CheckoutView, DeliveryAddressView, PhoneView } from "../screens.tsx";
 import { CartDataManager } from "./cart_data_manager.ts";
-import { decisionsFor, suggest } from "./cart_decisions.ts";
 import { nameContact } from "./cart_reading.ts";
 import type { CartInfo } from "./datamodel/model_classes_for_oder.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
@@ -136,6 +135,9 @@ export class OrderJourneyManager {
 
   /** For who has chosen none. False when there is none to suggest. */
   async suggestAddress(): Promise<boolean> {
+    const { selectedAddress } = OrderDataManager.instance;
+    // It was deleted since. Only the customer knows where the order goes instead.
+    if (selectedAddress?.address && !selectedAddress.id) return false;
     const preferred = await this.getPreferredAddress();
     if (!preferred) return false;
     await CartDataManager.instance.suggestAddress(preferred);
@@ -195,7 +197,7 @@ export class OrderJourneyManager {
   async proceedCheckoutOnSelectedAddress(cameFromCheckout: boolean, storeChoice: () => unknown): Promise<void> {
     this.showLoader(true);
     const stored = storeChoice();
-    await suggest(CartDataManager.instance.order, null);
+    await CartDataManager.instance.confirmAddress();
     await stored;
     if (cameFromCheckout) {
       this.showLoader(false);
@@ -276,9 +278,9 @@ export class OrderJourneyManager {
 
 /** What the customer picked for this cart, as it is known now. None where the app filled an address in. */
 async function chosenAddress(offered: readonly Address[]): Promise<Address | undefined> {
-  const { suggestedAddressId } = await decisionsFor(CartDataManager.instance.order);
+  const isSuggested = await CartDataManager.instance.isAddressSuggested();
   const { selectedAddress } = OrderDataManager.instance;
-  if (!selectedAddress?.id || selectedAddress.id === suggestedAddressId) return undefined;
+  if (!selectedAddress?.id || isSuggested) return undefined;
   return offered.find(({ id }) => id === selectedAddress.id) ?? selectedAddress;
 }
 
