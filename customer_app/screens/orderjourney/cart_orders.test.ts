@@ -300,6 +300,11 @@ describe("what is chosen for some services is theirs, and all else about them is
       imrans,
     ],
     [
+      "what leaves an order at once takes its choices along",
+      async () => (await atOnce(stove), await choose(imrans), await back(), await atOnce(stove, cleaning), await remove(stove)),
+      rinas,
+    ],
+    [
       "what is taken out and added anew has nothing from before",
       async () => (await atOnce(stove, sofa), await choose(imrans), await back(), await remove(sofa), await add(sofa, 7), await atOnce(sofa)),
       rinas,

@@ -18,6 +18,8 @@ interface Shown {
   carts: OrderChoices;
   /** What was shown as the customer's choices were last kept. */
   kept: OrderChoices;
+  /** An address that the app has filled in for what is ordered at once. */
+  filledIn?: Pick<OrderChoices, "selectedAddress">;
 }
 
 /**
@@ -92,15 +94,19 @@ export class CartOrders {
   /** To be called when lines have come or left: what is left of a cart may have choices of its own. */
   followLines(cart: Cart | undefined): void {
     void this.keep(cart);
-    if (!this.atOnce) this.show(cart);
+    const order = OrderDataManager.instance;
+    const { ofCart } = order;
+    this.show(cart);
+    // What has left an order takes its choices along, also from the cart service.
+    if (this.atOnce && !isSameChoice(ofCart, order.ofCart)) this.copied = undefined;
   }
 
   private show(cart: Cart | undefined): void {
     const order = OrderDataManager.instance;
-    const carts = this.now?.carts ?? order.ofCart;
+    const { carts = order.ofCart, filledIn } = this.now ?? {};
     const own = ownOf(this.keyIn(cart));
-    order.ofCart = { ...carts, ...own };
-    this.now = this.atOnce || Object.keys(own).length ? { carts, kept: order.ofCart } : undefined;
+    order.ofCart = { ...carts, ...(this.atOnce && filledIn), ...own };
+    this.now = this.atOnce || Object.keys(own).length ? { carts, kept: order.ofCart, filledIn } : undefined;
   }
 
   /** To be called when something has changed about an order: what was chosen is kept, for the app may be closed at any moment. */
@@ -118,11 +124,14 @@ export class CartOrders {
     // It is kept once there is a cart.
     else if (!cart) return;
     now.kept = choices;
+    if (hasPlace(chosen)) now.filledIn = undefined;
     await changeKept(cart?.id, ({ atOnce: before = [], ...others }) => {
       const kept = { ...others, choices: others.choices && now.carts, atOnce: atOnce ? join(before, atOnce, lines) : before };
       if (!Object.keys(chosen).length) return kept;
       const isIts = (one: OrderAtOnce) => (isBesides ? one.id === atOnce : countsFor({ lines }, one));
-      const its = kept.atOnce.filter(isIts).map((one) => ({ ...one, own: isCarts ? {} : { ...one.own, ...chosen }, isReplaced: one.isReplaced && !hasPlace(chosen) }));
+      const its = kept.atOnce.filter(isIts).map((one) => {
+        return { ...one, own: isCarts ? {} : { ...one.own, ...chosen }, isReplaced: one.isReplaced && !hasPlace(chosen) };
+      });
       return { ...kept, copied: undefined, atOnce: [...kept.atOnce.filter((one) => !isIts(one)), ...its] };
     });
   }
@@ -132,7 +141,7 @@ export class CartOrders {
     void this.keep(cart);
     OrderDataManager.instance.selectedAddress = selectedAddress;
     const { now } = this;
-    if (now) now.kept = { ...now.kept, selectedAddress };
+    if (now) Object.assign(now, { kept: { ...now.kept, selectedAddress }, filledIn: { selectedAddress } });
     if (this.isBesides(cart)) return;
     if (now) now.carts = { ...now.carts, selectedAddress };
     await suggest(cart?.id, selectedAddress.id);
