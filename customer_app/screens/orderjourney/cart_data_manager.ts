@@ -73,7 +73,7 @@ export class CartDataManager extends CartLines {
   /** Sends what has changed. A failure is shown; the next change sends it again. */
   private async send(): Promise<void> {
     const { success, message } = await this.mirror.settle();
-    if (!success) SnackBarUtils.showError(message);
+    if (!success) return SnackBarUtils.showError(message);
     await this.bringBack();
   }
 

@@ -1,7 +1,8 @@
 import { KeptList } from "toolkit/kept_list.ts";
 import { inSession } from "toolkit/session.ts";
+import type { Address } from "../../models/address_list_response.ts";
 import type { LineKey } from "./cart_comparison.ts";
-import { choiceBetween } from "./cart_reading.ts";
+import { choiceBetween, hasPlace } from "./cart_reading.ts";
 import type { OrderChoices } from "./order_data_manager.ts";
 
 /** An order of a cart: the whole cart, or a few of its services that are ordered at once. */
@@ -42,7 +43,7 @@ export interface OrderAtOnce {
   lines: readonly LineKey[];
   /** What was chosen for just these services: a note; or who takes them at which address, with the note for there. */
   own: Partial<OrderChoices>;
-  /** An address was chosen for the whole cart since: only an order at once still has these. */
+  /** Something was chosen for more of them together since: only these alone, ordered at once, still have it. */
   isReplaced?: boolean;
 }
 
@@ -108,11 +109,15 @@ export const knownDecisionsFor = (order: OrderKey): Pick<Decisions, "promoWishes
 export const countsFor = ({ atOnce, lines = [] }: Omit<OrderKey, "cartId">, { id, lines: its }: OrderAtOnce): boolean =>
   atOnce ? id === atOnce || its.some((key) => lines.includes(key)) : lines.length > 0 && lines.every((key) => its.includes(key));
 
-/** What was chosen for some services, as far as it counts for the order: the latest over the others. */
-export function ownOf(order: OrderKey): Partial<OrderChoices> {
-  const its = knownOf(order.cartId).atOnce?.filter((one) => countsFor(order, one) && (order.atOnce || !one.isReplaced)) ?? [];
-  return Object.assign({}, ...its.map(({ own }) => own));
+/** The latest choice for some services that counts for the order. One of a place goes before a note alone, which is for another door. */
+export function latestFor(order: OrderKey): OrderAtOnce | undefined {
+  const { cartId, atOnce, lines } = order;
+  const isStill = (one: OrderAtOnce) => !one.isReplaced || (atOnce && countsFor({ lines }, one));
+  const its = knownOf(cartId).atOnce?.filter((one) => Object.keys(one.own).length && countsFor(order, one) && isStill(one));
+  return its?.findLast(({ own }) => hasPlace(own)) ?? its?.at(-1);
 }
+
+export const ownOf = (order: OrderKey): Partial<OrderChoices> => latestFor(order)?.own ?? {};
 
 const isOf = (order: OrderKey, { atOnce }: PromoWish): boolean =>
   !atOnce || Boolean(knownOf(order.cartId).atOnce?.some((one) => one.id === atOnce && countsFor(order, one)));
@@ -122,15 +127,23 @@ export const suggest = (cartId: string | undefined, suggestedAddressId: number |
   changeKept(cartId, (cart) => ({ ...cart, suggestedAddressId }));
 
 /** The customer doesn't want an address any more that orders may still name. */
-export const addressDeleted = (cartId: string | undefined, id: number): Promise<void> => {
-  const isIn = (choices: Partial<OrderChoices> | undefined) => choices?.selectedAddress?.id === id;
-  const without = (own: Partial<OrderChoices>) => (isIn(own) ? { ...own, selectedAddress: { ...own.selectedAddress!, id: null } } : own);
-  return changeKept(cartId, (cart) => ({
-    ...cart,
-    ...(isIn(cart.choices) && { suggestedAddressId: id }),
-    atOnce: cart.atOnce?.map((order) => ({ ...order, own: without(order.own) })),
-  }));
-};
+export const addressDeleted = (cartId: string | undefined, id: number): Promise<void> =>
+  changeKept(cartId, (cart) => {
+    const isCarts = cart.choices?.selectedAddress?.id === id;
+    return withAddress({ ...cart, ...(isCarts && { suggestedAddressId: id }) }, id, (address) => ({ ...address, id: null }));
+  });
+
+/** What was chosen to go there has the new words. */
+export const addressEdited = (cartId: string | undefined, address: Address): Promise<void> =>
+  changeKept(cartId, (cart) => withAddress(cart, address.id, () => address));
+
+function withAddress(cart: Omit<KeptCart, "id">, id: number | null, make: (before: Address) => Address): Omit<KeptCart, "id"> {
+  const change = ({ own, ...order }: OrderAtOnce): OrderAtOnce => {
+    const { selectedAddress } = own;
+    return { ...order, own: selectedAddress && selectedAddress.id === id ? { ...own, selectedAddress: make(selectedAddress) } : own };
+  };
+  return { ...cart, atOnce: cart.atOnce?.map(change) };
+}
 
 /** The customer's latest word on the promotions of a category. */
 export function wish({ cartId, atOnce }: OrderKey, wanted: PromoWish): Promise<void> {

@@ -178,7 +178,7 @@ describe("what is chosen for some services is theirs, and all else about them is
       rinas,
     ],
     [
-      "also where a note is written for both",
+      "also where a note is written for both: it is for the door that is shown",
       async () => {
         await atOnce(stove);
         await choose(imrans);
@@ -188,7 +188,32 @@ describe("what is chosen for some services is theirs, and all else about them is
         await back();
         await atOnce(sofa);
       },
-      noted(rinas, "Ring once"),
+      rinas,
+    ],
+    [
+      "nor does a note for one of them go to the other’s door",
+      async () => {
+        await atOnce(stove);
+        await choose(imrans);
+        await back();
+        await atOnce(sofa);
+        await write("Code 4471");
+        await back();
+        await atOnce(stove, sofa);
+      },
+      imrans,
+    ],
+    [
+      "the latest choice for all of them counts where all are ordered again",
+      async () => {
+        await atOnce(stove);
+        await choose(imrans);
+        await back();
+        await choose(offices);
+        await cart().confirmAddress();
+        await atOnce(stove, sofa, cleaning);
+      },
+      offices,
     ],
     [
       "a stove that was put off goes where it was to go, though the others went elsewhere since",

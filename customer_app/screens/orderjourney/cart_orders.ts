@@ -2,9 +2,9 @@ import type { Address } from "../../models/address_list_response.ts";
 import type { Cart } from "../../models/cart/cart.ts";
 import type { Failure } from "../../repository/reply.ts";
 import { itemKeyOf, keyOf, type LineKey } from "./cart_comparison.ts";
-import { changeKept, countsFor, type KeptCart, knownOf, type OrderAtOnce, type OrderKey, ownOf, suggest } from "./cart_decisions.ts";
+import { changeKept, countsFor, type KeptCart, knownOf, latestFor, type OrderAtOnce, type OrderKey, ownOf, suggest } from "./cart_decisions.ts";
 import type { CartOnPhone } from "./cart_on_phone.ts";
-import { choiceBetween, choicesIn, followCart, headerNow, isSameChoice, isSameHeader } from "./cart_reading.ts";
+import { choiceBetween, choicesIn, followCart, hasPlace, headerNow, isSameChoice, isSameHeader } from "./cart_reading.ts";
 import { sendHeader } from "./cart_writes.ts";
 import { isOrderNow } from "./datamodel/model_classes_for_oder.ts";
 import { type OrderChoices, OrderDataManager } from "./order_data_manager.ts";
@@ -119,7 +119,9 @@ export class CartOrders {
     const { lines } = order;
     const isBesides = this.isBesides(cart);
     // What is chosen while nothing waits is chosen for the cart, but for a note for another place.
-    const isCarts = !isBesides && (hasPlace(chosen) || !hasPlace(ownOf(order)));
+    const shown = latestFor(order);
+    const isForPlace = shown !== undefined && hasPlace(shown.own) && !hasPlace(chosen);
+    const isCarts = !isBesides && !isForPlace;
     if (isCarts) now.carts = { ...now.carts, ...chosen };
     // It is kept once there is a cart.
     else if (!cart) return;
@@ -128,11 +130,14 @@ export class CartOrders {
     await changeKept(cart?.id, ({ atOnce: before = [], ...others }) => {
       const kept = { ...others, choices: others.choices && now.carts, atOnce: atOnce ? join(before, atOnce, lines) : before };
       if (!Object.keys(chosen).length) return kept;
-      const isIts = (one: OrderAtOnce) => (isBesides ? one.id === atOnce : countsFor({ lines }, one));
-      const its = kept.atOnce.filter(isIts).map((one) => {
-        return { ...one, own: isCarts ? {} : { ...one.own, ...chosen }, isReplaced: one.isReplaced && !hasPlace(chosen) };
-      });
-      return { ...kept, copied: undefined, atOnce: [...kept.atOnce.filter((one) => !isIts(one)), ...its] };
+      // A note for a place that was chosen for some of them alone stays with these.
+      const isOnlyShown = isForPlace && !countsFor({ lines }, shown);
+      const isIts = (one: OrderAtOnce) => (isOnlyShown ? one.id === shown.id : isBesides ? one.id === atOnce : countsFor({ lines }, one));
+      const own = isCarts ? {} : { ...(isForPlace && shown.own), ...chosen };
+      const its = kept.atOnce.filter(isIts).map((one) => ({ ...one, own, isReplaced: one.isReplaced && !hasPlace(chosen) }));
+      const isReplaced = (one: OrderAtOnce) => one.isReplaced || (isCarts && one.lines.every((key) => lines.includes(key)));
+      const left = kept.atOnce.filter((one) => !isIts(one)).map((one) => ({ ...one, isReplaced: isReplaced(one) }));
+      return { ...kept, copied: undefined, atOnce: [...left, ...its] };
     });
   }
 
@@ -241,8 +246,6 @@ export class CartOrders {
     );
   }
 }
-
-const hasPlace = (chosen: Partial<OrderChoices>): boolean => chosen.isContactSuggested !== undefined;
 
 /** Without the lines that nothing is chosen for any more. */
 const freed = (orders: readonly OrderAtOnce[] = [], isFree: (key: LineKey) => boolean): OrderAtOnce[] =>

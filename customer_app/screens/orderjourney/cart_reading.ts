@@ -127,6 +127,9 @@ export function choiceBetween(before: OrderChoices, now: OrderChoices): Partial<
   return isSameChoice({ ...known, additionalInfo }, now) ? { additionalInfo } : { ...now, additionalInfo };
 }
 
+/** Whether it says who takes an order, and where; and not a note alone. */
+export const hasPlace = (chosen: Partial<OrderChoices>): boolean => chosen.isContactSuggested !== undefined;
+
 /**
  * An order's choices with the `news` of its cart, except what the customer has chosen since it was last read or sent. `before`
  * is what it said then: none at the first reading, when the contact is only the profile's.
