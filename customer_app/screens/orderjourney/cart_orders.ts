@@ -210,6 +210,7 @@ export class CartOrders {
     const { now, copied } = this;
     const follow = (mine: OrderChoices, news: OrderChoices) => followCart(mine, news, known && choicesIn(known), isPhoneRight);
     if (cart.id !== known?.id) {
+      void this.keep(known);
       // Only what a guest has chosen goes along to another cart.
       const guests = known && !known.customerId && cart.customerId ? knownOf(known.id).atOnce : undefined;
       if (guests) void changeKept(cart.id, ({ atOnce = [], ...others }) => ({ ...others, atOnce: [...atOnce, ...guests] }));
