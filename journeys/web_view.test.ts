@@ -54,6 +54,8 @@ test("a page without encryption opens outside the app", async ({ app, page }) =>
 
 test("a field of the campaign page comes out from under the keyboard", async ({ app, page }) => {
   await openPage(app, page, `${app.url}/pages/campaign`);
+  // A picture that comes later moves the field.
+  await expect(webPage(page).locator("img")).toHaveJSProperty("complete", true);
   // What the keyboard leaves of the screen.
   await page.setViewportSize({ width: 375, height: 420 });
   const note = webPage(page).getByLabel("Anything we should know?");
