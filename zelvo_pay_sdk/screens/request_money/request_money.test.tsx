@@ -1,6 +1,7 @@
 import { isValidElement } from "react";
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
+import { clock } from "toolkit/clock.ts";
 import { Navigator } from "toolkit/navigator.ts";
 import { carryOn, keepUnfinished } from "toolkit/unfinished.ts";
 import { ViewContext } from "toolkit/view_state.ts";
@@ -241,6 +242,25 @@ test("a request whose answer got lost is looked for, and not taken for an earlie
 
   await services.control("faults", { path, method: "POST", body: {}, afterwards: true });
   expect([await isSent("700"), await made(700)]).toEqual([true, 1]);
+
+  // Nor is yesterday's.
+  await lose({ afterwards: true });
+  await services.control("faults", { path: "/sent", status: 502, times: 2 });
+  expect(await isSent("800")).toBe(false);
+  clock.set(new Date(Date.now() + 20 * 3_600_000));
+  expect([await isSent("800"), await made(800)]).toEqual([true, 2]);
+  clock.reset();
+});
+
+test("a group isn't asked, though one of them was asked for that sum before", async () => {
+  const request = (people: typeof friends) => {
+    const receiverDetails = people.map(({ msisdn }) => ({ receiverMsisdn: msisdn, amountRequested: 300 }));
+    return RequestMoneyRepository.requestMoney({ amountRequested: 300 * people.length, isSplitPayment: false, groupId: null, note: "", receiverDetails });
+  };
+  expect(await request(friends.slice(0, 1))).toMatchObject({ ok: true });
+  await services.control("faults", { path: "/sent", status: 502 });
+  await services.control("faults", { path: "reqmapi/v1/request-money", method: "POST", status: 502 });
+  expect(await request(friends)).toBeUndefined();
 });
 
 test.each([

@@ -1,5 +1,6 @@
 import { mayBeDone } from "toolkit/answer.ts";
 import { soon } from "toolkit/ask_again.ts";
+import { clock } from "toolkit/clock.ts";
 import { sendOnce } from "toolkit/send_once.ts";
 import { any, bool, list, looseReal, looseText, maybe, type Model, model, or, text, toNonNullInt } from "toolkit/model.ts";
 import { describeDevice } from "../../global/app_and_device_info.ts";
@@ -176,7 +177,7 @@ export class RequestMoneyRepository {
     const alike = async () => (await RequestMoneyRepository.fetchSentRequestHistory())?.filter(isAlike);
     const shares = receiverDetails.map((one) => `${one.amountRequested} of ${one.receiverMsisdn}`);
     return sendOnce<ZPayApiResult<Model<typeof RequestsMade>>>({
-      id: `money request by ${senderMsisdn}: ${shares.join(", ")}`,
+      id: `money request by ${senderMsisdn} on ${clock.now().toDateString()}: ${shares.join(", ")}`,
       wish: shares,
       earlier: (await soon(alike()))?.map(({ id = "" }) => id),
       send: () => ZPayApiClient.post(ZPayUrlUtils.requestMoney, body, RequestsMade, forPlatform),
@@ -187,7 +188,8 @@ export class RequestMoneyRepository {
         const sent = await alike();
         if (!sent) return { is: "unclear", answer: noAnswer };
         const made = sent.filter(({ id = "" }) => !earlier.includes(id));
-        return made.length ? { is: "there", answer: answered(made.map((one) => ({ ...one, originalAmount: amountRequested }))) } : { is: "not there" };
+        const isWhole = receiverDetails.every((one) => made.some(({ receiverMsisdn }) => receiverMsisdn === one.receiverMsisdn));
+        return isWhole ? { is: "there", answer: answered(made.map((one) => ({ ...one, originalAmount: amountRequested }))) } : { is: "not there" };
       },
     }).catch(notSent);
   }
