@@ -19,8 +19,8 @@ export async function placeOf(thing: Locator) {
   await thing.click({ trial: true });
   return (await thing.boundingBox())!;
 }
-/** The page of others that is shown. One that slides away still has its own. */
-export const webPage = (page: Page) => page.locator("[data-entry]:not([aria-hidden]) iframe").contentFrame();
+/** The page of others that is shown, once it stands still and can be tapped. One that slides away still has its own. */
+export const webPage = (page: Page) => page.locator("[data-entry]:not([aria-hidden], [style*='pointer-events: none']) iframe").contentFrame();
 /** A toast or another message that comes by itself. */
 export const says = (page: Page, text: string) =>
   expect(page.getByRole("status").or(page.getByRole("alert")).filter({ hasText: text })).toBeVisible();

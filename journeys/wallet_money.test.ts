@@ -11,11 +11,7 @@ test.beforeEach(async ({ app }) => {
 });
 
 /** On the gateway's page. */
-async function agree(page: Page): Promise<void> {
-  // The bank's page slides in, and a tap on it would miss.
-  await page.locator("[data-entry]:not([aria-hidden]) iframe").hover();
-  await webPage(page).getByText("Yes, go on").click();
-}
+const agree = (page: Page) => webPage(page).getByText("Yes, go on").click();
 
 /** Among the mobile wallets that can be linked. */
 async function chooseNagad(page: Page): Promise<void> {
