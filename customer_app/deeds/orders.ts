@@ -5,6 +5,7 @@ import type { Orders } from "../models/order_response.ts";
 import { OrderRepository } from "../repository/order_repository.ts";
 import { answerOf, noAnswer, patientAnswerOf } from "../repository/answer_of.ts";
 import { listOf, notNoted, refusal, type Reply, success } from "../repository/reply.ts";
+import type { LineKey } from "../screens/orderjourney/cart_comparison.ts";
 import { CartDataManager } from "../screens/orderjourney/cart_data_manager.ts";
 import { CheckoutRefresh, EventBusUtils } from "../utils/event_bus_utils.ts";
 import { signedIn } from "../utils/signed_in.ts";
@@ -27,8 +28,8 @@ export interface Ordering {
   cartItemIds?: readonly string[];
   /** Of the cart. */
   serviceIds?: readonly number[];
-  /** The order at once of the cart that this is. */
-  atOnce?: string;
+  /** What was ordered at once, while others waited in the cart. */
+  atOnce?: readonly LineKey[];
   /** What, when and where, as the customer knows it: the same words are the same wish. */
   words: readonly string[];
   /** What is to be paid, in taka. */

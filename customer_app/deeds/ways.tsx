@@ -1,6 +1,7 @@
 import type { ReactElement } from "react";
 import type { RouteName } from "toolkit/navigator.ts";
 import { leavesCity } from "../screens/car_rental/widgets/trip_summary.tsx";
+import type { LineKey } from "../screens/orderjourney/cart_comparison.ts";
 import { CartDataManager } from "../screens/orderjourney/cart_data_manager.ts";
 import { CarRentalHomeView, CheckoutView, CreditSummaryView, LandingView, OrderDetailsView, OrderPaymentView } from "../screens/screens.tsx";
 import { NavigationUtil } from "../utils/navigation_util.tsx";
@@ -12,13 +13,13 @@ const open = (screen: ReactElement, routeName: RouteName) => void NavigationUtil
 
 const goToCart = () => NavigationUtil.navigatorKey.replaceAll(<LandingView initialIndex={3} />, { name: "home-page" });
 /** What is left of an order at once is shown alone, for whom and where the customer wanted it. */
-export const wayToCart = (atOnce: string | undefined) => (atOnce === undefined ? goToCart : () => void goToOrderAtOnce(atOnce));
-async function goToOrderAtOnce(id: string): Promise<void> {
+export const wayToCart = (atOnce: readonly LineKey[] | undefined) => (atOnce === undefined ? goToCart : () => void goToOrderAtOnce(atOnce));
+async function goToOrderAtOnce(services: readonly LineKey[]): Promise<void> {
   const { navigatorKey: navigator } = NavigationUtil;
   const cart = CartDataManager.instance;
   // Nothing is changed before: whoever turns back keeps the cart as it is.
   await navigator.whileReading("Please wait...", () => cart.syncCart());
-  const isLeft = await navigator.whileLoading("Please wait...", () => cart.orderAtOnceAgain(id));
+  const isLeft = await navigator.whileLoading("Please wait...", () => cart.orderAtOnceAgain(services));
   if (isLeft) open(<CheckoutView />, "checkout");
   else goToCart();
 }

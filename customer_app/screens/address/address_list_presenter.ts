@@ -5,8 +5,6 @@ import { answerOf } from "../../repository/answer_of.ts";
 import { type Reply, success, whyRefused } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
-import { addressDeleted, suggest } from "../orderjourney/cart_decisions.ts";
-import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import type { AddressListInterface } from "./address_list_interface.ts";
 import { homeAndOfficeFirst, withoutBlankOnes } from "./saved_addresses.ts";
 
@@ -39,9 +37,7 @@ export class AddressListPresenter {
     });
     if (!reply.ok) return this.view.onAddressDeleteError(whyRefused(reply));
     // Orders of the cart may still name the deleted address, though the customer doesn't want it any more.
-    const cart = CartDataManager.instance;
-    await addressDeleted(cart.cartId, id);
-    if (OrderDataManager.instance.selectedAddress?.id === id && !(await cart.isAddressSuggested())) await suggest(cart.cartId, id);
+    await CartDataManager.instance.hasDeletedAddress(id);
     this.view.onAddressDeleted(id);
   }
 

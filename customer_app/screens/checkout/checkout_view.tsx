@@ -74,6 +74,7 @@ class CheckoutViewState implements ViewState {
   }
 
   dispose(): void {
+    CartDataManager.instance.orders.close(this.context);
     void CartDataManager.instance.updateCart();
   }
 
@@ -110,6 +111,7 @@ class CheckoutViewState implements ViewState {
 
   /** Works everything out anew that follows from the lines. */
   private updateData(): void {
+    if (this.context.isSeen) CartDataManager.instance.orders.open(this.context);
     CartDataManager.instance.deselectUnavailableCart();
     PriceDataManager.instance.calculateTotalPrices();
     void this.checkEmiAvailability();

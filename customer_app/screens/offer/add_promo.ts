@@ -17,7 +17,7 @@ export async function askToAddPromo(promoCode: string): Promise<Reply<CommonResp
 /** In the cart the code is the customer's latest word on the category. */
 export function wantPromo(wanted: PromoWish): void {
   const cart = CartDataManager.instance;
-  void cart.readOnce().then(() => wish({ cartId: cart.cartId }, wanted));
+  void cart.readOnce().then(() => wish({ ...cart.order, atOnce: undefined }, wanted));
 }
 
 /**

@@ -14,7 +14,7 @@ import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { signedIn } from "../../utils/signed_in.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
-import { keyOf } from "./cart_comparison.ts";
+import { keyOf, type LineKey } from "./cart_comparison.ts";
 import { keptOf, type OrderKey } from "./cart_decisions.ts";
 import { CartLines } from "./cart_lines.ts";
 import { CartMergeManager } from "./cart_merge_manager.ts";
@@ -44,7 +44,7 @@ export class CartDataManager extends CartLines {
     this.changed(...lines);
     PriceDataManager.instance.calculateTotalPrices();
   });
-  private readonly orders = new CartOrders(this.phone);
+  readonly orders = new CartOrders(this.phone, () => this.mirror.cart);
   private readonly mirror = new CartMirror(this.phone, this.orders);
 
   protected get shown(): readonly CartInfo[] {
@@ -62,7 +62,7 @@ export class CartDataManager extends CartLines {
 
   /** The order that the screens show: what is decided now is decided for it. */
   get order(): OrderKey {
-    return this.orders.keyIn(this.cart);
+    return this.orders.key;
   }
 
   /** False when there may be more in the cart than is shown: not all of it could be loaded. */
@@ -123,16 +123,13 @@ export class CartDataManager extends CartLines {
 
   /** Sends contact, address, payment method and note, after all lines. */
   updateCart(): Promise<CartResult> {
-    void this.orders.keep(this.cart);
     return this.mirror.updateHeader();
   }
 
   /** The customer has corrected their name. Where somebody else takes the order, theirs stays. */
   async renameContact(before: string, name: string): Promise<void> {
     await this.syncCart();
-    const order = OrderDataManager.instance;
-    if (order.contactName !== before) return;
-    order.chooseReceiver(name, order.contactMobile);
+    await this.orders.reword((said) => (said.contactName === before ? { ...said, contactName: name } : said));
     await this.updateCart();
   }
 
@@ -181,18 +178,31 @@ export class CartDataManager extends CartLines {
 
   /** Fills in an address for who has chosen none. */
   async suggestAddress(address: Address): Promise<void> {
-    await this.orders.suggest(this.cart, address);
+    const order = OrderDataManager.instance;
+    order.ofCart = { ...order.ofCart, selectedAddress: address, suggestedAddressId: address.id };
     await this.updateCart();
   }
 
-  async isAddressSuggested(): Promise<boolean> {
-    await keptOf(this.cartId);
-    return this.orders.isAddressSuggested(this.cart);
+  /** The customer has chosen the address that is shown, be it the one that the app has filled in. */
+  confirmAddress(): Promise<void> {
+    OrderDataManager.instance.suggestedAddressId = undefined;
+    return this.orders.say();
   }
 
-  /** The customer has chosen the order's address. */
-  confirmAddress(): Promise<void> {
-    return this.orders.confirm(this.cart);
+  /** What was said to go there has its new words. */
+  hasEditedAddress(address: Address): Promise<void> {
+    return this.rewordAddress(address.id, address);
+  }
+
+  /** Only the customer knows where an order goes instead. */
+  hasDeletedAddress(id: number): Promise<void> {
+    return this.rewordAddress(id, { id: null });
+  }
+
+  private rewordAddress(id: number | null, now: Partial<Address>): Promise<void> {
+    return this.orders.reword(({ selectedAddress: known, ...said }) => {
+      return { ...said, selectedAddress: known && known.id === id ? { ...known, ...now } : known };
+    });
   }
 
   /** Puts so many of the service into the cart; none takes it out. */
@@ -229,7 +239,7 @@ export class CartDataManager extends CartLines {
     if (this.isOrderNowCartAvailable()) line.orderJourneyType = OrderJourneyType.orderNow;
     this.phone.lines.push(line);
     this.changed(line);
-    this.orders.followLines(this.cart);
+    this.orders.join(line);
     return this.send();
   }
 
@@ -246,7 +256,7 @@ export class CartDataManager extends CartLines {
     const addon = this.getAddonFromSelectedCart(line.serviceId);
     const wasOrderedNow = this.isOrderNowCartAvailable();
     this.phone.remove(line);
-    this.orders.followLines(this.cart);
+    this.orders.followLines();
     this.changed(line);
     this.removeRelatedAddons(addon?.service_id);
     return wasOrderedNow && !this.isOrderNowCartAvailable() ? this.showWaiting() : this.send();
@@ -287,7 +297,7 @@ export class CartDataManager extends CartLines {
       return;
     }
     const lines = [...this.shown];
-    this.orders.end(this.cart);
+    this.orders.end();
     if (clearFromServer) this.mirror.discard();
     else this.phone.hide();
     PriceDataManager.instance.clearCart();
@@ -378,9 +388,8 @@ export class CartDataManager extends CartLines {
    * The same for what is left of one that was sent and couldn't be placed, once the cart has been read. False when nothing is. The cart
    * service hears of it later.
    */
-  async orderAtOnceAgain(id: string): Promise<boolean> {
-    const { atOnce = [] } = await keptOf(this.cartId);
-    const left = this.shown.filter((line) => atOnce.some((order) => order.id === id && order.lines.includes(keyOf(line))));
+  async orderAtOnceAgain(services: readonly LineKey[]): Promise<boolean> {
+    const left = this.shown.filter((line) => services.includes(keyOf(line)));
     this.updateScheduleAvailable();
     if (!left.length) return false;
     await this.orderAtOnce(left);
@@ -390,11 +399,11 @@ export class CartDataManager extends CartLines {
 
   private orderAtOnce(lines: readonly CartInfo[]): Promise<void> {
     return inTurn("order at once", async () => {
-      this.orders.end(this.cart);
+      this.orders.end();
       await keptOf(this.cartId);
-      await nameContact();
       for (const line of lines) line.orderJourneyType = OrderJourneyType.orderNow;
-      if (lines.length) await this.orders.begin(this.cart);
+      if (lines.length) this.orders.begin();
+      await nameContact();
     });
   }
 
@@ -409,22 +418,22 @@ export class CartDataManager extends CartLines {
     this.updateScheduleAvailable();
     line.isSelected = this.checkAvailabilityForCart(line);
     this.changed(line);
-    void this.orders.keep(this.cart);
+    this.orders.join(line);
     void this.send();
     return true;
   }
 
   /** Back to the ordinary cart. */
   async setCartsForAddToCart(): Promise<void> {
-    this.orders.end(this.cart);
+    this.orders.end();
     await this.sendSelection();
   }
 
   /** What was ordered at once may have gone elsewhere, and to somebody else: the cart service hears again what was chosen for the cart. */
   private async bringBack(): Promise<void> {
-    if (!this.cart || this.orders.atOnce || this.orders.isCopied) return;
+    if (!this.cart || this.orders.isAtOnce) return;
     await nameContact();
-    await this.updateCart();
+    if (!this.orders.isCopied) await this.updateCart();
   }
 
   private sendSelection(): Promise<void> {
@@ -481,6 +490,8 @@ export class CartDataManager extends CartLines {
   async createPlaceOrderBody(payType: PayType): Promise<PlaceOrderBody> {
     const lines = this.getSelectedCartList();
     for (const { categoryId } of lines) ScheduleDataManager.instance.forget(categoryId);
+    // Whoever orders says all that is shown: what is refused stays in the cart for whom and where it was ordered.
+    void this.confirmAddress();
     const itemIds = lines.flatMap(({ cartItemId }) => cartItemId ?? []);
     this.mirror.expectToLeave(itemIds);
     const customer = await signedIn();
@@ -499,3 +510,4 @@ export class CartDataManager extends CartLines {
 }
 
 ServiceDataManager.cart = PriceDataManager.cart = () => CartDataManager.instance;
+OrderDataManager.onChange = (before) => CartDataManager.instance.orders.hear(before);

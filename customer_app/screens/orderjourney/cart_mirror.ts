@@ -70,6 +70,7 @@ export class CartMirror {
   /** The customer wants none of it any more. */
   discard(): void {
     this.phone.removeAll();
+    this.orders.forget();
     this.isUnwanted = true;
   }
 
@@ -147,7 +148,6 @@ export class CartMirror {
       if (!steps.length) {
         const left = [...removed.keys()].filter((key) => !this.doubts.has(key));
         for (const key of left) removed.delete(key);
-        if (left.length) void this.orders.forgetLines(this.cart?.id, (key) => left.includes(key));
         return { success: true, message: "success" };
       }
       const next = sending.choose(steps);
@@ -168,7 +168,7 @@ export class CartMirror {
     if (!this.isUnwanted) {
       const back = this.phone.restore(this.cart?.cartItems ?? []);
       for (const line of back) this.doubts.begin(keyOf(line));
-      this.orders.followLines(this.cart);
+      this.orders.followLines();
       this.phone.show(back);
     }
     return { success: false, message };
@@ -210,7 +210,6 @@ export class CartMirror {
     if (this.isUnwanted) return;
     // Added and taken out again before anyone knew that the service has some.
     if (isFirstReading) phone.removed.clear();
-    if (cart) this.orders.take(cart, known, doubts.has("header"));
 
     const itemBefore = phone.link(known?.cartItems ?? []);
     const itemNow = phone.link(cart?.cartItems ?? []);
@@ -224,8 +223,9 @@ export class CartMirror {
       if (phone.carryOut(verdict, line, now)) changed.add(line);
     }
     const added = phone.addLinesFor(cart?.cartItems ?? []);
-    if (cart) void this.orders.forgetEnded(cart);
-    if (!phone.isAnyOrderedNow) this.orders.end(cart);
+    if (cart) this.orders.take(cart, { isOther: cart.id !== known?.id, isPhoneRight: doubts.has("header") });
+    else if (known && phone.lines.length && this.orders.isOpen) this.orders.takeAlong(known);
+    this.orders.followLines();
     phone.deselectWaiting();
     phone.show([...changed, ...added]);
     // Its address and its note go with a cart that was ordered or emptied elsewhere.
@@ -257,17 +257,17 @@ export class CartMirror {
   }
 
   private async beginCart(): Promise<Reply<unknown>> {
-    const hasCopied = this.orders.copying();
     const reply = await createCart(this.owner?.customerId, this.phone.lines);
     if (!reply.ok) return reply;
     this.cart = reply.data;
-    hasCopied();
+    this.orders.take(reply.data, { isOther: true });
     return reply;
   }
 
   private async deleteCart(cart: Cart): Promise<Reply<unknown>> {
     const reply = await this.cartRepository.deleteCart(cart.id!);
     if (!reply.ok) return reply;
+    this.orders.takeAlong(cart);
     this.cart = undefined;
     this.isUnwanted = false;
     // There may be another one.
@@ -284,12 +284,11 @@ export class CartMirror {
 
   /** The guest's cart has become the customer's, or must wait for another attempt. */
   async merged(isDone: boolean): Promise<void> {
-    // The customer's own cart knows nothing of the guest's note.
+    // The customer's own cart knows nothing of what the guest has said.
     this.doubts.begin(isDone ? "header" : "merge");
     if (!isDone) this.owner ??= { guestId: await guestId() };
     else if (this.isGuests) {
-      // Their cart says now what was shown.
-      this.orders.copying()();
+      this.orders.takeAlong(this.cart);
       this.owner = undefined;
       this.doubts.end("new cart");
       this.isSure = false;

@@ -1,13 +1,13 @@
 import { afterAll, beforeEach, describe, expect, test } from "vitest";
 import { keptPrefix, preferences } from "toolkit/key_value_store.ts";
 import { endSession } from "toolkit/session.ts";
-import { nusrat } from "local_services/seed/people.ts";
+import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { aSlot } from "../../models/schedule_response.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { CartDataManager } from "./cart_data_manager.ts";
-import { addressDeleted, decisionsFor, keptOf, wish } from "./cart_decisions.ts";
+import { wish, wishesOf } from "./cart_decisions.ts";
 import { type OrderChoices, OrderDataManager } from "./order_data_manager.ts";
 import { OrderJourneyManager } from "./order_journey_manager.tsx";
 import { ServiceDataManager } from "./service_data_manager.ts";
@@ -154,7 +154,7 @@ describe("as long as nothing is chosen for the stove, it goes where the cart goe
   });
 });
 
-describe("what is chosen for some services is theirs, and all else about them is as for the cart", () => {
+describe("the last word counts for the services that it was said for", () => {
   const sofa = 703;
   const atOnce = (...ids: number[]) => cart().setCartsForOrderNow(ids);
   const back = async () => (await cart().setCartsForAddToCart(), await cart().getCartFromApi());
@@ -168,9 +168,9 @@ describe("what is chosen for some services is theirs, and all else about them is
 
   test.each<[string, () => Promise<unknown>, OrderChoices]>([
     [
-      "a note for the stove alone doesn’t keep it where the cart went then",
+      "what is said for the whole cart replaces the stove’s note, too",
       async () => (await atOnce(stove), await write("Mind the gas"), await back(), await choose(offices), await atOnce(stove)),
-      noted(offices, "Mind the gas"),
+      offices,
     ],
     [
       "what is shown for two services stays with the one that it was chosen for",
@@ -178,8 +178,10 @@ describe("what is chosen for some services is theirs, and all else about them is
       rinas,
     ],
     [
-      "also where a note is written for both: it is for the door that is shown",
+      "a note that is written for both is for the door that is shown",
       async () => {
+        await choose({ ...order().ofCart, additionalInfo: "Ring" });
+        await choose(rinas);
         await atOnce(stove);
         await choose(imrans);
         await back();
@@ -188,10 +190,10 @@ describe("what is chosen for some services is theirs, and all else about them is
         await back();
         await atOnce(sofa);
       },
-      rinas,
+      noted(rinas, "Ring once"),
     ],
     [
-      "nor does a note for one of them go to the other’s door",
+      "where something else was said for each of two, both are shown as the cart",
       async () => {
         await atOnce(stove);
         await choose(imrans);
@@ -201,6 +203,23 @@ describe("what is chosen for some services is theirs, and all else about them is
         await back();
         await atOnce(stove, sofa);
       },
+      rinas,
+    ],
+    [
+      "two that go to one door go there together, too, though each has a note of its own",
+      async () => {
+        for (const [id, note] of [[stove, "Mind the gas"], [sofa, "The red one"]] as const) {
+          await atOnce(id);
+          await choose(noted(imrans, note));
+          await back();
+        }
+        await atOnce(stove, sofa);
+      },
+      noted(imrans, "Mind the gas"),
+    ],
+    [
+      "a note for the whole cart isn’t for the stove, which goes elsewhere",
+      async () => (await atOnce(stove), await choose(imrans), await back(), await write("Gate 2"), await atOnce(stove)),
       imrans,
     ],
     [
@@ -216,7 +235,7 @@ describe("what is chosen for some services is theirs, and all else about them is
       offices,
     ],
     [
-      "a stove that was put off goes where it was to go, though the others went elsewhere since",
+      "a stove that was put off goes where the whole cart was sent since",
       async () => {
         await atOnce(stove);
         await choose(imrans);
@@ -227,7 +246,7 @@ describe("what is chosen for some services is theirs, and all else about them is
         await back();
         await atOnce(stove);
       },
-      imrans,
+      offices,
     ],
     [
       "a cart that has nothing else left shows what was chosen for it",
@@ -325,8 +344,39 @@ describe("what is chosen for some services is theirs, and all else about them is
       imrans,
     ],
     [
+      "what is added since goes along with the others that are ordered at once",
+      async () => (await atOnce(stove), await choose(imrans), await back(), await remove(sofa), await add(sofa, 7), await atOnce(stove, sofa)),
+      imrans,
+    ],
+    [
       "what leaves an order at once takes its choices along",
       async () => (await atOnce(stove), await choose(imrans), await back(), await atOnce(stove, cleaning), await remove(stove)),
+      rinas,
+    ],
+    [
+      "what is shown stays, though only the stove is left of it",
+      async () => {
+        await atOnce(stove);
+        await choose(imrans);
+        await back();
+        await atOnce(stove, cleaning);
+        cart().orders.open({ mounted: true });
+        await remove(cleaning);
+      },
+      rinas,
+    ],
+    [
+      "also at the checkout of the whole cart, and what is added there goes with it",
+      async () => {
+        await atOnce(stove);
+        await choose(imrans);
+        await back();
+        cart().orders.open({ mounted: true });
+        await remove(cleaning);
+        await remove(sofa);
+        await cart().getCartFromApi();
+        await add(sofa, 7);
+      },
       rinas,
     ],
     [
@@ -342,18 +392,27 @@ describe("what is chosen for some services is theirs, and all else about them is
   test("so is a promotion", async () => {
     const codes = async (...ids: number[]) => {
       await atOnce(...ids);
-      return (await decisionsFor(cart().order)).promoWishes?.map(({ code }) => code);
+      return wishesOf(cart().order).map(({ code }) => code);
     };
     await atOnce(sofa);
     await wish(cart().order, { categoryId: 7, code: "SAVE15" });
-    expect([await codes(sofa, cleaning), await codes(cleaning), await codes(sofa)]).toEqual([["SAVE15"], [], ["SAVE15"]]);
+    expect([await codes(sofa, cleaning), await codes(cleaning), await codes(sofa)]).toEqual([[], [], ["SAVE15"]]);
+  });
+
+  test("what joins the sofa is wished for like it, also the next time", async () => {
+    await atOnce(sofa);
+    await wish(cart().order, { categoryId: 7, code: "SAVE15" });
+    addWaiting();
+    await back();
+    await atOnce(cleaning);
+    expect(wishesOf(cart().order)).toMatchObject([{ code: "SAVE15" }]);
   });
 
   test("where its address was deleted, nobody but the customer says where it goes instead", async () => {
     await atOnce(stove);
     await choose(imrans);
     await back();
-    await addressDeleted(cart().cartId, imrans.selectedAddress!.id!);
+    await cart().hasDeletedAddress(imrans.selectedAddress!.id!);
     await atOnce(stove);
     order().deliveryAddresses = [rinas.selectedAddress!];
     expect(await new OrderJourneyManager().suggestAddress()).toBe(false);
@@ -403,6 +462,21 @@ test.each<[string, () => unknown]>([
   await cart().getCartFromApi();
   expect(order().ofCart).toMatchObject({ contactName: "Imran Kabir", selectedAddress: { id: 7 } });
   expect(await marketplace.openCarts()).toMatchObject([headerOf(imrans)]);
+});
+
+test("what a guest writes for the stove at once stays there, though they sign in at that checkout", async () => {
+  await marketplace.signOut();
+  await cart().getCartFromApi();
+  await add(cleaning, 7);
+  await add(stove, 22);
+  await cart().setCartsForOrderNow([stove]);
+  order().additionalInfo = "Ring for the stove";
+  await marketplace.signIn(tanvir);
+  await cart().mergeGuestCartWithCustomerCart();
+  expect(order().additionalInfo).toBe("Ring for the stove");
+  await cart().setCartsForAddToCart();
+  await cart().getCartFromApi();
+  expect(await marketplace.openCarts()).toMatchObject([{ name: tanvir.name, additional_info: null }]);
 });
 
 test("whoever asks twice for the same order at once finds the cart as it was", async () => {
@@ -456,9 +530,8 @@ test("what has waited comes back, though the app was updated meanwhile", async (
 test("so has what was chosen for the stove alone", async () => {
   await choose(imrans);
   const { cartId: id } = cart();
-  const { id: atOnce, lines } = (await keptOf(id)).atOnce![0]!;
   endSession();
-  const older = { id: atOnce, lines, choices: imrans, ofCart: rinas, suggestedAddressId: null };
+  const older = { id: "a", lines: ["22/300/"], choices: imrans, ofCart: rinas, suggestedAddressId: null };
   await preferences.set(`${keptPrefix}cart_decisions`, JSON.stringify([{ id, choices: rinas, atOnce: [older] }]));
   await cart().getCartFromApi();
   expect(order().ofCart).toMatchObject({ contactName: "Rina", selectedAddress: { id: 5 } });

@@ -81,14 +81,19 @@ export async function nameContact(): Promise<void> {
 /** What a cart says besides its lines. */
 export type CartHeader = Pick<Cart, "name" | "mobile" | "addressId" | "address" | "paymentMethod" | "additionalInfo">;
 
-/** Who takes the cart's order, and where, as the cart itself says. */
-export const choicesIn = ({ name, mobile, addressId, address, additionalInfo }: CartHeader): OrderChoices => ({
-  contactName: name || undefined,
-  contactMobile: mobile || undefined,
-  isContactSuggested: false,
-  selectedAddress: addressId || address ? anAddress({ id: addressId, address }) : undefined,
-  additionalInfo,
-});
+/** The choices that the cart service holds. An address that is known from before has more to it. */
+export function choicesIn({ name, mobile, addressId, address, additionalInfo }: CartHeader, before?: OrderChoices): OrderChoices {
+  const known = before?.selectedAddress;
+  const isKnown = known && (known.id ?? undefined) === addressId && known.address === address;
+  return {
+    contactName: name || undefined,
+    contactMobile: mobile || undefined,
+    isContactSuggested: false,
+    selectedAddress: isKnown ? known : addressId || address ? anAddress({ id: addressId, address }) : undefined,
+    suggestedAddressId: before?.suggestedAddressId,
+    additionalInfo,
+  };
+}
 
 const headerOf = ({ contactName, contactMobile, selectedAddress, additionalInfo }: OrderChoices): CartHeader => ({
   name: contactName,
@@ -98,56 +103,38 @@ const headerOf = ({ contactName, contactMobile, selectedAddress, additionalInfo 
   additionalInfo,
 });
 
-/** The order's own; without what isn't known yet, unless what is empty is to be emptied in the cart, too. */
-export function headerNow({ isWhole = false } = {}): CartHeader {
-  const { ofCart, paymentMethod } = OrderDataManager.instance;
-  const header = { ...headerOf(ofCart), paymentMethod };
-  return isWhole ? header : Object.fromEntries(Object.entries(header).filter(([, value]) => value !== undefined));
-}
+export const headerNow = (choices = OrderDataManager.instance.ofCart): CartHeader => ({
+  ...headerOf(choices),
+  paymentMethod: OrderDataManager.instance.paymentMethod,
+});
 
 export const isSameHeader = (header: CartHeader, other: CartHeader): boolean =>
   Object.entries(header).every(([part, value]) => (value || undefined) === (other[part as keyof CartHeader] || undefined));
 
-/** An address that is only worded anew is the same. */
-export function isSameChoice(one: OrderChoices, other: OrderChoices): boolean {
-  const [mine, theirs] = [headerOf(one), headerOf(other)];
-  const isSamePlace = mine.addressId !== undefined && mine.addressId === theirs.addressId;
-  return isSameHeader(isSamePlace ? { ...mine, address: theirs.address } : mine, theirs);
+/** To the letter, as the cart service holds them. */
+export const isSameCopy = (one: OrderChoices, other: OrderChoices) => isSameHeader(headerOf(one), headerOf(other));
+
+/** What nobody has said, because it isn't known or the app has filled it in, is as in the other. */
+export function filled(said: OrderChoices, other: OrderChoices): OrderChoices {
+  const who = said.contactName && !said.isContactSuggested ? said : other;
+  const where = said.selectedAddress && said.selectedAddress.id !== said.suggestedAddressId ? said : other;
+  const { contactName, contactMobile, isContactSuggested } = who;
+  const { selectedAddress, suggestedAddressId } = where;
+  const additionalInfo = said.additionalInfo || other.additionalInfo;
+  return { contactName, contactMobile, isContactSuggested, selectedAddress, suggestedAddressId, additionalInfo };
 }
 
-/**
- * What the customer has chosen between `before` and `now`: nothing, a note, or who takes an order at which address. That is one choice,
- * and the note goes along with it: a door code belongs to its door.
- */
-export function choiceBetween(before: OrderChoices, now: OrderChoices): Partial<OrderChoices> {
-  const { contactName, contactMobile, isContactSuggested, additionalInfo = "" } = now;
-  // Nobody has chosen the name that the app has filled in.
-  const known = isContactSuggested ? { ...before, contactName, contactMobile } : before;
-  if (isSameChoice(known, now)) return {};
-  return isSameChoice({ ...known, additionalInfo }, now) ? { additionalInfo } : { ...now, additionalInfo };
+/** Whether `now` says nothing else than `before`. An address that is only worded anew is the same. */
+export function isSameWord(now: OrderChoices, before: OrderChoices): boolean {
+  const said = filled(now, before);
+  const [place, known] = [said.selectedAddress, before.selectedAddress];
+  const isSamePlace = place?.id ? place.id === known?.id : place?.address === known?.address;
+  return isSamePlace && isSameCopy({ ...said, selectedAddress: known, additionalInfo: now.additionalInfo }, before);
 }
 
-/** Whether it says who takes an order, and where; and not a note alone. */
-export const hasPlace = (chosen: Partial<OrderChoices>): boolean => chosen.isContactSuggested !== undefined;
+/** Whether `now` names who takes the order, and where, as `before` does. */
+export const isPlaceKept = (now: OrderChoices, before: OrderChoices) => isSameWord({ ...now, additionalInfo: before.additionalInfo }, before);
 
-/**
- * An order's choices with the `news` of its cart, except what the customer has chosen since it was last read or sent. `before`
- * is what it said then: none at the first reading, when the contact is only the profile's.
- */
-export function followCart(mine: OrderChoices, news: OrderChoices, before: OrderChoices | undefined, isPhoneRight: boolean): OrderChoices {
-  const [held, told, known] = [headerOf(mine), headerOf(news), before && headerOf(before)];
-  const isNewer = (part: keyof CartHeader) =>
-    held[part] !== undefined && (isPhoneRight || (held[part] || undefined) !== (known?.[part] || undefined));
-  const isChosen = before !== undefined && !mine.isContactSuggested;
-  const isSamePlace = held.addressId === told.addressId && held.address === told.address;
-  // Who has only edited the address here hasn't chosen it against another one.
-  const isOther = !isPhoneRight && told.addressId !== known?.addressId && held.addressId === known?.addressId;
-  const isChosenHere = !isOther && (isNewer("addressId") || isNewer("address"));
-  return {
-    contactName: (isChosen && isNewer("name") && held.name) || told.name || held.name,
-    contactMobile: (isChosen && isNewer("mobile") && held.mobile) || told.mobile || held.mobile,
-    isContactSuggested: mine.isContactSuggested || news.isContactSuggested,
-    selectedAddress: isSamePlace || isChosenHere ? mine.selectedAddress : news.selectedAddress,
-    additionalInfo: isNewer("additionalInfo") ? held.additionalInfo : told.additionalInfo,
-  };
-}
+/** Whether two words say the same: a place that the app has filled in isn't the one that somebody has chosen. */
+export const isAlike = (one: OrderChoices, other: OrderChoices) => isSameWord(one, other) && isSameWord(other, one);
+export const isSamePlace = (one: OrderChoices, other: OrderChoices) => isAlike({ ...one, additionalInfo: other.additionalInfo }, other);

@@ -4,6 +4,7 @@ import { CartRepository } from "../../repository/cart_repository.ts";
 import type { Reply } from "../../repository/reply.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import type { Difference } from "./cart_comparison.ts";
+import { knownOf } from "./cart_decisions.ts";
 import { type CartHeader, headerNow } from "./cart_reading.ts";
 import type { CartInfo } from "./datamodel/model_classes_for_oder.ts";
 import { guestId } from "./guest_carts.ts";
@@ -15,7 +16,8 @@ const repository = new CartRepository();
 /** Without a customer it becomes the device's. */
 export async function createCart(customer: string | undefined, lines: readonly CartInfo[]): Promise<Reply<Cart>> {
   const customerId = toNonNullInt(customer ?? "");
-  const header = headerNow();
+  // What is shown may be for a few of them.
+  const header = headerNow(knownOf(undefined).said.ofCart);
   return repository.createCart({
     ...header,
     customerId,

@@ -1,14 +1,15 @@
-import { makeAutoObservable, observable } from "mobx";
+import { makeAutoObservable, observable, reaction } from "mobx";
 import { ofSession } from "toolkit/session.ts";
 import type { Address } from "../../models/address_list_response.ts";
 import type { ValidPromotions } from "../../models/order_promo_list_response.ts";
 import type { Dates, Slots } from "../../models/schedule_response.ts";
 
-/** Who takes an order, and where: chosen for the cart, not for a visit. */
+/** Who takes an order, where, and the note: chosen for services, not for a visit. */
 export type OrderChoices = Pick<
   OrderDataManager,
   "contactName" | "contactMobile" | "isContactSuggested" | "selectedAddress" | "additionalInfo"
->;
+> &
+  Partial<Pick<OrderDataManager, "suggestedAddressId">>;
 
 /** The days offered for a category, and the choice among them. */
 export interface CategoryWiseOrderData {
@@ -41,6 +42,8 @@ export class OrderDataManager {
   /** Those that the cart can be delivered to. */
   deliveryAddresses: Address[] = [];
   selectedAddress: Address | undefined = undefined;
+  /** The app has filled it in: as long as it is selected, nobody has said where the order goes. */
+  suggestedAddressId: number | null | undefined = undefined;
   validPromotions: ValidPromotions[] = [];
   selectedPromotion: ValidPromotions | undefined = undefined;
   paymentMethod: string | undefined = "cod";
@@ -48,8 +51,22 @@ export class OrderDataManager {
   additionalInfo: string | undefined = undefined;
   readonly categoryWiseOrderDataMap = new Map<number | undefined, CategoryWiseOrderData>();
 
+  /** Hears at once what a screen changes about the choices, for the app may be closed at any moment. */
+  static onChange = (_before: OrderChoices): void => {};
+  /** The choices as they were last shown or heard of. */
+  private known: OrderChoices;
+
   constructor() {
-    makeAutoObservable(this, { categoryWiseOrderDataMap: false, categoryWiseOrderData: false }, { deep: false });
+    const unobserved = { known: false, categoryWiseOrderDataMap: false, categoryWiseOrderData: false } as const;
+    makeAutoObservable<this, "known">(this, unobserved, { deep: false });
+    this.known = this.ofCart;
+    reaction(() => this.ofCart, () => this.tell());
+  }
+
+  private tell(): void {
+    const { known, ofCart } = this;
+    this.known = ofCart;
+    if (known !== ofCart && this === OrderDataManager.instance) OrderDataManager.onChange(known);
   }
 
   categoryWiseOrderData(categoryId: number | undefined): CategoryWiseOrderData {
@@ -63,18 +80,27 @@ export class OrderDataManager {
   }
 
   get ofCart(): OrderChoices {
-    const { contactName, contactMobile, isContactSuggested, selectedAddress, additionalInfo } = this;
-    return { contactName, contactMobile, isContactSuggested, selectedAddress, additionalInfo };
+    const { contactName, contactMobile, isContactSuggested, selectedAddress, suggestedAddressId, additionalInfo } = this;
+    return { contactName, contactMobile, isContactSuggested, selectedAddress, suggestedAddressId, additionalInfo };
   }
 
   /** Nothing of the order before stays, also where this one has nothing. */
-  set ofCart({ contactName, contactMobile, isContactSuggested, selectedAddress, additionalInfo }: OrderChoices) {
-    Object.assign(this, { contactName, contactMobile, isContactSuggested, selectedAddress, additionalInfo });
+  set ofCart({ contactName, contactMobile, isContactSuggested, selectedAddress, suggestedAddressId, additionalInfo }: OrderChoices) {
+    Object.assign(this, { contactName, contactMobile, isContactSuggested, selectedAddress, suggestedAddressId, additionalInfo });
+  }
+
+  /** Shows what was said before: nobody says it now. As one action, so that nobody hears of it either. */
+  show(choices: OrderChoices): void {
+    this.tell();
+    this.ofCart = choices;
+    this.known = this.ofCart;
   }
 
   /** Forgets a visit. What belongs to the cart stays as long as there is one. */
   clearOrderData({ hasCart = true } = {}): void {
-    ofSession(CurrentOrder).box.set(Object.assign(new OrderDataManager(), hasCart && this.ofCart));
+    const next = new OrderDataManager();
+    if (hasCart) next.show(this.ofCart);
+    ofSession(CurrentOrder).box.set(next);
   }
 }
 

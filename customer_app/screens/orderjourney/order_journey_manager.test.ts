@@ -195,7 +195,7 @@ test.each([{ status: 502 }, { body: { code: 403, message: "Please log in." } }])
   const isOpened = vi.fn();
   await new OrderJourneyManager().startJourney(OrderJourneyEnum.CHECK_DELIVERY_ADDRESS, { fromScreen: "landingView", onAllChecked: isOpened });
   expect(isOpened).toHaveBeenCalledWith(true);
-  expect(OrderDataManager.instance.selectedAddress).toBe(selectedAddress);
+  expect(OrderDataManager.instance.selectedAddress).toEqual(selectedAddress);
 });
 
 test("without days to choose from nothing is added; days that couldn't be loaded can be asked for again", async () => {

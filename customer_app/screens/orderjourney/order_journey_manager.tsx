@@ -116,7 +116,7 @@ export class OrderJourneyManager {
     await followInHome(addresses.data, this.location);
     const order = OrderDataManager.instance;
     const usable = withoutBlankOnes(addresses.data);
-    const chosen = await chosenAddress(usable);
+    const chosen = chosenAddress(usable);
     // One that was only typed for this order isn't in the customer's book.
     if (chosen && !usable.includes(chosen)) usable.push(chosen);
     if (!usable.length) return () => this.gotoMap();
@@ -127,7 +127,7 @@ export class OrderJourneyManager {
       return () => this.gotoCheckout();
     }
     const { selectedAddress } = order;
-    const isDeleted = Boolean(selectedAddress?.id) && !usable.some(({ id }) => id === selectedAddress!.id);
+    const isDeleted = selectedAddress !== undefined && !usable.some(({ id }) => id === selectedAddress.id);
     // Where the customer's choice can't be had, the order mustn't go elsewhere without their word.
     const mustAsk = chosen !== undefined || isDeleted;
     return !mustAsk && (await this.suggestAddress()) ? () => this.gotoCheckout() : () => this.gotoDeliverAddresses();
@@ -276,11 +276,10 @@ export class OrderJourneyManager {
   }
 }
 
-/** What the customer picked for this cart, as it is known now. None where the app filled an address in. */
-async function chosenAddress(offered: readonly Address[]): Promise<Address | undefined> {
-  const isSuggested = await CartDataManager.instance.isAddressSuggested();
-  const { selectedAddress } = OrderDataManager.instance;
-  if (!selectedAddress?.id || isSuggested) return undefined;
+/** What the customer has chosen for this order, as it is known now. None where the app filled an address in. */
+function chosenAddress(offered: readonly Address[]): Address | undefined {
+  const { selectedAddress, suggestedAddressId } = OrderDataManager.instance;
+  if (!selectedAddress?.id || selectedAddress.id === suggestedAddressId) return undefined;
   return offered.find(({ id }) => id === selectedAddress.id) ?? selectedAddress;
 }
 

@@ -175,6 +175,8 @@ test("an order that never arrived isn't the one like it that another phone has m
 /** The order is placed, and nobody hears of it. */
 async function loseOrder(): Promise<void> {
   await fillCart();
+  // The checkout lies below the payment.
+  cart.orders.open(new ViewContext(navigator, navigator.open("page", null, { name: "checkout" }).entry));
   const screen = await openScreen();
   await marketplace.fault({ ...lost, afterwards: true });
   await marketplace.fault({ path: ordersList, fail: "drop", times: 4 });

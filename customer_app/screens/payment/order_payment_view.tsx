@@ -27,6 +27,7 @@ import { canMove } from "../../utils/unpaid_visits.ts";
 import { CommonAppBar } from "../../widgets/common_app_bar.tsx";
 import { AdAnalytics } from "../ad_banner/ad_anlytics.ts";
 import type { GroupedAds } from "../ad_banner/model/ad_banner_response.ts";
+import type { LineKey } from "../orderjourney/cart_comparison.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { LandingView } from "../screens.tsx";
 import { chooseAnotherTime } from "../support/another_time.tsx";
@@ -215,7 +216,7 @@ export class OrderPaymentViewState implements ViewState {
     return placement?.is === "placed" && !placement.isSomeRefused && !this.tellIfOther(shown);
   }
 
-  private tellNotOrdered(services: readonly string[], atOnce: string | undefined): void {
+  private tellNotOrdered(services: readonly string[], atOnce: readonly LineKey[] | undefined): void {
     const message = services.length ? `Still in your cart: ${services.join(", ")}.` : "They are still in your cart.";
     const toDo = { title: "Some services could not be ordered", button: "Go to cart", go: wayToCart(atOnce) };
     void tellNews(this.context.navigator, [{ message, toDo }]);

@@ -16,7 +16,7 @@ import { SnackBarUtils } from "../../../utils/snack_bar_utils.ts";
 import { askAboutMissingOffers } from "../../../widgets/lost_answers.tsx";
 import { PromoCodeSheet } from "../../../widgets/promo_code_sheet.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
-import { changeWishes, decisionsFor, knownDecisionsFor, type PromoWish, wish } from "../../orderjourney/cart_decisions.ts";
+import { changeWishes, isSameWish, keptOf, type PromoWish, wish, wishesOf } from "../../orderjourney/cart_decisions.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../orderjourney/service_data_manager.ts";
@@ -97,7 +97,7 @@ export class PromoAddViewState implements PromoInterface {
   }
 
   private async findOffers(): Promise<void> {
-    await decisionsFor(CartDataManager.instance.order);
+    await keptOf(CartDataManager.instance.cartId);
     const { wanted } = this;
     if (!wanted?.code || !wanted.isTyped || (await this.presenter.applyAgain(wanted.code, wanted.categoryId))) {
       return this.presenter.checkOrderPromoList();
@@ -108,8 +108,7 @@ export class PromoAddViewState implements PromoInterface {
 
   /** The customer's latest word on a category that is ordered, maybe from an earlier visit. Elsewhere it says nothing. */
   private get wanted(): PromoWish | undefined {
-    const { promoWishes } = knownDecisionsFor(CartDataManager.instance.order);
-    return promoWishes?.findLast(({ categoryId }) => CartDataManager.instance.isCategorySelected(categoryId));
+    return wishesOf(CartDataManager.instance.order).findLast(({ categoryId }) => CartDataManager.instance.isCategorySelected(categoryId));
   }
 
   private say(wanted: PromoWish): void {
@@ -195,8 +194,8 @@ export class PromoAddViewState implements PromoInterface {
     const hasToldOver = !found && (isAsked || wanted.hasToldOver === true);
     if (hasToldOver && !wanted.hasToldOver) tellOver(wanted.code);
     if (hasToldOver !== (wanted.hasToldOver ?? false)) {
-      const told = (one: PromoWish) => (one.categoryId === wanted.categoryId ? { ...one, hasToldOver } : one);
-      void changeWishes(CartDataManager.instance.order, told);
+      const told = (one: PromoWish) => (isSameWish(one, wanted) ? { ...one, hasToldOver } : one);
+      void changeWishes(CartDataManager.instance.cartId, told);
     }
     return found;
   }

@@ -54,7 +54,7 @@ export async function forgetUsed({ code, category_id }: ValidPromotions): Promis
   order.validPromotions = order.validPromotions.filter((offered) => offered.category_id !== category_id);
   PromoDataManager.instance.clearPromos(category_id!);
   const isUsed = (wish: PromoWish) => wish.code === code && wish.categoryId === category_id;
-  await changeWishes(CartDataManager.instance.order, (wish) => (isUsed(wish) ? undefined : wish));
+  await changeWishes(CartDataManager.instance.cartId, (wish) => (isUsed(wish) ? undefined : wish));
 }
 
 function orderOf(categoryId: number, categoryName: string | undefined, location: LocationModel | undefined) {

@@ -5,7 +5,7 @@ import { nusrat } from "local_services/seed/people.ts";
 import { Marketplace } from "../../../../testing/marketplace.ts";
 import { NavigationUtil } from "../../../../utils/navigation_util.tsx";
 import { CartDataManager } from "../../../orderjourney/cart_data_manager.ts";
-import { decisionsFor, wish } from "../../../orderjourney/cart_decisions.ts";
+import { wish, wishesOf } from "../../../orderjourney/cart_decisions.ts";
 import { ServiceDataManager } from "../../../orderjourney/service_data_manager.ts";
 import { ServiceListViewState } from "./service_list_view.tsx";
 
@@ -44,7 +44,7 @@ test("a code that is applied before the cart has come is the customer's latest w
   list.voucher = { promo_code: "SAVE15" };
   list.applyVoucher();
   await late.arrived();
-  await expect.poll(() => decisionsFor(order)).toMatchObject({ promoWishes: [{ categoryId: 15, code: "SAVE15" }] });
+  await expect.poll(() => wishesOf(order)).toMatchObject([{ categoryId: 15, code: "SAVE15" }]);
 });
 
 test("a promo code is of no use as soon as a discounted service is in the cart", async () => {
