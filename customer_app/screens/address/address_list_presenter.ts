@@ -5,6 +5,7 @@ import { answerOf } from "../../repository/answer_of.ts";
 import { type Reply, success, whyRefused } from "../../repository/reply.ts";
 import { Network } from "../../utils/networking/network.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
+import { addressDeleted } from "../orderjourney/cart_decisions.ts";
 import type { AddressListInterface } from "./address_list_interface.ts";
 import { homeAndOfficeFirst, withoutBlankOnes } from "./saved_addresses.ts";
 
@@ -37,7 +38,7 @@ export class AddressListPresenter {
     });
     if (!reply.ok) return this.view.onAddressDeleteError(whyRefused(reply));
     // Orders of the cart may still name the deleted address, though the customer doesn't want it any more.
-    await CartDataManager.instance.hasDeletedAddress(id);
+    await addressDeleted(CartDataManager.instance.cartId, id);
     this.view.onAddressDeleted(id);
   }
 

@@ -5,6 +5,7 @@ import { nusrat } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { aLocation } from "../../models/location_model.ts";
 import type { Service } from "../../models/service_list_response.ts";
+import { choose } from "../../testing/choose.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
@@ -47,7 +48,7 @@ async function fillCart(): Promise<Service> {
 test("an order goes to its edited address, though the addresses can't be loaded afterwards", async () => {
   const cart = CartDataManager.instance;
   await fillCart();
-  OrderDataManager.instance.selectedAddress = anAddress({ id, address: "House 116, Road 9, Dhanmondi" });
+  choose({ selectedAddress: anAddress({ id, address: "House 116, Road 9, Dhanmondi" }) });
   await cart.updateCart();
   await edit(khilgaon);
   await marketplace.fault({ path: "/delivery-addresses", method: "GET", status: 500, times: 99 });
@@ -59,7 +60,7 @@ test("an order goes to its edited address, though the addresses can't be loaded 
 test("an order has its edited address before the cart service has answered", async () => {
   const cart = CartDataManager.instance;
   await fillCart();
-  OrderDataManager.instance.selectedAddress = anAddress({ id, address: "House 116, Road 9, Dhanmondi" });
+  choose({ selectedAddress: anAddress({ id, address: "House 116, Road 9, Dhanmondi" }) });
   await cart.updateCart();
   const late = await marketplace.lateAnswer({ method: "GET", path: "/carts/" }, () => void edit(khilgaon));
   expect(OrderDataManager.instance.selectedAddress).toMatchObject({ id, address: khilgaon.address });

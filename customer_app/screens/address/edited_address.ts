@@ -5,6 +5,7 @@ import { LocationUtil } from "../../utils/location_util.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import type { LocationMap } from "../location/location_map.ts";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
+import { addressEdited } from "../orderjourney/cart_decisions.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 
@@ -14,7 +15,7 @@ export async function editInOrder(address: Address): Promise<void> {
   const edit = () => {
     const order = OrderDataManager.instance;
     order.deliveryAddresses = order.deliveryAddresses.map((one) => (one.id === address.id ? address : one));
-    return cart.hasEditedAddress(address);
+    return addressEdited(cart.cartId, address);
   };
   void edit();
   // Another phone may have chosen the address since the cart was read, or another one instead.

@@ -171,7 +171,7 @@ class CheckoutViewState implements ViewState {
   }
 
   writeNote(note: string): void {
-    OrderDataManager.instance.additionalInfo = note;
+    OrderDataManager.instance.writeNote(note);
   }
 
   private async goToPayment(): Promise<void> {

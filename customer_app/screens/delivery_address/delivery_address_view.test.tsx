@@ -5,7 +5,7 @@ import { anAddress } from "../../models/address_list_response.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { addressStep } from "../location/address_step.ts";
-import { nameContact } from "../orderjourney/cart_reading.ts";
+import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
 import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { DeliveryAddressViewState } from "./delivery_address_view.tsx";
 
@@ -26,7 +26,7 @@ test.each(["addNew", "showMore"] as const)("the way to another address goes on w
 
 test("an order keeps its address when no other could be loaded", async () => {
   const order = OrderDataManager.instance;
-  order.selectedAddress = anAddress({ id: 4711, address: "House 3, Road 11, Banani" });
+  order.chooseAddress(anAddress({ id: 4711, address: "House 3, Road 11, Banani" }));
   await marketplace.fault({ path: "/delivery-addresses", status: 502 });
   navigator.replaceAll("checkout", { name: "checkout" });
   const { entry } = navigator.open("page", "addresses");
@@ -40,7 +40,7 @@ test("an order keeps its address when no other could be loaded", async () => {
 test("whoever chooses an address before the profile has come takes the order all the same", async () => {
   const { entry } = navigator.open("page", "addresses");
   const state = new DeliveryAddressViewState(new ViewContext(navigator, entry), { cameFromCheckout: true });
-  await nameContact();
+  await CartDataManager.instance.nameContact();
   state.proceed();
   expect(OrderDataManager.instance).toMatchObject({ contactName: nusrat.name, contactMobile: nusrat.mobile });
 });

@@ -120,7 +120,7 @@ export class DeliveryAddressViewState implements ViewState, DeliveryAddressInter
     const useAddress = () => {
       const order = OrderDataManager.instance;
       // Nothing is highlighted while there is nothing to choose from.
-      if (this.displayed.length || !order.selectedAddress) order.selectedAddress = this.highlighted;
+      order.chooseAddress(this.displayed.length || !order.selectedAddress ? this.highlighted : order.selectedAddress);
       this.storeReceiver();
     };
     void new OrderJourneyManager(this.showLoader).proceedCheckoutOnSelectedAddress(this.cameFromCheckout, useAddress);

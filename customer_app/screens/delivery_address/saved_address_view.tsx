@@ -12,7 +12,7 @@ import { OrderJourneyManager } from "../orderjourney/order_journey_manager.tsx";
 export function SavedAddressView({ cameFromCheckout }: { cameFromCheckout: boolean }) {
   const [isLoading, setLoading] = useState(false);
   const choose = (address: Address) => {
-    const useAddress = () => (OrderDataManager.instance.selectedAddress = address);
+    const useAddress = () => OrderDataManager.instance.chooseAddress(address);
     return new OrderJourneyManager(setLoading).proceedCheckoutOnSelectedAddress(cameFromCheckout, useAddress);
   };
   return (

@@ -9,6 +9,7 @@ import { aLocation } from "../../models/location_model.ts";
 import { Profile } from "../../models/profile_response.ts";
 import { aSlot } from "../../models/schedule_response.ts";
 import type { Category, Service } from "../../models/service_list_response.ts";
+import { choose } from "../../testing/choose.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { EventBusUtils, PromoListRefresh } from "../../utils/event_bus_utils.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
@@ -203,7 +204,7 @@ describe("without the cart service", () => {
 
   test("a new address isn't called sent until it is", async () => {
     await fill([deepClean, 2]);
-    OrderDataManager.instance.selectedAddress = anAddress({ id: 7, address: "Road 11, Banani" });
+    choose({ selectedAddress: anAddress({ id: 7, address: "Road 11, Banani" }) });
     await marketplace.control("faults", { method: "PATCH", path: "/cart/", status: 500, times: 2 });
     expect(await cart().updateCart()).toMatchObject({ success: false });
     expect(await cart().updateCart()).toMatchObject({ success: false });
@@ -262,7 +263,7 @@ describe("only what the screen shows as selected is ordered:", () => {
 
   test('while some are ordered at once, "all" means those', async () => {
     await fill([deepClean, 2], [stove, 1]);
-    Object.assign(OrderDataManager.instance, { contactName: "Nusrat Jahan", selectedAddress: anAddress({ id: 5, address: "Gulshan" }) });
+    choose({ contactName: "Nusrat Jahan", selectedAddress: anAddress({ id: 5, address: "Gulshan" }) });
     await cart().updateCart();
     await cart().setCartsForOrderNow([300]);
     expect(cart().getCartCount).toBe(1);
@@ -271,7 +272,7 @@ describe("only what the screen shows as selected is ordered:", () => {
     await cart().selectAllItems(true);
     expect(await selectedOnService()).toEqual([300]);
     const there = { contactName: "Imran Kabir", selectedAddress: anAddress({ id: 7, address: "Road 11, Banani" }) };
-    Object.assign(OrderDataManager.instance, there);
+    choose(there);
     await cart().updateCart();
     // The app may be closed before that is ordered.
     endSession();
@@ -333,16 +334,13 @@ describe("the order that waits while the stove is ordered at once", () => {
     ...{ contactName: "Rina", contactMobile: "+8801911000001", isContactSuggested: false, additionalInfo: "Ring twice" },
     selectedAddress: anAddress({ id: 5, address: "Gulshan" }),
   };
-  const empty = { contactName: undefined, contactMobile: undefined, isContactSuggested: false, additionalInfo: undefined, selectedAddress: undefined };
-  const choose = async (choices: typeof ofWaiting | typeof empty) => {
-    order().ofCart = choices;
-    await cart().updateCart();
-  };
-  const chooseForStove = () =>
+  const chooseForStove = () => {
     choose({
-      ...{ contactName: "Imran Kabir", contactMobile: "+8801921730045", isContactSuggested: false, additionalInfo: "Ring for the stove" },
+      ...{ contactName: "Imran Kabir", contactMobile: "+8801921730045", additionalInfo: "Ring for the stove" },
       selectedAddress: anAddress({ id: 7, address: "Road 11, Banani" }),
     });
+    return cart().updateCart();
+  };
   const asItWas = { name: "Rina", mobile: "+8801911000001", address_id: 5, address: "Gulshan", additional_info: "Ring twice" };
   const closeApp = async () => {
     endSession();
@@ -354,7 +352,8 @@ describe("the order that waits while the stove is ordered at once", () => {
     await marketplace.signIn(nusrat);
     await cart().mergeGuestCartWithCustomerCart();
     await fill([deepClean, 2]);
-    await choose(ofWaiting);
+    choose(ofWaiting);
+    await cart().updateCart();
   });
 
   test.each<[string, () => unknown]>([
@@ -376,7 +375,7 @@ describe("the order that waits while the stove is ordered at once", () => {
   });
 
   test.each<[string, () => unknown, object]>([
-    ["the customer has written another note since", () => (order().additionalInfo = "Ring once"), { additional_info: "Ring once" }],
+    ["the customer has written another note since", () => choose({ additionalInfo: "Ring once" }), { additional_info: "Ring once" }],
     ["the app was closed before", closeApp, {}],
   ])("comes back once the cart service can be reached again, and %s", async (_, meanwhile, changes) => {
     await fill([stove, 1]);
@@ -390,7 +389,7 @@ describe("the order that waits while the stove is ordered at once", () => {
     await cart().getCartFromApi();
     expect(await marketplace.openCarts()).toMatchObject([{ ...asItWas, ...changes }]);
     // What the customer changes from now on counts.
-    order().additionalInfo = "Ring three times";
+    choose({ additionalInfo: "Ring three times" });
     await cart().updateCart();
     await cart().getCartFromApi();
     expect(await marketplace.openCarts()).toMatchObject([{ additional_info: "Ring three times" }]);
@@ -405,7 +404,7 @@ describe("the order that waits while the stove is ordered at once", () => {
     await cart().setCartsForOrderNow([300]);
     await chooseForStove();
     await cart().setCartsForAddToCart();
-    expect(order().ofCart).toEqual(ofWaiting);
+    expect(order().choices).toEqual(ofWaiting);
 
     // Nor does it come back once what waited is ordered at once itself, for another address.
     await cart().removeCartItem(cart().getCartListFromServiceId(300)[0]!);
@@ -444,9 +443,9 @@ describe("the order that waits while the stove is ordered at once", () => {
     await closeApp();
     Object.assign(stove, { scheduleDate: tomorrow, scheduleSlot: slot });
     await fill([services().getServiceWithId(7, 703)!, 1], [stove, 1]);
-    order().additionalInfo = "Mind the dog";
+    choose({ additionalInfo: "Mind the dog" });
     await cart().setCartsForOrderNow([300]);
-    order().additionalInfo = "Ring for the stove";
+    choose({ additionalInfo: "Ring for the stove" });
     await marketplace.control("faults", { method: "PATCH", path: "/cart/", status: 500, times: 1000 });
     await marketplace.signIn(tanvir);
     await cart().clearCart();
@@ -461,7 +460,7 @@ describe("the order that waits while the stove is ordered at once", () => {
     const balcony = services().getServiceWithId(7, 703)!;
     Object.assign(balcony, { scheduleDate: tomorrow, scheduleSlot: slot });
     await fill([stove, 1], [balcony, 1]);
-    order().additionalInfo = note;
+    if (note) choose({ additionalInfo: note });
     await cart().updateCart();
     await cart().setCartsForOrderNow([300]);
     await marketplace.signIn(nusrat);
@@ -657,7 +656,7 @@ describe("what is said about the order", () => {
   test("a cart that arrives after the sign-out tells the next customer nothing", async () => {
     await marketplace.signIn(nusrat);
     await fill([stove, 1]);
-    Object.assign(order(), { contactName: nusrat.name, contactMobile: nusrat.mobile });
+    choose({ contactName: nusrat.name!, contactMobile: nusrat.mobile });
     await cart().updateCart();
     const late = await marketplace.lateAnswer({ method: "GET", path: "/carts/" }, () => void cart().getCartFromApi());
     await marketplace.signOut();
@@ -668,9 +667,9 @@ describe("what is said about the order", () => {
 
   test("an emptied note doesn't come back after a failed call", async () => {
     await fill([deepClean, 1]);
-    order().additionalInfo = "The key is under the mat";
+    choose({ additionalInfo: "The key is under the mat" });
     await cart().updateCart();
-    order().additionalInfo = "";
+    choose({ additionalInfo: "" });
     await marketplace.control("faults", { method: "PATCH", path: "/cart/", fail: "drop" });
     expect(await cart().updateCart()).toMatchObject({ success: false });
     await cart().syncCart();
@@ -682,7 +681,7 @@ describe("what is said about the order", () => {
   test("a note for a cart that another phone has emptied shows that it is empty", async () => {
     await fill([deepClean, 1]);
     await marketplace.call("DELETE", `/cart/api/v1/carts/${cart().cartId}`);
-    order().additionalInfo = "Ring twice";
+    choose({ additionalInfo: "Ring twice" });
     expect(await cart().updateCart()).toMatchObject({ success: false });
     expect(cart().getCartCount).toBe(0);
   });
@@ -699,12 +698,12 @@ describe("what is said about the order", () => {
   test("a name that is corrected in the profile reaches the open cart, unless somebody else takes the order", async () => {
     await marketplace.signIn(nusrat);
     await fill([stove, 1]);
-    order().contactName = nusrat.name!;
+    choose({ contactName: nusrat.name! });
     await cart().updateCart();
     const correct = (name: string) => storeProfile(Profile.fromJson({ name, mobile: nusrat.mobile }));
     await correct("Nusrat J. Khan");
     await vi.waitFor(async () => expect(await marketplace.openCarts()).toMatchObject([{ name: "Nusrat J. Khan" }]));
-    order().contactName = "Rina";
+    choose({ contactName: "Rina" });
     const late = await marketplace.lateAnswer({ path: "/carts/" }, () => void correct("Nusrat Khan"));
     await late.arrived();
     expect(order().contactName).toBe("Rina");
@@ -717,7 +716,7 @@ describe("what is said about the order", () => {
     await marketplace.signOut();
     await cart().getCartFromApi();
     await fill([deepClean, 1]);
-    order().additionalInfo = "Ring twice";
+    choose({ additionalInfo: "Ring twice" });
     await cart().updateCart();
     await marketplace.signIn(nusrat);
     await cart().mergeGuestCartWithCustomerCart();

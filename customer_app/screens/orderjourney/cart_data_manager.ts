@@ -12,16 +12,16 @@ import type { Category, Service } from "../../models/service_list_response.ts";
 import { CheckoutRefresh, EventBusUtils, OnCartChange, PromoListRefresh } from "../../utils/event_bus_utils.ts";
 import { EventsTracker } from "../../utils/events/events_tracker.ts";
 import { signedIn } from "../../utils/signed_in.ts";
+import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { keyOf, type LineKey } from "./cart_comparison.ts";
-import { keptOf, type OrderKey } from "./cart_decisions.ts";
+import { type OrderKey, readAs, readKept } from "./cart_decisions.ts";
 import { CartLines } from "./cart_lines.ts";
 import { CartMergeManager } from "./cart_merge_manager.ts";
 import { cartInTurn, CartMirror } from "./cart_mirror.ts";
 import { CartOnPhone } from "./cart_on_phone.ts";
 import { CartOrders } from "./cart_orders.ts";
-import { nameContact } from "./cart_reading.ts";
 import { type CartInfo, type CartResult, OrderJourneyType, type PriceModel } from "./datamodel/model_classes_for_oder.ts";
 import { isGuestCartLeft, takeGuestCart } from "./guest_carts.ts";
 import { newLine, priceOf, showPrice, takeOffer } from "./line_prices.ts";
@@ -129,8 +129,19 @@ export class CartDataManager extends CartLines {
   /** The customer has corrected their name. Where somebody else takes the order, theirs stays. */
   async renameContact(before: string, name: string): Promise<void> {
     await this.syncCart();
-    await this.orders.reword((said) => (said.contactName === before ? { ...said, contactName: name } : said));
+    await readAs(this.cartId, (said) => (said.contactName === before ? { ...said, contactName: name } : said));
     await this.updateCart();
+  }
+
+  /** The contact is the customer, unless another was named. */
+  async nameContact(): Promise<void> {
+    const [name, mobile] = [await SharedPreference.getValue("user_name"), await SharedPreference.getValue("phone")];
+    await readAs(this.cartId, ({ contactName, contactMobile, isContactSuggested, ...said }) => ({
+      ...said,
+      contactName: contactName || (name ?? undefined),
+      contactMobile: contactMobile || (mobile ?? undefined),
+      isContactSuggested: isContactSuggested || !contactName,
+    }));
   }
 
   /**
@@ -167,7 +178,7 @@ export class CartDataManager extends CartLines {
     if (result.success) await this.syncCart();
     else SnackBarUtils.showError("Your cart could not be moved to your account yet. We will try again.");
     // Wherever the cart is, the order is the customer's now, and so are the offers.
-    await nameContact();
+    await this.nameContact();
     const bus = EventBusUtils.getInstance();
     if (result.success) bus.fire(new CheckoutRefresh());
     bus.fire(new PromoListRefresh());
@@ -178,31 +189,13 @@ export class CartDataManager extends CartLines {
 
   /** Fills in an address for who has chosen none. */
   async suggestAddress(address: Address): Promise<void> {
-    const order = OrderDataManager.instance;
-    order.ofCart = { ...order.ofCart, selectedAddress: address, suggestedAddressId: address.id };
+    await this.orders.suggest(address);
     await this.updateCart();
   }
 
-  /** The customer has chosen the address that is shown, be it the one that the app has filled in. */
-  confirmAddress(): Promise<void> {
-    OrderDataManager.instance.suggestedAddressId = undefined;
-    return this.orders.say();
-  }
-
-  /** What was said to go there has its new words. */
-  hasEditedAddress(address: Address): Promise<void> {
-    return this.rewordAddress(address.id, address);
-  }
-
-  /** Only the customer knows where an order goes instead. */
-  hasDeletedAddress(id: number): Promise<void> {
-    return this.rewordAddress(id, { id: null });
-  }
-
-  private rewordAddress(id: number | null, now: Partial<Address>): Promise<void> {
-    return this.orders.reword(({ selectedAddress: known, ...said }) => {
-      return { ...said, selectedAddress: known && known.id === id ? { ...known, ...now } : known };
-    });
+  /** The customer has said something of what is shown. */
+  keepWord({ isNote = false } = {}): void {
+    void this.orders.say({ isNote });
   }
 
   /** Puts so many of the service into the cart; none takes it out. */
@@ -400,10 +393,10 @@ export class CartDataManager extends CartLines {
   private orderAtOnce(lines: readonly CartInfo[]): Promise<void> {
     return inTurn("order at once", async () => {
       this.orders.end();
-      await keptOf(this.cartId);
+      await readKept();
       for (const line of lines) line.orderJourneyType = OrderJourneyType.orderNow;
       if (lines.length) this.orders.begin();
-      await nameContact();
+      await this.nameContact();
     });
   }
 
@@ -432,7 +425,7 @@ export class CartDataManager extends CartLines {
   /** What was ordered at once may have gone elsewhere, and to somebody else: the cart service hears again what was chosen for the cart. */
   private async bringBack(): Promise<void> {
     if (!this.cart || this.orders.isAtOnce) return;
-    await nameContact();
+    await this.nameContact();
     if (!this.orders.isCopied) await this.updateCart();
   }
 
@@ -491,17 +484,17 @@ export class CartDataManager extends CartLines {
     const lines = this.getSelectedCartList();
     for (const { categoryId } of lines) ScheduleDataManager.instance.forget(categoryId);
     // Whoever orders says all that is shown: what is refused stays in the cart for whom and where it was ordered.
-    void this.confirmAddress();
+    const order = OrderDataManager.instance;
+    order.chooseAddress(order.selectedAddress);
     const itemIds = lines.flatMap(({ cartItemId }) => cartItemId ?? []);
     this.mirror.expectToLeave(itemIds);
     const customer = await signedIn();
-    const { paymentMethod } = OrderDataManager.instance;
     const { promotion } = this;
     return {
       cart_id: this.cartId ?? "",
       customer: toNonNullInt(customer?.id ?? ""),
       remember_token: customer?.token ?? null,
-      payment_method: paymentMethod,
+      payment_method: order.paymentMethod,
       cart_detail_ids: itemIds,
       pay_type: payType,
       promo_codes: promotion && [{ category_id: promotion.category_id, voucher: promotion.id }],
@@ -509,5 +502,4 @@ export class CartDataManager extends CartLines {
   }
 }
 
-ServiceDataManager.cart = PriceDataManager.cart = () => CartDataManager.instance;
-OrderDataManager.onChange = (before) => CartDataManager.instance.orders.hear(before);
+ServiceDataManager.cart = PriceDataManager.cart = OrderDataManager.cart = () => CartDataManager.instance;

@@ -1,9 +1,10 @@
 import { KeptList } from "toolkit/kept_list.ts";
 import { inSession, ofSession } from "toolkit/session.ts";
+import type { Address } from "../../models/address_list_response.ts";
 import type { LineKey } from "./cart_comparison.ts";
-import { forget, lastWord, reword, say, type Words } from "./last_word.ts";
 import { isSameCopy, isSameWord } from "./cart_reading.ts";
-import type { OrderChoices } from "./order_data_manager.ts";
+import { forget, lastWord, reword, say, type Words } from "./last_word.ts";
+import { type OrderChoices, OrderDataManager } from "./order_data_manager.ts";
 
 /** What is ordered: all that is selected in the cart, or among the few services that are ordered at once. */
 export interface OrderKey {
@@ -42,17 +43,18 @@ export interface KeptCart {
 interface OlderCart {
   choices?: OrderChoices;
   waiting?: { order: OrderChoices };
-  atOnce?: readonly { lines: readonly LineKey[]; own?: OrderChoices; choices?: OrderChoices; ofCart?: OrderChoices }[];
+  atOnce?: readonly { lines: readonly LineKey[]; own?: OrderChoices; isReplaced?: boolean; choices?: OrderChoices; ofCart?: OrderChoices }[];
   promoWishes?: readonly (PromoWish & { atOnce?: string })[];
+  suggestedAddressId?: number | null;
 }
 
-function asNow({ waiting, choices = waiting?.order, atOnce = [], promoWishes = [] }: OlderCart): KeptCart {
-  const own = atOnce.flatMap(({ lines, ofCart, choices: its, own = its }) => {
-    const isOwn = own?.selectedAddress && !(ofCart && isSameCopy(own, ofCart));
+function asNow({ waiting, choices = waiting?.order, atOnce = [], promoWishes = [], suggestedAddressId }: OlderCart): KeptCart {
+  const own = atOnce.flatMap(({ lines, ofCart, choices: its, own = its, isReplaced }) => {
+    const isOwn = own?.selectedAddress && !isReplaced && !(ofCart && isSameCopy(own, ofCart));
     return isOwn ? lines.map((key) => [key, own]) : [];
   });
   const wishes = promoWishes.filter((wish) => !wish.atOnce).map((ofCart) => ({ ofCart }));
-  return { said: { ofCart: choices, own: Object.fromEntries(own) }, wishes };
+  return { said: { ofCart: choices && { ...choices, suggestedAddressId }, own: Object.fromEntries(own) }, wishes, suggestedAddressId };
 }
 
 const kept = new KeptList<{ id: string } & (KeptCart | OlderCart)>("cart_decisions");
@@ -67,18 +69,15 @@ class InSession {
 /** What the cart service and the profile say is read again: nothing of that stays on the phone after a sign-out. */
 function asWritten(cart: KeptCart): KeptCart {
   const { said, copy, ...others } = cart;
-  const { ofCart = copy, own = {}, added } = said;
-  const isTold = copy && ofCart && !Object.keys(own).length && isSameWord(ofCart, copy);
-  return isTold ? { ...others, said: { added }, suggestedAddressId: ofCart.suggestedAddressId } : cart;
+  const { ofCart = copy, ...its } = said;
+  const isTold = copy && ofCart && isSameWord(ofCart, copy);
+  return isTold ? { ...others, said: its, suggestedAddressId: ofCart.suggestedAddressId } : cart;
 }
+
+/** To be awaited before anything that is kept is asked for. */
+export const readKept = (): Promise<unknown> => inSession(kept.all());
 
 /** With all that was said so far. */
-export async function keptOf(cartId: string | undefined): Promise<KeptCart> {
-  await inSession(kept.all());
-  return knownOf(cartId);
-}
-
-/** The same for whoever has waited for it before. */
 export function knownOf(cartId: string | undefined): KeptCart {
   const known = ofSession(InSession).carts.get(cartId) ?? kept.latest.find(({ id }) => id === cartId) ?? { said: {} };
   return "said" in known ? known : asNow(known);
@@ -96,6 +95,27 @@ export async function changeKept(cartId: string | undefined, make: (before: Kept
   for (const { id } of kept.latest.slice(0, -carts)) await kept.drop(id);
 }
 
+// ---- What reads differently, though nobody says anything else
+
+/** In what is kept of the cart, and in what is shown. */
+export function readAs(cartId: string | undefined, make: (said: OrderChoices) => OrderChoices): Promise<void> {
+  const order = OrderDataManager.instance;
+  order.show(make(order.choices));
+  return changeKept(cartId, ({ said, ...others }) => ({ ...others, said: reword(said, make) }));
+}
+
+const addressReadsAs = (cartId: string | undefined, id: number | null, make: (known: Address) => Address): Promise<void> =>
+  readAs(cartId, (said) => {
+    const { selectedAddress: known } = said;
+    return known && known.id === id ? { ...said, selectedAddress: make(known) } : said;
+  });
+
+export const addressEdited = (cartId: string | undefined, address: Address): Promise<void> => addressReadsAs(cartId, address.id, () => address);
+
+/** Only the customer knows where an order goes instead. */
+export const addressDeleted = (cartId: string | undefined, id: number): Promise<void> =>
+  addressReadsAs(cartId, id, (known) => ({ ...known, id: null }));
+
 // ---- Promotions
 
 export const isSameWish = (one: PromoWish, other: PromoWish) => one.categoryId === other.categoryId && one.code === other.code;
@@ -111,12 +131,8 @@ export function wish(order: OrderKey, wanted: PromoWish): Promise<void> {
   const { categoryId } = wanted;
   return changeKept(order.cartId, ({ wishes = [], ...cart }) => {
     const before = wishes.find((words) => categoryOf(words) === categoryId);
-    const now = say(before ?? {}, wanted, {
-      selected: servicesOf(categoryId, order.selected),
-      all: servicesOf(categoryId, order.all),
-      isWholeCart: !order.atOnce,
-      isSame: isSameWish,
-    });
+    const all = order.atOnce ? undefined : servicesOf(categoryId, order.all);
+    const now = say(before ?? {}, wanted, { selected: servicesOf(categoryId, order.selected), all, isSame: isSameWish });
     const others = wishes.filter((words) => words !== before);
     return { ...cart, wishes: order.atOnce ? [now, ...others] : [...others, now] };
   });
@@ -127,7 +143,7 @@ export const joinWishes = ({ wishes }: KeptCart, key: LineKey, others: readonly 
   wishes?.map((words) => {
     const its = servicesOf(categoryOf(words), others);
     const wished = its.length ? lastWord(words, its, isSameWish) : undefined;
-    return wished ? say(words, wished, { selected: [key], isWholeCart: false, isSame: isSameWish }) : forget(words, (one) => one === key);
+    return wished ? say(words, wished, { selected: [key], isSame: isSameWish }) : forget(words, (one) => one === key);
   });
 
 /** Changes what was said of the cart's promotions. Where nothing is given for a wish, it is over. */

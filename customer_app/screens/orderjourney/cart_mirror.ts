@@ -7,7 +7,7 @@ import { signedIn } from "../../utils/signed_in.ts";
 import { differences, judge, keyOf } from "./cart_comparison.ts";
 import { CartDoubts } from "./cart_doubts.ts";
 import type { CartOnPhone } from "./cart_on_phone.ts";
-import { keptOf } from "./cart_decisions.ts";
+import { readKept } from "./cart_decisions.ts";
 import type { CartOrders } from "./cart_orders.ts";
 import { loadServicesOf } from "./cart_reading.ts";
 import { CartSending, type Step } from "./cart_sending.ts";
@@ -190,7 +190,7 @@ export class CartMirror {
     const mayHaveTwins = this.doubts.has("new cart");
     const cart = carts.find(({ id }) => id === this.cart?.id) ?? (this.cart && mayHaveTwins ? undefined : carts[0]);
     this.isComplete = this.isUnwanted || (await loadServicesOf(cart, isReload));
-    await keptOf(cart?.id);
+    await readKept();
     this.take(cart, isReload);
     if (mayHaveTwins) for (const twin of carts) if (twin !== cart) await this.cartRepository.deleteCart(twin.id!);
     this.doubts.endSettled(readAt);

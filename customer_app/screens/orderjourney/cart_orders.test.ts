@@ -5,9 +5,10 @@ import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { aSlot } from "../../models/schedule_response.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
+import { choose as say } from "../../testing/choose.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { CartDataManager } from "./cart_data_manager.ts";
-import { wish, wishesOf } from "./cart_decisions.ts";
+import { addressDeleted, wish, wishesOf } from "./cart_decisions.ts";
 import { type OrderChoices, OrderDataManager } from "./order_data_manager.ts";
 import { OrderJourneyManager } from "./order_journey_manager.tsx";
 import { ServiceDataManager } from "./service_data_manager.ts";
@@ -39,8 +40,8 @@ async function add(serviceId: number, categoryId: number, quantity = 2): Promise
 }
 
 /** As the screens do: the last call is sent by the checkout as it is left. */
-function choose(choices: OrderChoices): Promise<unknown> {
-  order().ofCart = choices;
+function choose(choices: Partial<OrderChoices>): Promise<unknown> {
+  say(choices);
   return cart().updateCart();
 }
 
@@ -119,12 +120,12 @@ describe("an order at once and what waits are two orders", () => {
     await cart().getCartFromApi();
 
     expect(cart().cartList.map(({ serviceId }) => serviceId)).toEqual(left);
-    expect(order().ofCart).toMatchObject({ ...whose, selectedAddress: { id: whose.selectedAddress!.id } });
+    expect(order().choices).toMatchObject({ ...whose, selectedAddress: { id: whose.selectedAddress!.id } });
     expect(await marketplace.openCarts()).toMatchObject([headerOf(whose)]);
     if (!again) return;
     // Whoever comes back to it finds for whom it is.
     await cart().setCartsForOrderNow([stove]);
-    expect(order().ofCart).toMatchObject({ ...again, selectedAddress: { id: again.selectedAddress!.id } });
+    expect(order().choices).toMatchObject({ ...again, selectedAddress: { id: again.selectedAddress!.id } });
   });
 });
 
@@ -134,7 +135,7 @@ describe("as long as nothing is chosen for the stove, it goes where the cart goe
     await cart().setCartsForAddToCart();
     await choose(imrans);
     await cart().setCartsForOrderNow([stove]);
-    expect(order().ofCart).toMatchObject({ ...imrans, selectedAddress: { id: 7 } });
+    expect(order().choices).toMatchObject({ ...imrans, selectedAddress: { id: 7 } });
   });
 
   test.each<[string, () => unknown]>([
@@ -146,10 +147,10 @@ describe("as long as nothing is chosen for the stove, it goes where the cart goe
     const [{ id, ...known }] = await marketplace.openCarts();
     await marketplace.call("PATCH", `/cart/api/v1/carts/${id}`, { ...known, ...headerOf(imrans) });
     await cart().getCartFromApi();
-    expect(order().ofCart).toMatchObject({ ...imrans, selectedAddress: { id: 7 } });
+    expect(order().choices).toMatchObject({ ...imrans, selectedAddress: { id: 7 } });
     await cart().updateCart();
     await cart().setCartsForAddToCart();
-    expect(order().ofCart).toMatchObject({ ...imrans, selectedAddress: { id: 7 } });
+    expect(order().choices).toMatchObject({ ...imrans, selectedAddress: { id: 7 } });
     expect(await marketplace.openCarts()).toMatchObject([headerOf(imrans)]);
   });
 });
@@ -159,7 +160,7 @@ describe("the last word counts for the services that it was said for", () => {
   const atOnce = (...ids: number[]) => cart().setCartsForOrderNow(ids);
   const back = async () => (await cart().setCartsForAddToCart(), await cart().getCartFromApi());
   const remove = (id: number) => add(id, { 12: 7, 300: 22, 703: 7 }[id]!, 0);
-  const write = (additionalInfo: string) => choose({ ...order().ofCart, additionalInfo });
+  const write = (additionalInfo: string) => choose({ additionalInfo });
   const offices = choices("Tania", "+8801711000009", "Third floor", 9, "Motijheel");
   const noted = (one: OrderChoices, additionalInfo: string) => ({ ...one, additionalInfo });
 
@@ -180,7 +181,7 @@ describe("the last word counts for the services that it was said for", () => {
     [
       "a note that is written for both is for the door that is shown",
       async () => {
-        await choose({ ...order().ofCart, additionalInfo: "Ring" });
+        await choose({ ...order().choices, additionalInfo: "Ring" });
         await choose(rinas);
         await atOnce(stove);
         await choose(imrans);
@@ -229,7 +230,7 @@ describe("the last word counts for the services that it was said for", () => {
         await choose(imrans);
         await back();
         await choose(offices);
-        await cart().confirmAddress();
+        order().chooseAddress(order().selectedAddress);
         await atOnce(stove, sofa, cleaning);
       },
       offices,
@@ -294,7 +295,7 @@ describe("the last word counts for the services that it was said for", () => {
         await back();
         await remove(cleaning);
         await remove(sofa);
-        await cart().confirmAddress();
+        order().chooseAddress(order().selectedAddress);
         await add(sofa, 7);
       },
       imrans,
@@ -386,7 +387,7 @@ describe("the last word counts for the services that it was said for", () => {
     ],
   ])("$0", async (_, go, whose) => {
     await go();
-    expect(order().ofCart).toMatchObject({ ...whose, selectedAddress: { id: whose.selectedAddress!.id } });
+    expect(order().choices).toMatchObject({ ...whose, selectedAddress: { id: whose.selectedAddress!.id } });
   });
 
   test("so is a promotion", async () => {
@@ -412,7 +413,7 @@ describe("the last word counts for the services that it was said for", () => {
     await atOnce(stove);
     await choose(imrans);
     await back();
-    await cart().hasDeletedAddress(imrans.selectedAddress!.id!);
+    await addressDeleted(cart().cartId, imrans.selectedAddress!.id!);
     await atOnce(stove);
     order().deliveryAddresses = [rinas.selectedAddress!];
     expect(await new OrderJourneyManager().suggestAddress()).toBe(false);
@@ -431,21 +432,21 @@ test("what is chosen for a cart of the stove alone is chosen for the stove", asy
   const offices = choices("Tania", "+8801711000009", "Third floor", 9, "Motijheel");
   await choose(offices);
   await cart().setCartsForOrderNow([stove]);
-  expect(order().ofCart).toEqual(offices);
+  expect(order().choices).toEqual(offices);
 });
 
 test("what another phone chooses for the stove that is left is the cart’s, though the app was ended meanwhile", async () => {
   await choose(imrans);
   await cart().setCartsForAddToCart();
   await cart().updateFixedServicePrice(ServiceDataManager.instance.getServiceWithId(7, cleaning)!, 0);
-  expect(order().ofCart).toMatchObject({ contactName: "Imran Kabir", selectedAddress: { id: 7 } });
+  expect(order().choices).toMatchObject({ contactName: "Imran Kabir", selectedAddress: { id: 7 } });
   endSession();
   const [{ id, ...known }] = await marketplace.openCarts();
   const offices = choices("Tania", "+8801711000009", "Third floor", 9, "Motijheel");
   await marketplace.call("PATCH", `/cart/api/v1/carts/${id}`, { ...known, ...headerOf(offices) });
   await cart().getCartFromApi();
   await add(cleaning, 7);
-  expect(order().ofCart).toMatchObject({ contactName: "Tania", selectedAddress: { id: 9 } });
+  expect(order().choices).toMatchObject({ contactName: "Tania", selectedAddress: { id: 9 } });
   expect(await marketplace.openCarts()).toMatchObject([headerOf(offices)]);
 });
 
@@ -460,7 +461,7 @@ test.each<[string, () => unknown]>([
   await go();
   endSession();
   await cart().getCartFromApi();
-  expect(order().ofCart).toMatchObject({ contactName: "Imran Kabir", selectedAddress: { id: 7 } });
+  expect(order().choices).toMatchObject({ contactName: "Imran Kabir", selectedAddress: { id: 7 } });
   expect(await marketplace.openCarts()).toMatchObject([headerOf(imrans)]);
 });
 
@@ -470,7 +471,7 @@ test("what a guest writes for the stove at once stays there, though they sign in
   await add(cleaning, 7);
   await add(stove, 22);
   await cart().setCartsForOrderNow([stove]);
-  order().additionalInfo = "Ring for the stove";
+  say({ additionalInfo: "Ring for the stove" });
   await marketplace.signIn(tanvir);
   await cart().mergeGuestCartWithCustomerCart();
   expect(order().additionalInfo).toBe("Ring for the stove");
@@ -479,11 +480,18 @@ test("what a guest writes for the stove at once stays there, though they sign in
   expect(await marketplace.openCarts()).toMatchObject([{ name: tanvir.name, additional_info: null }]);
 });
 
+test("once the cart service has the cart’s choices, the phone keeps only those for the stove: a sign-out leaves no other name there", async () => {
+  await choose(imrans);
+  await cart().setCartsForAddToCart();
+  const kept = await preferences.get(`${keptPrefix}cart_decisions`);
+  expect([kept?.includes("Imran"), kept?.includes("Rina")]).toEqual([true, false]);
+});
+
 test("whoever asks twice for the same order at once finds the cart as it was", async () => {
   await choose(imrans);
   await Promise.all([cart().setCartsForOrderNow([stove]), cart().setCartsForOrderNow([stove])]);
   await cart().setCartsForAddToCart();
-  expect(order().ofCart).toEqual(rinas);
+  expect(order().choices).toEqual(rinas);
 });
 
 test("only what is ordered at once is ordered, whatever another phone has added or selected meanwhile", async () => {
@@ -512,7 +520,7 @@ test("an order at once that could not be placed is shown again, alone and as it 
   await cart().getCartFromApi();
   expect(await cart().orderAtOnceAgain(atOnce!)).toBe(true);
   expect(cart().getSelectedCartList()).toMatchObject([{ serviceId: stove }]);
-  expect(order().ofCart).toMatchObject({ ...imrans, selectedAddress: { id: 7 } });
+  expect(order().choices).toMatchObject({ ...imrans, selectedAddress: { id: 7 } });
   await cart().clearCart({ clearFromServer: true });
   expect(await cart().orderAtOnceAgain(atOnce!)).toBe(false);
 });
@@ -523,7 +531,7 @@ test("what has waited comes back, though the app was updated meanwhile", async (
   endSession();
   await preferences.set(`${keptPrefix}cart_decisions`, JSON.stringify([{ id, waiting: { order: rinas, decisions: {} } }]));
   await cart().getCartFromApi();
-  expect(order().ofCart).toMatchObject({ contactName: "Rina", selectedAddress: { id: 5 } });
+  expect(order().choices).toMatchObject({ contactName: "Rina", selectedAddress: { id: 5 } });
   expect(await marketplace.openCarts()).toMatchObject([headerOf(rinas)]);
 });
 
@@ -534,9 +542,9 @@ test("so has what was chosen for the stove alone", async () => {
   const older = { id: "a", lines: ["22/300/"], choices: imrans, ofCart: rinas, suggestedAddressId: null };
   await preferences.set(`${keptPrefix}cart_decisions`, JSON.stringify([{ id, choices: rinas, atOnce: [older] }]));
   await cart().getCartFromApi();
-  expect(order().ofCart).toMatchObject({ contactName: "Rina", selectedAddress: { id: 5 } });
+  expect(order().choices).toMatchObject({ contactName: "Rina", selectedAddress: { id: 5 } });
   await cart().setCartsForOrderNow([stove]);
-  expect(order().ofCart).toMatchObject({ ...imrans, selectedAddress: { id: 7 } });
+  expect(order().choices).toMatchObject({ ...imrans, selectedAddress: { id: 7 } });
 });
 
 test("what is written without a network, after the app was ended, is newer than what has waited", async () => {
@@ -544,7 +552,7 @@ test("what is written without a network, after the app was ended, is newer than 
   endSession();
   await marketplace.fault({ path: "/cart/", fail: "drop", times: 1000 });
   await add(703, 7);
-  order().additionalInfo = "Mind the dog";
+  say({ additionalInfo: "Mind the dog" });
   await marketplace.call("DELETE", "/_control/faults");
   await cart().getCartFromApi();
   expect(await marketplace.openCarts()).toMatchObject([{ ...headerOf(rinas), additional_info: "Mind the dog" }]);

@@ -1,9 +1,10 @@
+import type { Address } from "../../models/address_list_response.ts";
 import type { Cart } from "../../models/cart/cart.ts";
 import type { Failure } from "../../repository/reply.ts";
 import { itemKeyOf, keyOf, type LineKey } from "./cart_comparison.ts";
 import { changeKept, joinWishes, knownOf, type OrderKey } from "./cart_decisions.ts";
 import type { CartOnPhone } from "./cart_on_phone.ts";
-import { choicesIn, filled, headerNow, isAlike, isPlaceKept, isSameCopy, isSameHeader, isSamePlace, isSameWord } from "./cart_reading.ts";
+import { choicesIn, filled, headerNow, isAddressSaid, isSameCopy, isSameDoor, isSameHeader, isSameWord } from "./cart_reading.ts";
 import { sendHeader } from "./cart_writes.ts";
 import { type CartInfo, isOrderNow } from "./datamodel/model_classes_for_oder.ts";
 import { forget, lastWord, reword, say, type Words } from "./last_word.ts";
@@ -91,53 +92,46 @@ export class CartOrders {
     const { said } = knownOf(this.cart()?.id);
     // What was added since goes along with the others that are ordered at once.
     const lines = this.lines.map(keyOf).filter((key) => !this.isAtOnce || !said.added?.includes(key));
-    OrderDataManager.instance.show(lastWord(said, lines, isSamePlace) ?? nothing);
+    OrderDataManager.instance.show(lastWord(said, lines, isSameDoor) ?? nothing);
   }
 
   // ---- What is said
 
   /**
-   * The customer says what is shown: for all where nothing is selected, as when their times have passed. A note alone, in place of what
-   * was shown `before`, is for that door: what goes elsewhere keeps its own.
+   * The customer says what is shown: for all where nothing is selected, as when their times have passed. A note alone is for the door that
+   * is shown: what goes elsewhere keeps its own.
    */
-  say(before?: OrderChoices): Promise<void> {
-    const { ofCart } = OrderDataManager.instance;
+  say({ isNote }: { isNote: boolean }): Promise<void> {
+    const { choices } = OrderDataManager.instance;
     // Who writes a note has said that door, too.
-    const now = ofCart.additionalInfo ? { ...ofCart, suggestedAddressId: undefined } : ofCart;
+    const now = choices.additionalInfo ? { ...choices, suggestedAddressId: undefined } : choices;
     const { selected, all, atOnce } = this.key;
-    const isFor = (one = nothing) => !before || !isPlaceKept(now, before) || isSamePlace(one, before);
+    const isFor = (one = nothing) => !isNote || isSameDoor(one, choices);
     return this.change((said) => {
       const there = (selected.length ? selected : all).filter((key) => isFor(said.own?.[key] ?? said.ofCart));
-      return say(said, now, { selected: there, all, isWholeCart: !atOnce && isFor(said.ofCart), isSame: isAlike });
+      return say(said, now, { selected: there, all: atOnce || !isFor(said.ofCart) ? undefined : all, isSame: isSameWord });
     });
   }
 
-  /** A screen has changed what was shown `before`. */
-  hear(before: OrderChoices): void {
-    const now = OrderDataManager.instance.ofCart;
-    if (!isSameWord(now, before)) return void this.say(before);
+  /** The app fills an address in where nobody has said one. That of a few services isn't the cart's. */
+  suggest(selectedAddress: Address): Promise<void> {
+    const fill = (one: OrderChoices) => (isAddressSaid(one) ? one : { ...one, selectedAddress, suggestedAddressId: selectedAddress.id });
+    const order = OrderDataManager.instance;
+    order.show(fill(order.choices));
     const { atOnce } = this.key;
-    // The app has filled something in, or has new words for it. What it fills in for a few services isn't the cart's.
-    void this.change((said) => ({ ...reword(said, (one) => (isSameCopy(one, before) ? now : one)), ...(atOnce && { ofCart: said.ofCart }) }));
+    return this.change((said) => ({ ...reword(said, fill), ...(atOnce && { ofCart: said.ofCart }) }));
   }
 
   /** What joins an open order goes with it, also the next time. For what is added elsewhere nothing has been said yet. */
   join(line: CartInfo): void {
     const key = keyOf(line);
-    const now = OrderDataManager.instance.ofCart;
+    const now = OrderDataManager.instance.choices;
     const { cartId, selected } = this.key;
     const others = this.isOpen ? selected.filter((one) => one !== key) : [];
     void changeKept(cartId, (kept) => ({ ...kept, wishes: joinWishes(kept, key, others) }));
-    if (this.isOpen) void this.change((said) => say(said, now, { selected: [key], isWholeCart: false, isSame: isAlike }));
+    if (this.isOpen) void this.change((said) => say(said, now, { selected: [key], isSame: isSameWord }));
     else void this.change(({ added = [], ...said }) => ({ ...forget(said, (one) => one === key), added: [...added, key] }));
     this.followLines();
-  }
-
-  /** Nobody says anything else, but it reads differently now: the profile's name, or an address in the customer's book. */
-  reword(make: (said: OrderChoices) => OrderChoices): Promise<void> {
-    const order = OrderDataManager.instance;
-    order.show(make(order.ofCart));
-    return this.change((said) => reword(said, make));
   }
 
   private change(make: (said: Words<OrderChoices>) => Words<OrderChoices>): Promise<void> {
@@ -167,7 +161,7 @@ export class CartOrders {
 
   get isCopied(): boolean {
     const { copy } = knownOf(this.cart()?.id);
-    return copy !== undefined && isSameCopy(OrderDataManager.instance.ofCart, copy);
+    return copy !== undefined && isSameCopy(OrderDataManager.instance.choices, copy);
   }
 
   /** Gives the cart service what is shown, and tells why it may not have it. */
@@ -206,11 +200,11 @@ export class CartOrders {
     const follow = (one: OrderChoices) => (isSameCopy(one, copy) ? choicesIn(cart, one) : one);
     const all = this.phone.lines.map(keyOf);
     void this.change((said) => {
-      const whole = lastWord(said, all, isSamePlace) ?? nothing;
+      const whole = lastWord(said, all, isSameDoor) ?? nothing;
       return { ...reword(said, follow), ...(isSameCopy(whole, copy) && { ofCart: follow(whole) }) };
     });
     const order = OrderDataManager.instance;
-    if (this.isSeen) order.show(follow(order.ofCart));
+    if (this.isSeen) order.show(follow(order.choices));
     else this.show();
   }
 }

@@ -2,7 +2,6 @@ import { anAddress } from "../../models/address_list_response.ts";
 import type { Cart, CartItem } from "../../models/cart/cart.ts";
 import { aDay, aSlot, type Slots } from "../../models/schedule_response.ts";
 import { DateTimeUtils } from "../../utils/date_time_utils.ts";
-import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { CartInfo } from "./datamodel/model_classes_for_oder.ts";
 import { newLine, priceOf } from "./line_prices.ts";
 import { type OrderChoices, OrderDataManager } from "./order_data_manager.ts";
@@ -69,15 +68,6 @@ export function showSchedule({ categoryId, serviceId, scheduleDate, slot }: Sche
   order.selectedSlot = slot;
 }
 
-/** The contact is the customer, unless the order names another. */
-export async function nameContact(): Promise<void> {
-  const [name, mobile] = [await SharedPreference.getValue("user_name"), await SharedPreference.getValue("phone")];
-  const order = OrderDataManager.instance;
-  order.isContactSuggested ||= !order.contactName;
-  order.contactName ||= name ?? undefined;
-  order.contactMobile ||= mobile ?? undefined;
-}
-
 /** What a cart says besides its lines. */
 export type CartHeader = Pick<Cart, "name" | "mobile" | "addressId" | "address" | "paymentMethod" | "additionalInfo">;
 
@@ -103,7 +93,7 @@ const headerOf = ({ contactName, contactMobile, selectedAddress, additionalInfo 
   additionalInfo,
 });
 
-export const headerNow = (choices = OrderDataManager.instance.ofCart): CartHeader => ({
+export const headerNow = (choices = OrderDataManager.instance.choices): CartHeader => ({
   ...headerOf(choices),
   paymentMethod: OrderDataManager.instance.paymentMethod,
 });
@@ -114,27 +104,29 @@ export const isSameHeader = (header: CartHeader, other: CartHeader): boolean =>
 /** To the letter, as the cart service holds them. */
 export const isSameCopy = (one: OrderChoices, other: OrderChoices) => isSameHeader(headerOf(one), headerOf(other));
 
+const isReceiverSaid = ({ contactName, isContactSuggested }: OrderChoices) => Boolean(contactName) && !isContactSuggested;
+/** Also where it was deleted since: its words are left then. */
+export const isAddressSaid = ({ selectedAddress: known, suggestedAddressId }: OrderChoices) =>
+  Boolean(known?.id || known?.address) && known!.id !== suggestedAddressId;
+
 /** What nobody has said, because it isn't known or the app has filled it in, is as in the other. */
 export function filled(said: OrderChoices, other: OrderChoices): OrderChoices {
-  const who = said.contactName && !said.isContactSuggested ? said : other;
-  const where = said.selectedAddress && said.selectedAddress.id !== said.suggestedAddressId ? said : other;
-  const { contactName, contactMobile, isContactSuggested } = who;
-  const { selectedAddress, suggestedAddressId } = where;
+  const { contactName, contactMobile, isContactSuggested } = isReceiverSaid(said) ? said : other;
+  const { selectedAddress, suggestedAddressId } = isAddressSaid(said) ? said : other;
   const additionalInfo = said.additionalInfo || other.additionalInfo;
   return { contactName, contactMobile, isContactSuggested, selectedAddress, suggestedAddressId, additionalInfo };
 }
 
-/** Whether `now` says nothing else than `before`. An address that is only worded anew is the same. */
-export function isSameWord(now: OrderChoices, before: OrderChoices): boolean {
-  const said = filled(now, before);
-  const [place, known] = [said.selectedAddress, before.selectedAddress];
-  const isSamePlace = place?.id ? place.id === known?.id : place?.address === known?.address;
-  return isSamePlace && isSameCopy({ ...said, selectedAddress: known, additionalInfo: now.additionalInfo }, before);
+/** Whether both go to the same person at the same address. One that is only worded anew is the same. */
+export function isSameDoor(one: OrderChoices, other: OrderChoices): boolean {
+  const isSameReceiver = one.contactName === other.contactName && one.contactMobile === other.contactMobile;
+  const [mine, theirs] = [one.selectedAddress, other.selectedAddress];
+  const isSameAddress = mine?.id ? mine.id === theirs?.id : mine?.address === theirs?.address;
+  return (
+    (isSameReceiver || (!isReceiverSaid(one) && !isReceiverSaid(other))) &&
+    (isSameAddress || (!isAddressSaid(one) && !isAddressSaid(other)))
+  );
 }
 
-/** Whether `now` names who takes the order, and where, as `before` does. */
-export const isPlaceKept = (now: OrderChoices, before: OrderChoices) => isSameWord({ ...now, additionalInfo: before.additionalInfo }, before);
-
-/** Whether two words say the same: a place that the app has filled in isn't the one that somebody has chosen. */
-export const isAlike = (one: OrderChoices, other: OrderChoices) => isSameWord(one, other) && isSameWord(other, one);
-export const isSamePlace = (one: OrderChoices, other: OrderChoices) => isAlike({ ...one, additionalInfo: other.additionalInfo }, other);
+export const isSameWord = (one: OrderChoices, other: OrderChoices) =>
+  isSameDoor(one, other) && (one.additionalInfo || "") === (other.additionalInfo || "");

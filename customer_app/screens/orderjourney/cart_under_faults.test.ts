@@ -6,6 +6,7 @@ import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { aSlot } from "../../models/schedule_response.ts";
 import { OrderJourneyRepository } from "../../repository/order_journey_repository.ts";
+import { choose } from "../../testing/choose.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { SharedPreference } from "../../utils/shared_preference/shared_preference.ts";
 import { type Dice, dice } from "toolkit/testing/dice.ts";
@@ -83,7 +84,7 @@ const otherTaps = {
     await cart().getCartFromApi();
     if (!cart().cartId) return;
     const note = `Note ${random.below(1000)}`;
-    OrderDataManager.instance.additionalInfo = note;
+    OrderDataManager.instance.writeNote(note);
     // Where nothing waits, the note stays with what may yet be ordered with the rest.
     if (!cart().isOrderNowCartAvailable()) noteOfCart = { note, cartId: cart().cartId };
     else if (isAlone()) noteOfCart = undefined;
@@ -91,7 +92,7 @@ const otherTaps = {
   },
   async order() {
     if (!(await SharedPreference.isLoggedIn())) return;
-    Object.assign(OrderDataManager.instance, { selectedAddress: anAddress({ id: 7, address: "Road 11" }), contactName: "T", contactMobile: "0" });
+    choose({ selectedAddress: anAddress({ id: 7, address: "Road 11" }), contactName: "T", contactMobile: "0" });
     // As the checkout does: it shows the cart before it orders it.
     for (const step of [() => cart().getCartFromApi(), () => cart().prepareOrder()]) if (!(await step()).success) return;
     const lines = cart().getSelectedCartList();

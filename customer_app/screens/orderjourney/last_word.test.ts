@@ -16,11 +16,11 @@ test.each<[string, Said[], string[]]>([
   ["for the stove, as for the cart", [["Ammu", stove], ["home", stove], ["gym", ...all]], ["gym", "gym", "gym"]],
 ])("what was last said %s is shown for the stove, with the sofa, and for the whole cart", (_, said, shown) => {
   const first: Words<string> = { ofCart: "home" };
-  const words = said.reduce((before, [word, ...services]) => say(before, word, { selected: services, isWholeCart: services.length === all.length, isSame }), first);
+  const words = said.reduce((before, [word, ...services]) => say(before, word, { selected: services, all: services.length === all.length ? all : undefined, isSame }), first);
   expect([[stove], [stove, sofa], all].map((services) => lastWord(words, services, isSame))).toEqual(shown);
 });
 
 test("what isn't selected keeps what was said for it, also with the whole cart", () => {
-  const words = say({ ofCart: "home", own: { [stove]: "Ammu" } }, "gym", { selected: [cleaning], all, isWholeCart: true, isSame });
+  const words = say({ ofCart: "home", own: { [stove]: "Ammu" } }, "gym", { selected: [cleaning], all, isSame });
   expect(all.map((service) => lastWord(words, [service], isSame))).toEqual(["Ammu", "home", "gym"]);
 });

@@ -16,29 +16,30 @@ export function lastWord<T>({ ofCart, own = {} }: Words<T>, services: readonly L
   return first && others.every((other) => other && isSame(first, other)) ? first : ofCart;
 }
 
+interface For<T> {
+  selected: readonly LineKey[];
+  /** Everything in the cart, where it is said for the whole of it. */
+  all?: readonly LineKey[];
+  isSame: IsSame<T>;
+}
+
 /**
- * Those that are selected have what is said now, and the others of `all` keep what they had, also where that was as for the cart. What
- * says the same as the cart is no word of its own: it follows the cart from then on.
+ * Those that are selected have what is said now. The others keep what they had, also where that was as for the cart. What says the
+ * same as the cart is no word of its own: it follows the cart from then on.
  */
-export function say<T>(words: Words<T>, said: T, { selected, all = [], isWholeCart, isSame }: Saying<T>): Words<T> {
+export function say<T>(words: Words<T>, said: T, { selected, all, isSame }: For<T>): Words<T> {
   const each = (services: readonly LineKey[], word: T | undefined) => services.map((key) => [key, word] as const);
-  const ofCart = isWholeCart ? said : words.ofCart;
-  const own = new Map([...each(all, words.ofCart), ...entriesOf(words), ...each(selected, said)]);
+  const ofCart = all ? said : words.ofCart;
+  const own = new Map([...each(all ?? [], words.ofCart), ...entriesOf(words), ...each(selected, said)]);
   for (const [key, word] of own) if (!word || (ofCart && isSame(word, ofCart))) own.delete(key);
   return { ofCart, own: Object.fromEntries(own) as Record<LineKey, T>, added: words.added?.filter((key) => !selected.includes(key)) };
 }
 
-interface Saying<T> {
-  selected: readonly LineKey[];
-  all?: readonly LineKey[];
-  isWholeCart: boolean;
-  isSame: IsSame<T>;
-}
-
-export const forget = <T>(words: Words<T>, isOver: (key: LineKey) => boolean): Words<T> => ({
+/** Without what was said for services that have left. */
+export const forget = <T>(words: Words<T>, hasLeft: (key: LineKey) => boolean): Words<T> => ({
   ...words,
-  own: Object.fromEntries(entriesOf(words).filter(([key]) => !isOver(key))),
-  added: words.added?.filter((key) => !isOver(key)),
+  own: Object.fromEntries(entriesOf(words).filter(([key]) => !hasLeft(key))),
+  added: words.added?.filter((key) => !hasLeft(key)),
 });
 
 /** Nobody says anything else: what was said only reads differently now. Where `make` gives nothing, it is over. */

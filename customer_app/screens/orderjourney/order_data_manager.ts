@@ -1,15 +1,12 @@
-import { makeAutoObservable, observable, reaction } from "mobx";
+import { makeAutoObservable, observable } from "mobx";
 import { ofSession } from "toolkit/session.ts";
 import type { Address } from "../../models/address_list_response.ts";
 import type { ValidPromotions } from "../../models/order_promo_list_response.ts";
 import type { Dates, Slots } from "../../models/schedule_response.ts";
 
 /** Who takes an order, where, and the note: chosen for services, not for a visit. */
-export type OrderChoices = Pick<
-  OrderDataManager,
-  "contactName" | "contactMobile" | "isContactSuggested" | "selectedAddress" | "additionalInfo"
-> &
-  Partial<Pick<OrderDataManager, "suggestedAddressId">>;
+export type OrderChoices = Pick<OrderDataManager, "contactName" | "contactMobile" | "selectedAddress" | "additionalInfo"> &
+  Partial<Pick<OrderDataManager, "isContactSuggested" | "suggestedAddressId">>;
 
 /** The days offered for a category, and the choice among them. */
 export interface CategoryWiseOrderData {
@@ -35,72 +32,66 @@ export class OrderDataManager {
     return ofSession(CurrentOrder).box.get();
   }
 
-  contactName: string | undefined = undefined;
-  contactMobile: string | undefined = undefined;
+  // What is shown of the choices. The customer's word on them is `chooseReceiver`, `chooseAddress` or `writeNote`; all else is `show`.
+  readonly contactName: string | undefined = undefined;
+  readonly contactMobile: string | undefined = undefined;
   /** Nobody has said who takes the order: the app has named the customer. */
-  isContactSuggested = false;
+  readonly isContactSuggested: boolean = false;
+  readonly selectedAddress: Address | undefined = undefined;
+  /** The app has filled it in: as long as it is selected, nobody has said where the order goes. */
+  readonly suggestedAddressId: number | null | undefined = undefined;
+  /** The customer's note. */
+  readonly additionalInfo: string | undefined = undefined;
+
   /** Those that the cart can be delivered to. */
   deliveryAddresses: Address[] = [];
-  selectedAddress: Address | undefined = undefined;
-  /** The app has filled it in: as long as it is selected, nobody has said where the order goes. */
-  suggestedAddressId: number | null | undefined = undefined;
   validPromotions: ValidPromotions[] = [];
   selectedPromotion: ValidPromotions | undefined = undefined;
   paymentMethod: string | undefined = "cod";
-  /** The customer's note. */
-  additionalInfo: string | undefined = undefined;
   readonly categoryWiseOrderDataMap = new Map<number | undefined, CategoryWiseOrderData>();
 
-  /** Hears at once what a screen changes about the choices, for the app may be closed at any moment. */
-  static onChange = (_before: OrderChoices): void => {};
-  /** The choices as they were last shown or heard of. */
-  private known: OrderChoices;
+  /** The cart, which keeps what the customer says for the services that are selected. */
+  static cart: () => { keepWord(said?: { isNote: boolean }): void };
 
   constructor() {
-    const unobserved = { known: false, categoryWiseOrderDataMap: false, categoryWiseOrderData: false } as const;
-    makeAutoObservable<this, "known">(this, unobserved, { deep: false });
-    this.known = this.ofCart;
-    reaction(() => this.ofCart, () => this.tell());
-  }
-
-  private tell(): void {
-    const { known, ofCart } = this;
-    this.known = ofCart;
-    if (known !== ofCart && this === OrderDataManager.instance) OrderDataManager.onChange(known);
+    makeAutoObservable(this, { categoryWiseOrderDataMap: false, categoryWiseOrderData: false }, { deep: false });
   }
 
   categoryWiseOrderData(categoryId: number | undefined): CategoryWiseOrderData {
     return scheduleIn(this.categoryWiseOrderDataMap, categoryId);
   }
 
-  /** Whoever passes by before their profile is there has chosen nobody. */
+  /** Whoever passes by, maybe before their profile is there, has chosen nobody. */
   chooseReceiver(name: string | undefined, mobile: string | undefined): void {
-    if (!name && !mobile) return;
-    [this.contactName, this.contactMobile, this.isContactSuggested] = [name, mobile, false];
+    if ((!name && !mobile) || (name === this.contactName && mobile === this.contactMobile)) return;
+    this.show({ ...this.choices, contactName: name, contactMobile: mobile, isContactSuggested: false });
+    OrderDataManager.cart().keepWord();
   }
 
-  get ofCart(): OrderChoices {
+  /** Who takes an order at which address is one choice: whoever goes on with the address has said both. */
+  chooseAddress(selectedAddress: Address | undefined): void {
+    this.show({ ...this.choices, selectedAddress, suggestedAddressId: undefined, isContactSuggested: false });
+    OrderDataManager.cart().keepWord();
+  }
+
+  writeNote(additionalInfo: string): void {
+    this.show({ ...this.choices, additionalInfo });
+    OrderDataManager.cart().keepWord({ isNote: true });
+  }
+
+  get choices(): OrderChoices {
     const { contactName, contactMobile, isContactSuggested, selectedAddress, suggestedAddressId, additionalInfo } = this;
     return { contactName, contactMobile, isContactSuggested, selectedAddress, suggestedAddressId, additionalInfo };
   }
 
-  /** Nothing of the order before stays, also where this one has nothing. */
-  set ofCart({ contactName, contactMobile, isContactSuggested, selectedAddress, suggestedAddressId, additionalInfo }: OrderChoices) {
+  /** Nothing of what was shown before stays, also where the choices have nothing. */
+  show({ contactName, contactMobile, isContactSuggested = false, selectedAddress, suggestedAddressId, additionalInfo }: OrderChoices): void {
     Object.assign(this, { contactName, contactMobile, isContactSuggested, selectedAddress, suggestedAddressId, additionalInfo });
-  }
-
-  /** Shows what was said before: nobody says it now. As one action, so that nobody hears of it either. */
-  show(choices: OrderChoices): void {
-    this.tell();
-    this.ofCart = choices;
-    this.known = this.ofCart;
   }
 
   /** Forgets a visit. What belongs to the cart stays as long as there is one. */
   clearOrderData({ hasCart = true } = {}): void {
-    const next = new OrderDataManager();
-    if (hasCart) next.show(this.ofCart);
-    ofSession(CurrentOrder).box.set(next);
+    ofSession(CurrentOrder).box.set(Object.assign(new OrderDataManager(), hasCart && this.choices));
   }
 }
 

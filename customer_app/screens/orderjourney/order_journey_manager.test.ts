@@ -6,6 +6,7 @@ import { nusrat } from "local_services/seed/people.ts";
 import { Address, anAddress } from "../../models/address_list_response.ts";
 import { aLocation } from "../../models/location_model.ts";
 import { aDay, aSlot } from "../../models/schedule_response.ts";
+import { choose } from "../../testing/choose.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { LocationUtil } from "../../utils/location_util.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
@@ -42,7 +43,7 @@ beforeEach(async () => {
 test("an address chosen on the way is the one that the checkout orders to", async () => {
   const journey = new OrderJourneyManager();
   void journey.proceedCheckoutOnSelectedAddress(false, async () => {
-    OrderDataManager.instance.selectedAddress = anAddress({ id: 4711, address: "House 3, Road 11, Banani" });
+    choose({ selectedAddress: anAddress({ id: 4711, address: "House 3, Road 11, Banani" }) });
   });
   await expect.poll(() => NavigationUtil.getCurrentPath()).toBe("checkout");
   expect(OrderDataManager.instance.selectedAddress).toMatchObject({ id: 4711, address: "House 3, Road 11, Banani" });
@@ -80,7 +81,7 @@ test("a chosen address stays when the cart is opened again; when the cart can't 
   const journey = new OrderJourneyManager((isLoading) => isCovered.push(isLoading));
   await journey.proceedCheckoutOnSelectedAddress(true, () => {
     expect(isCovered).toEqual([true]);
-    OrderDataManager.instance.selectedAddress = ammus;
+    choose({ selectedAddress: ammus });
   });
   expect(isCovered).toEqual([true, false]);
   await open();
@@ -125,7 +126,7 @@ test("an address that the app fills in while something is ordered at once follow
     await cart().setCartsForOrderNow([300]);
   }
   await cart().setCartsForAddToCart();
-  await new OrderJourneyManager().proceedCheckoutOnSelectedAddress(true, () => (OrderDataManager.instance.selectedAddress = chosen));
+  await new OrderJourneyManager().proceedCheckoutOnSelectedAddress(true, () => choose({ selectedAddress: chosen }));
   await cart().updateCart();
   await cart().setCartsForOrderNow([300]);
   await open();
@@ -150,7 +151,7 @@ test("a late list of addresses completes the new one, and leaves alone what was 
   const late = await marketplace.lateAnswer({ method: "GET", path: "/delivery-addresses" }, () => {
     void new OrderJourneyManager().setAddressToDataManager(1, anAddress({ id: home!.id, address: "Typed" }));
   });
-  order.selectedAddress = ammus;
+  order.chooseAddress(ammus);
   await late.arrived();
   expect(order.selectedAddress).toBe(ammus);
   expect(order.deliveryAddresses.find(({ id }) => id === home!.id)).toMatchObject({ area: "Gulshan 2" });
@@ -169,7 +170,7 @@ describe("address and receiver are those that were chosen for the cart, after th
     await LocationUtil.setHomeLocation(aLocation({ latitude: 23.79, longitude: 90.41, addressId: home.id }));
     await new OrderJourneyManager().proceedCheckoutOnSelectedAddress(true, () => {
       const selectedAddress = order().deliveryAddresses.find(({ name }) => name === "Ammu’s place");
-      Object.assign(order(), { contactName: "Imran Kabir", contactMobile: "+8801921730045", selectedAddress });
+      choose({ contactName: "Imran Kabir", contactMobile: "+8801921730045", selectedAddress });
     });
     await CartDataManager.instance.updateCart();
     await visit();

@@ -25,7 +25,7 @@ import { addressStep, closeAddressSteps } from "../location/address_step.ts";
 import { ScheduleBottomPopup } from "../checkout/schedule/schedule_bottom_popup.tsx";
 import { AddressMapView, CheckoutView, DeliveryAddressView, PhoneView } from "../screens.tsx";
 import { CartDataManager } from "./cart_data_manager.ts";
-import { nameContact } from "./cart_reading.ts";
+import { addressEdited } from "./cart_decisions.ts";
 import type { CartInfo } from "./datamodel/model_classes_for_oder.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { showOrderAmountSheet } from "./order_amount_sheets.tsx";
@@ -90,7 +90,7 @@ export class OrderJourneyManager {
       return () => navigateToPhoneNumberView(this.journey.fromScreen);
     }
     this.location = await LocationUtil.checkLocation();
-    await nameContact();
+    await CartDataManager.instance.nameContact();
     const { success, message } = await CartDataManager.instance.getCartFromApi();
     // An empty checkout says so itself, with another try.
     if (!success && CartDataManager.instance.cartList.length > 0) SnackBarUtils.showError(message);
@@ -122,8 +122,9 @@ export class OrderJourneyManager {
     if (!usable.length) return () => this.gotoMap();
     order.deliveryAddresses = usable;
     if (chosen && chosen.isValid !== 0) {
-      order.selectedAddress = chosen;
-      await CartDataManager.instance.updateCart();
+      const cart = CartDataManager.instance;
+      void addressEdited(cart.cartId, chosen);
+      await cart.updateCart();
       return () => this.gotoCheckout();
     }
     const { selectedAddress } = order;
@@ -196,9 +197,7 @@ export class OrderJourneyManager {
   /** Goes on with an address that the callback stores: back to the open checkout, or on to a new one. */
   async proceedCheckoutOnSelectedAddress(cameFromCheckout: boolean, storeChoice: () => unknown): Promise<void> {
     this.showLoader(true);
-    const stored = storeChoice();
-    await CartDataManager.instance.confirmAddress();
-    await stored;
+    await storeChoice();
     if (cameFromCheckout) {
       this.showLoader(false);
       EventBusUtils.getInstance().fire(new CheckoutRefresh());
@@ -213,7 +212,7 @@ export class OrderJourneyManager {
   async setAddressToDataManager(isSaved: number, address: Address): Promise<void> {
     const order = OrderDataManager.instance;
     order.deliveryAddresses = [...order.deliveryAddresses.filter(({ id }) => id !== address.id), address];
-    order.selectedAddress = address;
+    order.chooseAddress(address);
     await CartDataManager.instance.updateCart();
     EventBusUtils.getInstance().fire(new CheckoutRefresh());
     if (isSaved === 1) void this.completeAddress(address.id);
@@ -227,7 +226,7 @@ export class OrderJourneyManager {
     order.deliveryAddresses = [...order.deliveryAddresses.filter(({ id }) => id !== addressId), saved];
     // The customer may have picked another meanwhile.
     if (order.selectedAddress?.id !== addressId) return;
-    order.selectedAddress = saved;
+    void addressEdited(CartDataManager.instance.cartId, saved);
     EventBusUtils.getInstance().fire(new CheckoutRefresh());
   }
 

@@ -11,6 +11,7 @@ import { tanvir } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { aSlot } from "../../models/schedule_response.ts";
 import { dataOf } from "../../testing/data_of.ts";
+import { choose } from "../../testing/choose.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { ScreenStates } from "../../utils/screen_states_enum.ts";
@@ -55,8 +56,7 @@ async function fillCart(): Promise<void> {
   const service = ServiceDataManager.instance.getServiceWithId(7, 12)!;
   void CartDataManager.instance.updateFixedServicePrice(service, 2);
   cart.updateAllCartScheduleFromServiceId(12, "2024-05-02", aSlot({ key: "09:00:00-11:00:00", value: "9 - 11 AM" }));
-  const order = OrderDataManager.instance;
-  Object.assign(order, { selectedAddress: anAddress({ id: 50_127, address: "Gulshan" }), contactName: "Tanvir", contactMobile: tanvir.mobile });
+  choose({ selectedAddress: anAddress({ id: 50_127, address: "Gulshan" }), contactName: "Tanvir", contactMobile: tanvir.mobile });
   PriceDataManager.instance.calculateTotalPrices();
   expect(await cart.updateCart()).toMatchObject({ success: true });
 }

@@ -8,10 +8,10 @@ import { ViewContext } from "toolkit/view_state.ts";
 import { nusrat, tanvir } from "local_services/seed/people.ts";
 import { anAddress } from "../../models/address_list_response.ts";
 import { aSlot } from "../../models/schedule_response.ts";
+import { choose } from "../../testing/choose.ts";
 import { Marketplace } from "../../testing/marketplace.ts";
 import { NavigationUtil } from "../../utils/navigation_util.tsx";
 import { CartDataManager } from "../orderjourney/cart_data_manager.ts";
-import { OrderDataManager } from "../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../orderjourney/service_data_manager.ts";
 import { OrderPaymentPresenter } from "./order_payment_presenter.ts";
@@ -57,7 +57,7 @@ async function openCheckout(customer: Customer): Promise<void> {
   await cart().updateCartSelectStatus();
   if (random.chance(0.5)) cart().cartList[random.below(3)]!.isSelected = false;
   const address = anAddress({ id: 50_127, address: "Gulshan" });
-  Object.assign(OrderDataManager.instance, { selectedAddress: address, contactName: customer.name, contactMobile: customer.mobile });
+  choose({ selectedAddress: address, contactName: customer.name!, contactMobile: customer.mobile });
   await cart().updateCart();
   PriceDataManager.instance.calculateTotalPrices();
 }

@@ -254,7 +254,7 @@ test("a request whose answer got lost is looked for, and not taken for an earlie
 
 test("a group isn't asked, though one of them was asked for that sum before", async () => {
   const request = (people: typeof friends) => {
-    const receiverDetails = people.map(({ msisdn }) => ({ receiverMsisdn: msisdn, amountRequested: 300 }));
+    const receiverDetails = people.map(({ name, msisdn }) => ({ receiverName: name, receiverMsisdn: msisdn, amountRequested: 300 }));
     return RequestMoneyRepository.requestMoney({ amountRequested: 300 * people.length, isSplitPayment: false, groupId: null, note: "", receiverDetails });
   };
   expect(await request(friends.slice(0, 1))).toMatchObject({ ok: true });
