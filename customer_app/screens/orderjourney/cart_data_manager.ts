@@ -16,7 +16,7 @@ import { SharedPreference } from "../../utils/shared_preference/shared_preferenc
 import { SnackBarUtils } from "../../utils/snack_bar_utils.ts";
 import { CommonModalBottomSheetUtils } from "../../widgets/common_modal_bottom_sheet_utils.tsx";
 import { keyOf, type LineKey } from "./cart_comparison.ts";
-import { type OrderKey, readAs, readKept } from "./cart_decisions.ts";
+import { type OrderKey, wordAnew } from "./cart_decisions.ts";
 import { CartLines } from "./cart_lines.ts";
 import { CartMergeManager } from "./cart_merge_manager.ts";
 import { cartInTurn, CartMirror } from "./cart_mirror.ts";
@@ -129,14 +129,14 @@ export class CartDataManager extends CartLines {
   /** The customer has corrected their name. Where somebody else takes the order, theirs stays. */
   async renameContact(before: string, name: string): Promise<void> {
     await this.syncCart();
-    await readAs(this.cartId, (said) => (said.contactName === before ? { ...said, contactName: name } : said));
+    await wordAnew(this.cartId, (said) => (said.contactName === before ? { ...said, contactName: name } : said));
     await this.updateCart();
   }
 
   /** The contact is the customer, unless another was named. */
   async nameContact(): Promise<void> {
     const [name, mobile] = [await SharedPreference.getValue("user_name"), await SharedPreference.getValue("phone")];
-    await readAs(this.cartId, ({ contactName, contactMobile, isContactSuggested, ...said }) => ({
+    await wordAnew(this.cartId, ({ contactName, contactMobile, isContactSuggested, ...said }) => ({
       ...said,
       contactName: contactName || (name ?? undefined),
       contactMobile: contactMobile || (mobile ?? undefined),
@@ -191,11 +191,6 @@ export class CartDataManager extends CartLines {
   async suggestAddress(address: Address): Promise<void> {
     await this.orders.suggest(address);
     await this.updateCart();
-  }
-
-  /** The customer has said something of what is shown. */
-  keepWord({ isNote = false } = {}): void {
-    void this.orders.say({ isNote });
   }
 
   /** Puts so many of the service into the cart; none takes it out. */
@@ -393,7 +388,6 @@ export class CartDataManager extends CartLines {
   private orderAtOnce(lines: readonly CartInfo[]): Promise<void> {
     return inTurn("order at once", async () => {
       this.orders.end();
-      await readKept();
       for (const line of lines) line.orderJourneyType = OrderJourneyType.orderNow;
       if (lines.length) this.orders.begin();
       await this.nameContact();
@@ -489,12 +483,13 @@ export class CartDataManager extends CartLines {
     const itemIds = lines.flatMap(({ cartItemId }) => cartItemId ?? []);
     this.mirror.expectToLeave(itemIds);
     const customer = await signedIn();
+    const { paymentMethod } = OrderDataManager.instance;
     const { promotion } = this;
     return {
       cart_id: this.cartId ?? "",
       customer: toNonNullInt(customer?.id ?? ""),
       remember_token: customer?.token ?? null,
-      payment_method: order.paymentMethod,
+      payment_method: paymentMethod,
       cart_detail_ids: itemIds,
       pay_type: payType,
       promo_codes: promotion && [{ category_id: promotion.category_id, voucher: promotion.id }],
@@ -502,4 +497,5 @@ export class CartDataManager extends CartLines {
   }
 }
 
-ServiceDataManager.cart = PriceDataManager.cart = OrderDataManager.cart = () => CartDataManager.instance;
+ServiceDataManager.cart = PriceDataManager.cart = () => CartDataManager.instance;
+OrderDataManager.orders = () => CartDataManager.instance.orders;

@@ -98,23 +98,21 @@ export async function changeKept(cartId: string | undefined, make: (before: Kept
 // ---- What reads differently, though nobody says anything else
 
 /** In what is kept of the cart, and in what is shown. */
-export function readAs(cartId: string | undefined, make: (said: OrderChoices) => OrderChoices): Promise<void> {
+export function wordAnew(cartId: string | undefined, make: (said: OrderChoices) => OrderChoices): Promise<void> {
   const order = OrderDataManager.instance;
   order.show(make(order.choices));
   return changeKept(cartId, ({ said, ...others }) => ({ ...others, said: reword(said, make) }));
 }
 
-const addressReadsAs = (cartId: string | undefined, id: number | null, make: (known: Address) => Address): Promise<void> =>
-  readAs(cartId, (said) => {
-    const { selectedAddress: known } = said;
-    return known && known.id === id ? { ...said, selectedAddress: make(known) } : said;
-  });
+const wordAddressAnew = (cartId: string | undefined, id: number | null, make: (known: Address) => Address): Promise<void> =>
+  wordAnew(cartId, ({ selectedAddress: known, ...said }) => ({ ...said, selectedAddress: known && known.id === id ? make(known) : known }));
 
-export const addressEdited = (cartId: string | undefined, address: Address): Promise<void> => addressReadsAs(cartId, address.id, () => address);
+export const addressEdited = (cartId: string | undefined, address: Address): Promise<void> =>
+  wordAddressAnew(cartId, address.id, () => address);
 
 /** Only the customer knows where an order goes instead. */
 export const addressDeleted = (cartId: string | undefined, id: number): Promise<void> =>
-  addressReadsAs(cartId, id, (known) => ({ ...known, id: null }));
+  wordAddressAnew(cartId, id, (known) => ({ ...known, id: null }));
 
 // ---- Promotions
 

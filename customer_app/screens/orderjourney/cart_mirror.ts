@@ -70,7 +70,7 @@ export class CartMirror {
   /** The customer wants none of it any more. */
   discard(): void {
     this.phone.removeAll();
-    this.orders.forget();
+    this.orders.empty();
     this.isUnwanted = true;
   }
 

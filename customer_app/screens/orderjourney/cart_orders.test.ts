@@ -535,12 +535,15 @@ test("what has waited comes back, though the app was updated meanwhile", async (
   expect(await marketplace.openCarts()).toMatchObject([headerOf(rinas)]);
 });
 
-test("so has what was chosen for the stove alone", async () => {
+test.each([
+  ["own", { own: imrans }],
+  ["choices", { choices: imrans, ofCart: rinas, suggestedAddressId: null }],
+])("so has what was chosen for the stove alone, kept as its %s", async (_, its) => {
   await choose(imrans);
   const { cartId: id } = cart();
   endSession();
-  const older = { id: "a", lines: ["22/300/"], choices: imrans, ofCart: rinas, suggestedAddressId: null };
-  await preferences.set(`${keptPrefix}cart_decisions`, JSON.stringify([{ id, choices: rinas, atOnce: [older] }]));
+  const older = { id, choices: rinas, atOnce: [{ id: "a", lines: ["22/300/"], ...its }] };
+  await preferences.set(`${keptPrefix}cart_decisions`, JSON.stringify([older]));
   await cart().getCartFromApi();
   expect(order().choices).toMatchObject({ contactName: "Rina", selectedAddress: { id: 5 } });
   await cart().setCartsForOrderNow([stove]);

@@ -74,10 +74,10 @@ export class CartOrders {
 
   /** Also while the way to its checkout is still being found. */
   get isOpen(): boolean {
-    return this.isAtOnce || this.isSeen;
+    return this.isAtOnce || this.hasCheckout;
   }
 
-  private get isSeen(): boolean {
+  private get hasCheckout(): boolean {
     return [...this.checkouts].some(({ mounted }) => mounted);
   }
 
@@ -101,7 +101,7 @@ export class CartOrders {
    * The customer says what is shown: for all where nothing is selected, as when their times have passed. A note alone is for the door that
    * is shown: what goes elsewhere keeps its own.
    */
-  say({ isNote }: { isNote: boolean }): Promise<void> {
+  say({ isNote = false } = {}): Promise<void> {
     const { choices } = OrderDataManager.instance;
     // Who writes a note has said that door, too.
     const now = choices.additionalInfo ? { ...choices, suggestedAddressId: undefined } : choices;
@@ -141,7 +141,7 @@ export class CartOrders {
   // ---- One cart makes way for another
 
   /** The customer has emptied the cart. */
-  forget(): void {
+  empty(): void {
     void changeKept(this.cart()?.id, () => ({ said: {} }));
   }
 
@@ -204,7 +204,7 @@ export class CartOrders {
       return { ...reword(said, follow), ...(isSameCopy(whole, copy) && { ofCart: follow(whole) }) };
     });
     const order = OrderDataManager.instance;
-    if (this.isSeen) order.show(follow(order.choices));
+    if (this.hasCheckout) order.show(follow(order.choices));
     else this.show();
   }
 }

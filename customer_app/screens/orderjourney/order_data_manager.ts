@@ -50,8 +50,8 @@ export class OrderDataManager {
   paymentMethod: string | undefined = "cod";
   readonly categoryWiseOrderDataMap = new Map<number | undefined, CategoryWiseOrderData>();
 
-  /** The cart, which keeps what the customer says for the services that are selected. */
-  static cart: () => { keepWord(said?: { isNote: boolean }): void };
+  /** They keep what the customer says, as it is shown, for the services that are selected. */
+  static orders: () => { say(what?: { isNote: boolean }): Promise<void> };
 
   constructor() {
     makeAutoObservable(this, { categoryWiseOrderDataMap: false, categoryWiseOrderData: false }, { deep: false });
@@ -65,18 +65,18 @@ export class OrderDataManager {
   chooseReceiver(name: string | undefined, mobile: string | undefined): void {
     if ((!name && !mobile) || (name === this.contactName && mobile === this.contactMobile)) return;
     this.show({ ...this.choices, contactName: name, contactMobile: mobile, isContactSuggested: false });
-    OrderDataManager.cart().keepWord();
+    void OrderDataManager.orders().say();
   }
 
   /** Who takes an order at which address is one choice: whoever goes on with the address has said both. */
   chooseAddress(selectedAddress: Address | undefined): void {
     this.show({ ...this.choices, selectedAddress, suggestedAddressId: undefined, isContactSuggested: false });
-    OrderDataManager.cart().keepWord();
+    void OrderDataManager.orders().say();
   }
 
   writeNote(additionalInfo: string): void {
     this.show({ ...this.choices, additionalInfo });
-    OrderDataManager.cart().keepWord({ isNote: true });
+    void OrderDataManager.orders().say({ isNote: true });
   }
 
   get choices(): OrderChoices {

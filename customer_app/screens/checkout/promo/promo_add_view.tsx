@@ -16,7 +16,7 @@ import { SnackBarUtils } from "../../../utils/snack_bar_utils.ts";
 import { askAboutMissingOffers } from "../../../widgets/lost_answers.tsx";
 import { PromoCodeSheet } from "../../../widgets/promo_code_sheet.tsx";
 import { CartDataManager } from "../../orderjourney/cart_data_manager.ts";
-import { changeWishes, isSameWish, type PromoWish, readKept, wish, wishesOf } from "../../orderjourney/cart_decisions.ts";
+import { changeWishes, isSameWish, type PromoWish, wish, wishesOf } from "../../orderjourney/cart_decisions.ts";
 import { OrderDataManager } from "../../orderjourney/order_data_manager.ts";
 import { PriceDataManager } from "../../orderjourney/price_data_manger.ts";
 import { ServiceDataManager } from "../../orderjourney/service_data_manager.ts";
@@ -97,7 +97,6 @@ export class PromoAddViewState implements PromoInterface {
   }
 
   private async findOffers(): Promise<void> {
-    await readKept();
     const { wanted } = this;
     if (!wanted?.code || !wanted.isTyped || (await this.presenter.applyAgain(wanted.code, wanted.categoryId))) {
       return this.presenter.checkOrderPromoList();
