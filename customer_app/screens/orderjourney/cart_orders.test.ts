@@ -465,7 +465,14 @@ test.each<[string, () => unknown]>([
   expect(await marketplace.openCarts()).toMatchObject([headerOf(imrans)]);
 });
 
-test("what a guest writes for the stove at once stays there, though they sign in at that checkout", async () => {
+test.each([
+  ["", false],
+  [", and a stove is in their own cart, too", true],
+])("what a guest writes for the stove at once stays there, though they sign in at that checkout%s", async (_, hasStove) => {
+  await marketplace.signOut();
+  await marketplace.signIn(tanvir);
+  await cart().getCartFromApi();
+  if (hasStove) await add(stove, 22);
   await marketplace.signOut();
   await cart().getCartFromApi();
   await add(cleaning, 7);

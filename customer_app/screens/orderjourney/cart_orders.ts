@@ -186,7 +186,8 @@ export class CartOrders {
     const keys = new Set<LineKey>([...(cart.cartItems ?? []).map(itemKeyOf), ...this.phone.lines.map(keyOf)]);
     void changeKept(cart.id, ({ suggestedAddressId, said: { ofCart = { ...told, suggestedAddressId }, own, added = [] }, ...kept }) => {
       const newer = reword(along, (one) => filled(one, ofCart));
-      const said = { ofCart: newer.ofCart ?? ofCart, own: { ...own, ...newer.own }, added: [...added, ...(along.added ?? [])] };
+      const all = { ...own, ...newer.own };
+      const said = { ofCart: newer.ofCart ?? ofCart, own: all, added: [...added, ...(along.added ?? [])].filter((key) => !all[key]) };
       return { ...kept, said: forget(said, (key) => !keys.has(key)), copy: told };
     });
     void changeKept(undefined, () => ({ said: {} }));
