@@ -166,29 +166,30 @@ export class CartOrders {
 
   /** Gives the cart service what is shown, and tells why it may not have it. */
   async copyTo(cart: Cart): Promise<Failure | undefined> {
-    const header = headerNow();
+    const copy = OrderDataManager.instance.choices;
+    const header = headerNow(copy);
     if (!isSameHeader(header, cart)) {
       // Until it answers, nobody can tell what it has.
       await changeKept(cart.id, (kept) => ({ ...kept, copy: undefined }));
       const reply = await sendHeader(cart, header);
       if (!reply.ok) return reply;
     }
-    await changeKept(cart.id, (kept) => ({ ...kept, copy: choicesIn(cart) }));
+    await changeKept(cart.id, (kept) => ({ ...kept, copy }));
     return undefined;
   }
 
   /** The cart was read, or made. What is kept of it must have been waited for. */
   take(cart: Cart, { isOther, isPhoneRight = false }: { isOther: boolean; isPhoneRight?: boolean }): void {
-    const told = choicesIn(cart);
-    const { copy = told } = knownOf(cart.id);
-    if (!isPhoneRight && !isSameCopy(told, copy)) this.hearOther(cart, copy);
+    const { copy, suggestedAddressId } = knownOf(cart.id);
+    const told = choicesIn(cart, copy ?? { suggestedAddressId });
+    if (copy && !isPhoneRight && !isSameCopy(told, copy)) this.hearOther(told, copy);
     const { said: along } = knownOf(undefined);
     const keys = new Set<LineKey>([...(cart.cartItems ?? []).map(itemKeyOf), ...this.phone.lines.map(keyOf)]);
-    void changeKept(cart.id, ({ suggestedAddressId, said: { ofCart = { ...told, suggestedAddressId }, own, added = [] }, ...kept }) => {
+    void changeKept(cart.id, ({ said: { ofCart = told, own, added = [] }, wishes }) => {
       const newer = reword(along, (one) => filled(one, ofCart));
       const all = { ...own, ...newer.own };
       const said = { ofCart: newer.ofCart ?? ofCart, own: all, added: [...added, ...(along.added ?? [])].filter((key) => !all[key]) };
-      return { ...kept, said: forget(said, (key) => !keys.has(key)), copy: told };
+      return { wishes, said: forget(said, (key) => !keys.has(key)), copy: told };
     });
     void changeKept(undefined, () => ({ said: {} }));
     if (isOther || !this.isOpen) this.show();
@@ -197,12 +198,12 @@ export class CartOrders {
   }
 
   /** Another phone has changed the choices that were copied: those of the whole cart, or of a few services. */
-  private hearOther(cart: Cart, copy: OrderChoices): void {
-    const follow = (one: OrderChoices) => (isSameCopy(one, copy) ? choicesIn(cart, one) : one);
+  private hearOther(told: OrderChoices, copy: OrderChoices): void {
+    const follow = (one: OrderChoices) => (isSameWord(one, copy) ? told : one);
     const all = this.phone.lines.map(keyOf);
     void this.change((said) => {
       const whole = lastWord(said, all, isSameDoor) ?? nothing;
-      return { ...reword(said, follow), ...(isSameCopy(whole, copy) && { ofCart: follow(whole) }) };
+      return { ...reword(said, follow), ...(isSameWord(whole, copy) && { ofCart: told }) };
     });
     const order = OrderDataManager.instance;
     if (this.hasCheckout) order.show(follow(order.choices));

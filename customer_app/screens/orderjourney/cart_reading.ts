@@ -72,15 +72,15 @@ export function showSchedule({ categoryId, serviceId, scheduleDate, slot }: Sche
 export type CartHeader = Pick<Cart, "name" | "mobile" | "addressId" | "address" | "paymentMethod" | "additionalInfo">;
 
 /** The choices that the cart service holds. An address that is known from before has more to it. */
-export function choicesIn({ name, mobile, addressId, address, additionalInfo }: CartHeader, before?: OrderChoices): OrderChoices {
-  const known = before?.selectedAddress;
+export function choicesIn({ name, mobile, addressId, address, additionalInfo }: CartHeader, before: Partial<OrderChoices> = {}): OrderChoices {
+  const { selectedAddress: known, suggestedAddressId } = before;
   const isKnown = known && (known.id ?? undefined) === addressId && known.address === address;
   return {
     contactName: name || undefined,
     contactMobile: mobile || undefined,
     isContactSuggested: false,
     selectedAddress: isKnown ? known : addressId || address ? anAddress({ id: addressId, address }) : undefined,
-    suggestedAddressId: before?.suggestedAddressId,
+    suggestedAddressId,
     additionalInfo,
   };
 }
