@@ -120,7 +120,8 @@ export class DeliveryAddressViewState implements ViewState, DeliveryAddressInter
     const useAddress = () => {
       const order = OrderDataManager.instance;
       // Nothing is highlighted while there is nothing to choose from.
-      order.chooseAddress(this.displayed.length || !order.selectedAddress ? this.highlighted : order.selectedAddress);
+      const chosen = this.displayed.length ? this.highlighted : order.selectedAddress;
+      if (chosen) order.chooseAddress(chosen);
       this.storeReceiver();
     };
     void new OrderJourneyManager(this.showLoader).proceedCheckoutOnSelectedAddress(this.cameFromCheckout, useAddress);

@@ -44,7 +44,7 @@ export class CartDataManager extends CartLines {
     this.changed(...lines);
     PriceDataManager.instance.calculateTotalPrices();
   });
-  readonly orders = new CartOrders(this.phone, () => this.mirror.cart);
+  readonly orders = new CartOrders(this.phone, () => this.mirror.wantedCart);
   private readonly mirror = new CartMirror(this.phone, this.orders);
 
   protected get shown(): readonly CartInfo[] {
@@ -136,11 +136,11 @@ export class CartDataManager extends CartLines {
   /** The contact is the customer, unless another was named. */
   async nameContact(): Promise<void> {
     const [name, mobile] = [await SharedPreference.getValue("user_name"), await SharedPreference.getValue("phone")];
-    await wordAnew(this.cartId, ({ contactName, contactMobile, isContactSuggested, ...said }) => ({
+    await wordAnew(this.cartId, ({ contactName, contactMobile, ...said }) => ({
       ...said,
       contactName: contactName || (name ?? undefined),
       contactMobile: contactMobile || (mobile ?? undefined),
-      isContactSuggested: isContactSuggested || !contactName,
+      isContactSuggested: !contactName || (contactName === name && contactMobile === mobile),
     }));
   }
 
@@ -477,9 +477,7 @@ export class CartDataManager extends CartLines {
   async createPlaceOrderBody(payType: PayType): Promise<PlaceOrderBody> {
     const lines = this.getSelectedCartList();
     for (const { categoryId } of lines) ScheduleDataManager.instance.forget(categoryId);
-    // Whoever orders says all that is shown: what is refused stays in the cart for whom and where it was ordered.
-    const order = OrderDataManager.instance;
-    order.chooseAddress(order.selectedAddress);
+    void this.orders.confirm(lines);
     const itemIds = lines.flatMap(({ cartItemId }) => cartItemId ?? []);
     this.mirror.expectToLeave(itemIds);
     const customer = await signedIn();

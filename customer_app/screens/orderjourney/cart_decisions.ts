@@ -67,12 +67,14 @@ class InSession {
 }
 
 /** What the cart service and the profile say is read again: nothing of that stays on the phone after a sign-out. */
-function asWritten(cart: KeptCart): KeptCart {
-  const { said, copy, ...others } = cart;
-  const { ofCart = copy, ...its } = said;
-  const isTold = copy && ofCart && isSameWord(ofCart, copy);
-  return isTold ? { ...others, said: its, suggestedAddressId: ofCart.suggestedAddressId } : cart;
+function asWritten({ said, copy, ...others }: KeptCart): KeptCart {
+  const { ofCart = copy, ...its } = reword(said, withoutProfile);
+  if (copy && ofCart && isSameWord(ofCart, copy)) return { ...others, said: its, suggestedAddressId: ofCart.suggestedAddressId };
+  return { ...others, said: { ofCart, ...its }, copy: copy && withoutProfile(copy) };
 }
+
+const withoutProfile = ({ contactName, contactMobile, ...said }: OrderChoices): OrderChoices =>
+  said.isContactSuggested ? { ...said, contactName: undefined, contactMobile: undefined } : { ...said, contactName, contactMobile };
 
 /** To be awaited before anything that is kept is asked for. */
 export const readKept = (): Promise<unknown> => inSession(kept.all());
@@ -122,7 +124,7 @@ const servicesOf = (categoryId: number | undefined, services: readonly LineKey[]
 
 /** What was last said for what is ordered of each category, the latest last. What is kept must have been waited for. */
 export const wishesOf = (order: OrderKey): PromoWish[] =>
-  (knownOf(order.cartId).wishes ?? []).flatMap((words) => lastWord(words, order.selected, isSameWish) ?? []);
+  (knownOf(order.cartId).wishes ?? []).flatMap((words) => lastWord(words, servicesOf(categoryOf(words), order.selected), isSameWish) ?? []);
 
 /** The customer's latest word on the promotions of a category. */
 export function wish(order: OrderKey, wanted: PromoWish): Promise<void> {

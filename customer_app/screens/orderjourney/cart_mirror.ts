@@ -7,7 +7,7 @@ import { signedIn } from "../../utils/signed_in.ts";
 import { differences, judge, keyOf } from "./cart_comparison.ts";
 import { CartDoubts } from "./cart_doubts.ts";
 import type { CartOnPhone } from "./cart_on_phone.ts";
-import { readKept } from "./cart_decisions.ts";
+import { changeKept, readKept } from "./cart_decisions.ts";
 import type { CartOrders } from "./cart_orders.ts";
 import { loadServicesOf } from "./cart_reading.ts";
 import { CartSending, type Step } from "./cart_sending.ts";
@@ -70,8 +70,13 @@ export class CartMirror {
   /** The customer wants none of it any more. */
   discard(): void {
     this.phone.removeAll();
-    this.orders.empty();
     this.isUnwanted = true;
+    this.orders.followLines();
+  }
+
+  /** None once the customer has emptied it: what they say from then on is said for the next one. */
+  get wantedCart(): Cart | undefined {
+    return this.isUnwanted ? undefined : this.cart;
   }
 
   /** An order of these items is being placed: when they leave the cart, they were ordered. */
@@ -215,16 +220,19 @@ export class CartMirror {
     const itemNow = phone.link(cart?.cartItems ?? []);
     const isAllInDoubt = doubts.has("merge") || (!cart && doubts.has("no cart"));
     const changed = new Set<CartInfo>(isReload ? this.phone.lines : []);
+    let isAnyOrdered = false;
     for (const line of [...this.phone.lines]) {
       const [before, now] = [itemBefore.get(line), itemNow.get(line)];
       const isInDoubt = isAllInDoubt || doubts.has(keyOf(line));
       const isBeingOrdered = before !== undefined && this.ordered.has(before.id);
+      isAnyOrdered ||= isBeingOrdered && !now;
       const verdict = judge(line, { before, now, isFirstReading, isInDoubt, isBeingOrdered });
       if (phone.carryOut(verdict, line, now)) changed.add(line);
     }
     const added = phone.addLinesFor(cart?.cartItems ?? []);
     if (cart) this.orders.take(cart, { isOther: cart.id !== known?.id, isPhoneRight: doubts.has("header") });
     else if (known && phone.lines.length && this.orders.isOpen) this.orders.takeAlong(known);
+    if (isAnyOrdered) this.orders.endCheckouts();
     this.orders.followLines();
     phone.deselectWaiting();
     phone.show([...changed, ...added]);
@@ -267,7 +275,7 @@ export class CartMirror {
   private async deleteCart(cart: Cart): Promise<Reply<unknown>> {
     const reply = await this.cartRepository.deleteCart(cart.id!);
     if (!reply.ok) return reply;
-    this.orders.takeAlong(cart);
+    void changeKept(cart.id, () => ({ said: {} }));
     this.cart = undefined;
     this.isUnwanted = false;
     // There may be another one.

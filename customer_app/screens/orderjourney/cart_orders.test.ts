@@ -381,6 +381,42 @@ describe("the last word counts for the services that it was said for", () => {
       rinas,
     ],
     [
+      "what is left is shown as it was said, also at the checkout from which the rest was ordered",
+      async () => {
+        await atOnce(stove);
+        await choose(imrans);
+        await back();
+        cart().orders.open({ mounted: true });
+        for (const line of cart().getCartListFromServiceId(stove)) line.isSelected = false;
+        await place();
+      },
+      imrans,
+    ],
+    [
+      "what can’t be ordered with the rest, for its time has passed, isn’t said to go along",
+      async () => {
+        await atOnce(stove);
+        await choose(imrans);
+        await back();
+        for (const line of cart().getCartListFromServiceId(stove)) line.scheduleDate = "2024-04-30";
+        await place();
+        await atOnce(stove);
+      },
+      imrans,
+    ],
+    [
+      "a cart that couldn’t be emptied has what it had",
+      async () => {
+        await back();
+        cart().orders.open({ mounted: true });
+        await marketplace.fault({ method: "DELETE", path: "/cart/", status: 500, times: 40 });
+        await cart().clearCart({ clearFromServer: true });
+        await marketplace.call("DELETE", "/_control/faults");
+        await cart().getCartFromApi();
+      },
+      rinas,
+    ],
+    [
       "what is taken out and added anew has nothing from before",
       async () => (await atOnce(stove, sofa), await choose(imrans), await back(), await remove(sofa), await add(sofa, 7), await atOnce(sofa)),
       rinas,
@@ -397,7 +433,11 @@ describe("the last word counts for the services that it was said for", () => {
     };
     await atOnce(sofa);
     await wish(cart().order, { categoryId: 7, code: "SAVE15" });
-    expect([await codes(sofa, cleaning), await codes(cleaning), await codes(sofa)]).toEqual([[], [], ["SAVE15"]]);
+    expect([await codes(sofa, cleaning), await codes(cleaning), await codes(sofa, stove)]).toEqual([[], [], ["SAVE15"]]);
+    await back();
+    await remove(sofa);
+    await back();
+    expect(await preferences.get(`${keptPrefix}cart_decisions`)).not.toContain("SAVE15");
   });
 
   test("what joins the sofa is wished for like it, also the next time", async () => {
@@ -487,11 +527,17 @@ test.each([
   expect(await marketplace.openCarts()).toMatchObject([{ name: tanvir.name, additional_info: null }]);
 });
 
-test("once the cart service has the cart’s choices, the phone keeps only those for the stove: a sign-out leaves no other name there", async () => {
-  await choose(imrans);
+test.each<[string, () => unknown, string[]]>([
+  ["somebody else takes the stove", () => choose(imrans), ["Imran Kabir"]],
+  ["the stove has a note", () => choose({ additionalInfo: "Mind the gas" }), ["Mind the gas"]],
+  ["the stove is still being ordered at once", async () => (await choose(imrans), await cart().setCartsForOrderNow([stove])), ["Imran Kabir"]],
+])("of what only profile and cart service have said nothing stays on the phone, though %s", async (_, go, kept) => {
   await cart().setCartsForAddToCart();
-  const kept = await preferences.get(`${keptPrefix}cart_decisions`);
-  expect([kept?.includes("Imran"), kept?.includes("Rina")]).toEqual([true, false]);
+  await choose({ contactName: nusrat.name!, contactMobile: nusrat.mobile });
+  await cart().setCartsForOrderNow([stove]);
+  await go();
+  const stored = (await preferences.get(`${keptPrefix}cart_decisions`))!;
+  expect([nusrat.name!, nusrat.mobile, "Imran Kabir", "Mind the gas"].filter((own) => stored.includes(own))).toEqual(kept);
 });
 
 test("whoever asks twice for the same order at once finds the cart as it was", async () => {

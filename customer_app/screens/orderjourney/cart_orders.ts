@@ -26,7 +26,6 @@ export class CartOrders {
   isAtOnce = false;
   private readonly checkouts = new Set<Checkout>();
   private readonly phone: CartOnPhone;
-  /** What the cart service is known to hold. */
   private readonly cart: () => Cart | undefined;
 
   constructor(phone: CartOnPhone, cart: () => Cart | undefined) {
@@ -72,6 +71,11 @@ export class CartOrders {
     if (this.checkouts.delete(checkout)) this.followLines();
   }
 
+  /** What they show is ordered. One that still lies below opens anew, for what is left. */
+  endCheckouts(): void {
+    this.checkouts.clear();
+  }
+
   /** Also while the way to its checkout is still being found. */
   get isOpen(): boolean {
     return this.isAtOnce || this.hasCheckout;
@@ -102,11 +106,9 @@ export class CartOrders {
    * is shown: what goes elsewhere keeps its own.
    */
   say({ isNote = false } = {}): Promise<void> {
-    const { choices } = OrderDataManager.instance;
-    // Who writes a note has said that door, too.
-    const now = choices.additionalInfo ? { ...choices, suggestedAddressId: undefined } : choices;
+    const now = OrderDataManager.instance.choices;
     const { selected, all, atOnce } = this.key;
-    const isFor = (one = nothing) => !isNote || isSameDoor(one, choices);
+    const isFor = (one = nothing) => !isNote || isSameDoor(one, now);
     return this.change((said) => {
       const there = (selected.length ? selected : all).filter((key) => isFor(said.own?.[key] ?? said.ofCart));
       return say(said, now, { selected: there, all: atOnce || !isFor(said.ofCart) ? undefined : all, isSame: isSameWord });
@@ -122,16 +124,24 @@ export class CartOrders {
     return this.change((said) => ({ ...reword(said, fill), ...(atOnce && { ofCart: said.ofCart }) }));
   }
 
+  /** Whoever orders says all that is shown, for just that: what is refused stays in the cart for whom and where it was ordered. */
+  confirm(ordered: readonly CartInfo[]): Promise<void> {
+    return this.sayFor(ordered.map(keyOf), { ...OrderDataManager.instance.choices, suggestedAddressId: undefined });
+  }
+
   /** What joins an open order goes with it, also the next time. For what is added elsewhere nothing has been said yet. */
   join(line: CartInfo): void {
     const key = keyOf(line);
-    const now = OrderDataManager.instance.choices;
     const { cartId, selected } = this.key;
     const others = this.isOpen ? selected.filter((one) => one !== key) : [];
     void changeKept(cartId, (kept) => ({ ...kept, wishes: joinWishes(kept, key, others) }));
-    if (this.isOpen) void this.change((said) => say(said, now, { selected: [key], isSame: isSameWord }));
+    if (this.isOpen) void this.sayFor([key], OrderDataManager.instance.choices);
     else void this.change(({ added = [], ...said }) => ({ ...forget(said, (one) => one === key), added: [...added, key] }));
     this.followLines();
+  }
+
+  private sayFor(selected: readonly LineKey[], now: OrderChoices): Promise<void> {
+    return this.change((said) => say(said, now, { selected, isSame: isSameWord }));
   }
 
   private change(make: (said: Words<OrderChoices>) => Words<OrderChoices>): Promise<void> {
@@ -139,11 +149,6 @@ export class CartOrders {
   }
 
   // ---- One cart makes way for another
-
-  /** The customer has emptied the cart. */
-  empty(): void {
-    void changeKept(this.cart()?.id, () => ({ said: {} }));
-  }
 
   /**
    * The service has no cart any more, or the customer's instead of the guest's: what was said of this one goes along to the next. What was
@@ -189,7 +194,8 @@ export class CartOrders {
       const newer = reword(along, (one) => filled(one, ofCart));
       const all = { ...own, ...newer.own };
       const said = { ofCart: newer.ofCart ?? ofCart, own: all, added: [...added, ...(along.added ?? [])].filter((key) => !all[key]) };
-      return { wishes, said: forget(said, (key) => !keys.has(key)), copy: told };
+      const hasLeft = (key: LineKey) => !keys.has(key);
+      return { wishes: wishes?.map((words) => forget(words, hasLeft)), said: forget(said, hasLeft), copy: told };
     });
     void changeKept(undefined, () => ({ said: {} }));
     if (isOther || !this.isOpen) this.show();

@@ -71,14 +71,14 @@ export function showSchedule({ categoryId, serviceId, scheduleDate, slot }: Sche
 /** What a cart says besides its lines. */
 export type CartHeader = Pick<Cart, "name" | "mobile" | "addressId" | "address" | "paymentMethod" | "additionalInfo">;
 
-/** The choices that the cart service holds. An address that is known from before has more to it. */
+/** The choices that the cart service holds. What is known of them from before is more than it can tell. */
 export function choicesIn({ name, mobile, addressId, address, additionalInfo }: CartHeader, before: Partial<OrderChoices> = {}): OrderChoices {
   const { selectedAddress: known, suggestedAddressId } = before;
   const isKnown = known && (known.id ?? undefined) === addressId && known.address === address;
   return {
     contactName: name || undefined,
     contactMobile: mobile || undefined,
-    isContactSuggested: false,
+    isContactSuggested: before.isContactSuggested && name === before.contactName && mobile === before.contactMobile,
     selectedAddress: isKnown ? known : addressId || address ? anAddress({ id: addressId, address }) : undefined,
     suggestedAddressId,
     additionalInfo,
@@ -105,9 +105,9 @@ export const isSameHeader = (header: CartHeader, other: CartHeader): boolean =>
 export const isSameCopy = (one: OrderChoices, other: OrderChoices) => isSameHeader(headerOf(one), headerOf(other));
 
 const isReceiverSaid = ({ contactName, isContactSuggested }: OrderChoices) => Boolean(contactName) && !isContactSuggested;
-/** Also where it was deleted since: its words are left then. */
-export const isAddressSaid = ({ selectedAddress: known, suggestedAddressId }: OrderChoices) =>
-  Boolean(known?.id || known?.address) && known!.id !== suggestedAddressId;
+/** Who writes a note has said that door, too. Where the address was deleted since, its text is left. */
+export const isAddressSaid = ({ selectedAddress: known, suggestedAddressId, additionalInfo }: OrderChoices) =>
+  Boolean(known?.id || known?.address) && (known!.id !== suggestedAddressId || Boolean(additionalInfo));
 
 /** What nobody has said, because it isn't known or the app has filled it in, is as in the other. */
 export function filled(said: OrderChoices, other: OrderChoices): OrderChoices {
@@ -128,5 +128,6 @@ export function isSameDoor(one: OrderChoices, other: OrderChoices): boolean {
   );
 }
 
+/** An address that the app has filled in isn't the one that somebody has said, though it is the same for now. */
 export const isSameWord = (one: OrderChoices, other: OrderChoices) =>
-  isSameDoor(one, other) && (one.additionalInfo || "") === (other.additionalInfo || "");
+  isSameDoor(one, other) && isAddressSaid(one) === isAddressSaid(other) && (one.additionalInfo || "") === (other.additionalInfo || "");

@@ -21,6 +21,7 @@ test.each<[string, Said[], string[]]>([
 });
 
 test("what isn't selected keeps what was said for it, also with the whole cart", () => {
-  const words = say({ ofCart: "home", own: { [stove]: "Ammu" } }, "gym", { selected: [cleaning], all, isSame });
+  const words = say({ ofCart: "home", own: { [stove]: "Ammu" }, added: [sofa, cleaning] }, "gym", { selected: [cleaning], all, isSame });
   expect(all.map((service) => lastWord(words, [service], isSame))).toEqual(["Ammu", "home", "gym"]);
+  expect(words.added).toEqual([]);
 });

@@ -32,7 +32,8 @@ export function say<T>(words: Words<T>, said: T, { selected, all, isSame }: For<
   const ofCart = all ? said : words.ofCart;
   const own = new Map([...each(all ?? [], words.ofCart), ...entriesOf(words), ...each(selected, said)]);
   for (const [key, word] of own) if (!word || (ofCart && isSame(word, ofCart))) own.delete(key);
-  return { ofCart, own: Object.fromEntries(own) as Record<LineKey, T>, added: words.added?.filter((key) => !selected.includes(key)) };
+  const added = words.added?.filter((key) => !selected.includes(key) && !own.has(key));
+  return { ofCart, own: Object.fromEntries(own) as Record<LineKey, T>, added };
 }
 
 /** Without what was said for services that have left. */

@@ -133,6 +133,38 @@ test("an address that the app fills in while something is ordered at once follow
   expect(OrderDataManager.instance.selectedAddress?.id).toBe(chosen!.id);
 });
 
+test.each<[string, string, () => Promise<unknown>]>([
+  [
+    "stays with the cleaning that it was said for",
+    "Home",
+    async () => {
+      await cart().setCartsForOrderNow([12]);
+      await open();
+      await new OrderJourneyManager().proceedCheckoutOnSelectedAddress(true, () => choose(OrderDataManager.instance.choices));
+    },
+  ],
+  [
+    "follows the app's place, though something else was ordered there",
+    "Ammu’s place",
+    async () => {
+      cart().getCartListFromServiceId(12)[0]!.isSelected = false;
+      await cart().createPlaceOrderBody("pay_later");
+    },
+  ],
+])("an address that the app has filled in for the cart %s", async (_, name, go) => {
+  await services().getCategoryServices(22);
+  await cart().updateFixedServicePrice(services().getServiceWithId(22, 300)!, 1);
+  await open();
+  expect(OrderDataManager.instance.selectedAddress?.name).toBe("Home");
+  await go();
+  await cart().setCartsForAddToCart();
+  const { id } = OrderDataManager.instance.deliveryAddresses.find((one) => one.name === "Ammu’s place")!;
+  await LocationUtil.setHomeLocation(aLocation({ latitude: 23.79, longitude: 90.41, addressId: id }));
+  await cart().setCartsForOrderNow([12]);
+  await open();
+  expect(OrderDataManager.instance.selectedAddress?.name).toBe(name);
+});
+
 test("whoever has deleted the cart's address is asked for another", async () => {
   await open();
   const { selectedAddress } = OrderDataManager.instance;

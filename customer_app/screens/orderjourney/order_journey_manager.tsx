@@ -26,6 +26,7 @@ import { ScheduleBottomPopup } from "../checkout/schedule/schedule_bottom_popup.
 import { AddressMapView, CheckoutView, DeliveryAddressView, PhoneView } from "../screens.tsx";
 import { CartDataManager } from "./cart_data_manager.ts";
 import { addressEdited } from "./cart_decisions.ts";
+import { isAddressSaid } from "./cart_reading.ts";
 import type { CartInfo } from "./datamodel/model_classes_for_oder.ts";
 import { OrderDataManager } from "./order_data_manager.ts";
 import { showOrderAmountSheet } from "./order_amount_sheets.tsx";
@@ -277,8 +278,8 @@ export class OrderJourneyManager {
 
 /** What the customer has chosen for this order, as it is known now. None where the app filled an address in. */
 function chosenAddress(offered: readonly Address[]): Address | undefined {
-  const { selectedAddress, suggestedAddressId } = OrderDataManager.instance;
-  if (!selectedAddress?.id || selectedAddress.id === suggestedAddressId) return undefined;
+  const { selectedAddress, choices } = OrderDataManager.instance;
+  if (!selectedAddress?.id || !isAddressSaid(choices)) return undefined;
   return offered.find(({ id }) => id === selectedAddress.id) ?? selectedAddress;
 }
 
