@@ -108,7 +108,8 @@ export class CartOrders {
   say({ isNote = false } = {}): Promise<void> {
     const now = OrderDataManager.instance.choices;
     const { selected, all, atOnce } = this.key;
-    const isFor = (one = nothing) => !isNote || isSameDoor(one, now);
+    const door = { ...now, additionalInfo: undefined };
+    const isFor = (one = nothing) => !isNote || isSameDoor(one, door);
     return this.change((said) => {
       const there = (selected.length ? selected : all).filter((key) => isFor(said.own?.[key] ?? said.ofCart));
       return say(said, now, { selected: there, all: atOnce || !isFor(said.ofCart) ? undefined : all, isSame: isSameWord });

@@ -133,6 +133,17 @@ test("an address that the app fills in while something is ordered at once follow
   expect(OrderDataManager.instance.selectedAddress?.id).toBe(chosen!.id);
 });
 
+test("a note for the stove at once is there again, though the app has filled its address in", async () => {
+  await services().getCategoryServices(22);
+  await cart().updateFixedServicePrice(services().getServiceWithId(22, 300)!, 1);
+  await cart().setCartsForOrderNow([300]);
+  await open();
+  choose({ additionalInfo: "Mind the gas" });
+  await cart().setCartsForAddToCart();
+  await cart().setCartsForOrderNow([300]);
+  expect(OrderDataManager.instance).toMatchObject({ additionalInfo: "Mind the gas", selectedAddress: { name: "Home" } });
+});
+
 test.each<[string, string, () => Promise<unknown>]>([
   [
     "stays with the cleaning that it was said for",
