@@ -709,6 +709,18 @@ describe("what is said about the order", () => {
     expect(order().contactName).toBe("Rina");
   });
 
+  test("a note that another phone writes while the app is closed is there, though nobody has chosen anything here", async () => {
+    await marketplace.signIn(nusrat);
+    await cart().getCartFromApi();
+    await fill([stove, 1]);
+    await cart().getCartFromApi();
+    endSession();
+    const [{ id, ...known }] = await marketplace.openCarts();
+    await marketplace.call("PATCH", `/cart/api/v1/carts/${id}`, { ...known, additional_info: "From the tablet" });
+    await cart().getCartFromApi();
+    expect(order()).toMatchObject({ additionalInfo: "From the tablet", contactName: nusrat.name });
+  });
+
   test("a guest's note goes along into the customer's own cart", async () => {
     await marketplace.signIn(nusrat);
     await fill([stove, 1]);

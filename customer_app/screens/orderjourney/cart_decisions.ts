@@ -68,9 +68,11 @@ class InSession {
 
 /** What the cart service and the profile say is read again: nothing of that stays on the phone after a sign-out. */
 function asWritten({ said, copy, ...others }: KeptCart): KeptCart {
-  const { ofCart = copy, ...its } = reword(said, withoutProfile);
-  if (copy && ofCart && isSameWord(ofCart, copy)) return { ...others, said: its, suggestedAddressId: ofCart.suggestedAddressId };
-  return { ...others, said: { ofCart, ...its }, copy: copy && withoutProfile(copy) };
+  const { ofCart = copy } = said;
+  const its = reword(said, withoutProfile);
+  const isTold = copy && ofCart && isSameWord(ofCart, copy);
+  if (isTold) return { ...others, said: { ...its, ofCart: undefined }, suggestedAddressId: ofCart.suggestedAddressId };
+  return { ...others, said: its, copy: copy && withoutProfile(copy) };
 }
 
 const withoutProfile = ({ contactName, contactMobile, ...said }: OrderChoices): OrderChoices =>
