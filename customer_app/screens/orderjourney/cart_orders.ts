@@ -151,16 +151,14 @@ export class CartOrders {
 
   // ---- One cart makes way for another
 
-  /**
-   * The service has no cart any more, or the customer's instead of the guest's: what was said of this one goes along to the next. What was
-   * said while it was ordered at once, and nothing waited, isn't for what waits there.
-   */
+  /** The service has no cart any more, or the customer's instead of the guest's: what was said of this one goes along to the next. */
   takeAlong(cart: Cart | undefined): void {
     const { said } = knownOf(cart?.id);
     const { all, atOnce } = this.key;
-    const isForAll = !this.isAtOnce || atOnce !== undefined;
+    // Who ordered it at once, while nothing waited beside it, has said nothing of what waits there.
+    const isForThese = this.isAtOnce && !atOnce;
     const own = Object.fromEntries(all.map((key) => [key, said.own?.[key] ?? said.ofCart ?? nothing]));
-    void changeKept(undefined, () => ({ said: isForAll ? said : { own } }));
+    void changeKept(undefined, () => ({ said: isForThese ? { own } : said }));
   }
 
   // ---- The copy in the cart service, which has room for the choices of one order
