@@ -2,7 +2,7 @@ import { KeptList } from "toolkit/kept_list.ts";
 import { inSession, ofSession } from "toolkit/session.ts";
 import type { Address } from "../../models/address_list_response.ts";
 import type { LineKey } from "./cart_comparison.ts";
-import { isSameCopy, isSameWord } from "./cart_reading.ts";
+import { isSameCopy, isSameWord, withoutProfile } from "./cart_reading.ts";
 import { forget, lastWord, reword, say, type Words } from "./last_word.ts";
 import { type OrderChoices, OrderDataManager } from "./order_data_manager.ts";
 
@@ -74,9 +74,6 @@ function asWritten({ said, copy, ...others }: KeptCart): KeptCart {
   if (isTold) return { ...others, said: { ...its, ofCart: undefined }, suggestedAddressId: ofCart.suggestedAddressId };
   return { ...others, said: its, copy: copy && withoutProfile(copy) };
 }
-
-const withoutProfile = ({ contactName, contactMobile, ...said }: OrderChoices): OrderChoices =>
-  said.isContactSuggested ? { ...said, contactName: undefined, contactMobile: undefined } : { ...said, contactName, contactMobile };
 
 /** To be awaited before anything that is kept is asked for. */
 export const readKept = (): Promise<unknown> => inSession(kept.all());

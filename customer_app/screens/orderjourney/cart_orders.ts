@@ -4,7 +4,7 @@ import type { Failure } from "../../repository/reply.ts";
 import { itemKeyOf, keyOf, type LineKey } from "./cart_comparison.ts";
 import { changeKept, joinWishes, knownOf, type OrderKey } from "./cart_decisions.ts";
 import type { CartOnPhone } from "./cart_on_phone.ts";
-import { choicesIn, filled, headerNow, isAddressSaid, isSameCopy, isSameDoor, isSameHeader, isSameWord } from "./cart_reading.ts";
+import { choicesIn, filled, headerNow, isAddressSaid, isSameCopy, isSameDoor, isSameHeader, isSameWord, withoutProfile } from "./cart_reading.ts";
 import { sendHeader } from "./cart_writes.ts";
 import { type CartInfo, isOrderNow } from "./datamodel/model_classes_for_oder.ts";
 import { forget, lastWord, reword, say, type Words } from "./last_word.ts";
@@ -165,7 +165,7 @@ export class CartOrders {
 
   get isCopied(): boolean {
     const { copy } = knownOf(this.cart()?.id);
-    return copy !== undefined && isSameCopy(OrderDataManager.instance.choices, copy);
+    return copy !== undefined && isSameCopy(withoutProfile(OrderDataManager.instance.choices), withoutProfile(copy));
   }
 
   /** Gives the cart service what is shown, and tells why it may not have it. */

@@ -104,6 +104,10 @@ export const isSameHeader = (header: CartHeader, other: CartHeader): boolean =>
 /** To the letter, as the cart service holds them. */
 export const isSameCopy = (one: OrderChoices, other: OrderChoices) => isSameHeader(headerOf(one), headerOf(other));
 
+/** The app knows the customer: their name is filled in again wherever it lacks. */
+export const withoutProfile = ({ contactName, contactMobile, ...said }: OrderChoices): OrderChoices =>
+  said.isContactSuggested ? { ...said, contactName: undefined, contactMobile: undefined } : { ...said, contactName, contactMobile };
+
 const isReceiverSaid = ({ contactName, isContactSuggested }: OrderChoices) => Boolean(contactName) && !isContactSuggested;
 /** Who writes a note has said that door, too. Where the address was deleted since, its text is left. */
 export const isAddressSaid = ({ selectedAddress: known, suggestedAddressId, additionalInfo }: OrderChoices) =>
