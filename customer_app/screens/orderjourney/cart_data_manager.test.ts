@@ -695,6 +695,14 @@ describe("what is said about the order", () => {
     expect([order().contactName, order().contactMobile]).toEqual([tanvir.name, tanvir.mobile]);
   });
 
+  test("so is one that is read without a contact, and the cart service needn't hear of it", async () => {
+    await marketplace.signIn(tanvir);
+    await marketplace.call("POST", "/cart/api/v1/carts/", { customer_id: tanvir.id, payment_method: "cod", cart_items: [] });
+    await cart().getCartFromApi();
+    expect([order().contactName, order().contactMobile]).toEqual([tanvir.name, tanvir.mobile]);
+    expect((await marketplace.requests("/carts/", "PATCH")).length).toBe(0);
+  });
+
   test("a name that is corrected in the profile reaches the open cart, unless somebody else takes the order", async () => {
     await marketplace.signIn(nusrat);
     await fill([stove, 1]);

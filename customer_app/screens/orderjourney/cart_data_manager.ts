@@ -418,9 +418,9 @@ export class CartDataManager extends CartLines {
 
   /** What was ordered at once may have gone elsewhere, and to somebody else: the cart service hears again what was chosen for the cart. */
   private async bringBack(): Promise<void> {
-    if (!this.cart || this.orders.isAtOnce || this.orders.isCopied) return;
+    if (!this.cart || this.orders.isAtOnce) return;
     await this.nameContact();
-    await this.updateCart();
+    if (!this.orders.isCopied) await this.updateCart();
   }
 
   private sendSelection(): Promise<void> {
