@@ -230,7 +230,7 @@ describe("the last word counts for the services that it was said for", () => {
         await choose(imrans);
         await back();
         await choose(offices);
-        order().chooseAddress(order().selectedAddress);
+        order().chooseAddress(order().selectedAddress!);
         await atOnce(stove, sofa, cleaning);
       },
       offices,
@@ -295,7 +295,7 @@ describe("the last word counts for the services that it was said for", () => {
         await back();
         await remove(cleaning);
         await remove(sofa);
-        order().chooseAddress(order().selectedAddress);
+        order().chooseAddress(order().selectedAddress!);
         await add(sofa, 7);
       },
       imrans,

@@ -35,7 +35,7 @@ export class OrderDataManager {
   // What is shown of the choices. The customer's word on them is `chooseReceiver`, `chooseAddress` or `writeNote`; all else is `show`.
   readonly contactName: string | undefined = undefined;
   readonly contactMobile: string | undefined = undefined;
-  /** Nobody has said who takes the order: the app has named the customer. */
+  /** It is the customer, whom the app knows: nobody else was named. */
   readonly isContactSuggested: boolean = false;
   readonly selectedAddress: Address | undefined = undefined;
   /** The app has filled it in: as long as it is selected, nobody has said where the order goes. */
@@ -69,7 +69,7 @@ export class OrderDataManager {
   }
 
   /** Who takes an order at which address is one choice: whoever goes on with the address has said both. */
-  chooseAddress(selectedAddress: Address | undefined): void {
+  chooseAddress(selectedAddress: Address): void {
     this.show({ ...this.choices, selectedAddress, suggestedAddressId: undefined, isContactSuggested: false });
     void OrderDataManager.orders().say();
   }
