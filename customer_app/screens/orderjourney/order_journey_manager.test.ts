@@ -194,7 +194,7 @@ test("a late list of addresses completes the new one, and leaves alone what was 
   const late = await marketplace.lateAnswer({ method: "GET", path: "/delivery-addresses" }, () => {
     void new OrderJourneyManager().setAddressToDataManager(1, anAddress({ id: home!.id, address: "Typed" }));
   });
-  order.chooseAddress(ammus);
+  order.chooseAddress(ammus!);
   await late.arrived();
   expect(order.selectedAddress).toBe(ammus);
   expect(order.deliveryAddresses.find(({ id }) => id === home!.id)).toMatchObject({ area: "Gulshan 2" });
