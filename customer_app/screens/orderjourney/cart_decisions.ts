@@ -28,7 +28,7 @@ export interface PromoWish {
 }
 
 /** What the phone keeps of a cart. It outlives restarts and sign-outs. */
-export interface KeptCart {
+interface KeptCart {
   /** Who takes an order, where, and the note. */
   said: Words<OrderChoices>;
   /** Of each category, the latest last. Where the customer hasn't said anything, the app selects a promotion. */
@@ -75,7 +75,7 @@ function asWritten({ said, copy, ...others }: KeptCart): KeptCart {
   return { ...others, said: its, copy: copy && withoutProfile(copy) };
 }
 
-/** To be awaited before anything that is kept is asked for. */
+/** To be awaited before a cart is taken: whoever knows its id from then on can ask for what is kept of it. */
 export const readKept = (): Promise<unknown> => inSession(kept.all());
 
 /** With all that was said so far. */
@@ -121,7 +121,7 @@ export const isSameWish = (one: PromoWish, other: PromoWish) => one.categoryId =
 const categoryOf = ({ ofCart, own = {} }: Words<PromoWish>) => (ofCart ?? Object.values(own)[0])?.categoryId;
 const servicesOf = (categoryId: number | undefined, services: readonly LineKey[]) => services.filter((key) => key.startsWith(`${categoryId}/`));
 
-/** What was last said for what is ordered of each category, the latest last. What is kept must have been waited for. */
+/** What was last said for what is ordered of each category, the latest last. */
 export const wishesOf = (order: OrderKey): PromoWish[] =>
   (knownOf(order.cartId).wishes ?? []).flatMap((words) => lastWord(words, servicesOf(categoryOf(words), order.selected), isSameWish) ?? []);
 

@@ -159,6 +159,8 @@ describe("the last word counts for the services that it was said for", () => {
   const sofa = 703;
   const atOnce = (...ids: number[]) => cart().setCartsForOrderNow(ids);
   const back = async () => (await cart().setCartsForAddToCart(), await cart().getCartFromApi());
+  /** Imran is to take the stove at his place, but it isn't ordered yet. */
+  const putOff = async () => (await atOnce(stove), await choose(imrans), await back());
   const remove = (id: number) => add(id, { 12: 7, 300: 22, 703: 7 }[id]!, 0);
   const write = (additionalInfo: string) => choose({ additionalInfo });
   const offices = choices("Tania", "+8801711000009", "Third floor", 9, "Motijheel");
@@ -175,7 +177,7 @@ describe("the last word counts for the services that it was said for", () => {
     ],
     [
       "what is shown for two services stays with the one that it was chosen for",
-      async () => (await atOnce(stove), await choose(imrans), await back(), await atOnce(stove, sofa), await back(), await atOnce(sofa)),
+      async () => (await putOff(), await atOnce(stove, sofa), await back(), await atOnce(sofa)),
       rinas,
     ],
     [
@@ -183,9 +185,7 @@ describe("the last word counts for the services that it was said for", () => {
       async () => {
         await choose({ ...order().choices, additionalInfo: "Ring" });
         await choose(rinas);
-        await atOnce(stove);
-        await choose(imrans);
-        await back();
+        await putOff();
         await atOnce(stove, sofa);
         await write("Ring once");
         await back();
@@ -196,9 +196,7 @@ describe("the last word counts for the services that it was said for", () => {
     [
       "where something else was said for each of two, both are shown as the cart",
       async () => {
-        await atOnce(stove);
-        await choose(imrans);
-        await back();
+        await putOff();
         await atOnce(sofa);
         await write("Code 4471");
         await back();
@@ -220,15 +218,13 @@ describe("the last word counts for the services that it was said for", () => {
     ],
     [
       "a note for the whole cart isn’t for the stove, which goes elsewhere",
-      async () => (await atOnce(stove), await choose(imrans), await back(), await write("Gate 2"), await atOnce(stove)),
+      async () => (await putOff(), await write("Gate 2"), await atOnce(stove)),
       imrans,
     ],
     [
       "the latest choice for all of them counts where all are ordered again",
       async () => {
-        await atOnce(stove);
-        await choose(imrans);
-        await back();
+        await putOff();
         await choose(offices);
         order().chooseAddress(order().selectedAddress!);
         await atOnce(stove, sofa, cleaning);
@@ -238,9 +234,7 @@ describe("the last word counts for the services that it was said for", () => {
     [
       "a stove that was put off goes where the whole cart was sent since",
       async () => {
-        await atOnce(stove);
-        await choose(imrans);
-        await back();
+        await putOff();
         await choose(offices);
         await atOnce(cleaning, sofa);
         await place();
@@ -252,9 +246,7 @@ describe("the last word counts for the services that it was said for", () => {
     [
       "a cart that has nothing else left shows what was chosen for it",
       async () => {
-        await atOnce(stove);
-        await choose(imrans);
-        await back();
+        await putOff();
         await atOnce(stove, sofa);
         await back();
         await remove(cleaning);
@@ -265,9 +257,7 @@ describe("the last word counts for the services that it was said for", () => {
     [
       "and its own where the others couldn’t be taken out",
       async () => {
-        await atOnce(stove);
-        await choose(imrans);
-        await back();
+        await putOff();
         await remove(sofa);
         await marketplace.fault({ method: "DELETE", path: "/items/", status: 500, times: 20 });
         await remove(cleaning);
@@ -277,9 +267,7 @@ describe("the last word counts for the services that it was said for", () => {
     [
       "where all are ordered at once and the app is ended, the others aren’t Imran’s",
       async () => {
-        await atOnce(stove);
-        await choose(imrans);
-        await back();
+        await putOff();
         await atOnce(stove, sofa, cleaning);
         await cart().updateCart();
         endSession();
@@ -290,9 +278,7 @@ describe("the last word counts for the services that it was said for", () => {
     [
       "what is chosen for the one service that is left is the cart’s, though it is the same",
       async () => {
-        await atOnce(stove);
-        await choose(imrans);
-        await back();
+        await putOff();
         await remove(cleaning);
         await remove(sofa);
         order().chooseAddress(order().selectedAddress!);
@@ -303,9 +289,7 @@ describe("the last word counts for the services that it was said for", () => {
     [
       "and has its own choices again once something is added, also after the app was ended",
       async () => {
-        await atOnce(stove);
-        await choose(imrans);
-        await back();
+        await putOff();
         await remove(cleaning);
         await remove(sofa);
         endSession();
@@ -346,20 +330,18 @@ describe("the last word counts for the services that it was said for", () => {
     ],
     [
       "what is added since goes along with the others that are ordered at once",
-      async () => (await atOnce(stove), await choose(imrans), await back(), await remove(sofa), await add(sofa, 7), await atOnce(stove, sofa)),
+      async () => (await putOff(), await remove(sofa), await add(sofa, 7), await atOnce(stove, sofa)),
       imrans,
     ],
     [
       "what leaves an order at once takes its choices along",
-      async () => (await atOnce(stove), await choose(imrans), await back(), await atOnce(stove, cleaning), await remove(stove)),
+      async () => (await putOff(), await atOnce(stove, cleaning), await remove(stove)),
       rinas,
     ],
     [
       "what is shown stays, though only the stove is left of it",
       async () => {
-        await atOnce(stove);
-        await choose(imrans);
-        await back();
+        await putOff();
         await atOnce(stove, cleaning);
         cart().orders.open({ mounted: true });
         await remove(cleaning);
@@ -369,9 +351,7 @@ describe("the last word counts for the services that it was said for", () => {
     [
       "also at the checkout of the whole cart, and what is added there goes with it",
       async () => {
-        await atOnce(stove);
-        await choose(imrans);
-        await back();
+        await putOff();
         cart().orders.open({ mounted: true });
         await remove(cleaning);
         await remove(sofa);
@@ -383,9 +363,7 @@ describe("the last word counts for the services that it was said for", () => {
     [
       "what is left is shown as it was said, also at the checkout from which the rest was ordered",
       async () => {
-        await atOnce(stove);
-        await choose(imrans);
-        await back();
+        await putOff();
         cart().orders.open({ mounted: true });
         for (const line of cart().getCartListFromServiceId(stove)) line.isSelected = false;
         await place();
@@ -395,9 +373,7 @@ describe("the last word counts for the services that it was said for", () => {
     [
       "what can’t be ordered with the rest, for its time has passed, isn’t said to go along",
       async () => {
-        await atOnce(stove);
-        await choose(imrans);
-        await back();
+        await putOff();
         for (const line of cart().getCartListFromServiceId(stove)) line.scheduleDate = "2024-04-30";
         await place();
         await atOnce(stove);
@@ -450,9 +426,7 @@ describe("the last word counts for the services that it was said for", () => {
   });
 
   test("where its address was deleted, nobody but the customer says where it goes instead", async () => {
-    await atOnce(stove);
-    await choose(imrans);
-    await back();
+    await putOff();
     await addressDeleted(cart().cartId, imrans.selectedAddress!.id!);
     await atOnce(stove);
     order().deliveryAddresses = [rinas.selectedAddress!];
