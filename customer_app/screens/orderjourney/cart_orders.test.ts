@@ -402,6 +402,37 @@ describe("the last word counts for the services that it was said for", () => {
     expect(order().choices).toMatchObject({ ...whose, selectedAddress: { id: whose.selectedAddress!.id } });
   });
 
+  const untickOthers = () => {
+    for (const line of cart().cartList) line.isSelected = line.serviceId === stove;
+  };
+
+  test.each<[string, () => unknown, OrderChoices]>([
+    ["stays where it was to go alone", putOff, imrans],
+    ["goes along where it went with the rest", () => {}, offices],
+    ["does so though it has a note of its own", async () => (await atOnce(stove), await write("Mind the gas"), await back()), offices],
+    ["is what they mean where nothing else is selected", async () => (await putOff(), untickOthers()), offices],
+    ["goes along where it is to be ordered at once with the sofa", async () => (await putOff(), await atOnce(stove, sofa)), offices],
+    [
+      "stays where it was to go, though nothing is left at the open checkout that goes where that shows",
+      async () => {
+        await atOnce(stove, sofa);
+        await choose(imrans);
+        await back();
+        cart().orders.open({ mounted: true });
+        await remove(cleaning);
+      },
+      imrans,
+    ],
+  ])("as the customer chooses the office, a stove whose time has passed $0", async (_, begin, whose) => {
+    await begin();
+    for (const line of cart().getCartListFromServiceId(stove)) line.scheduleDate = "2024-04-30";
+    cart().updateScheduleAvailable();
+    cart().deselectUnavailableCart();
+    await choose(offices);
+    await atOnce(stove);
+    expect(order().choices).toMatchObject({ ...whose, selectedAddress: { id: whose.selectedAddress!.id } });
+  });
+
   test("so is a promotion", async () => {
     const codes = async (...ids: number[]) => {
       await atOnce(...ids);

@@ -51,7 +51,7 @@ export class OrderDataManager {
   readonly categoryWiseOrderDataMap = new Map<number | undefined, CategoryWiseOrderData>();
 
   /** They keep what the customer says, as it is shown, for the services that are selected. */
-  static orders: () => { say(what?: { isNote: boolean }): Promise<void> };
+  static orders: () => { say(before: OrderChoices, what?: { isNote: boolean }): Promise<void> };
 
   constructor() {
     makeAutoObservable(this, { categoryWiseOrderDataMap: false, categoryWiseOrderData: false }, { deep: false });
@@ -64,19 +64,22 @@ export class OrderDataManager {
   /** Whoever passes by, maybe before their profile is there, has chosen nobody. */
   chooseReceiver(name: string | undefined, mobile: string | undefined): void {
     if ((!name && !mobile) || (name === this.contactName && mobile === this.contactMobile)) return;
-    this.show({ ...this.choices, contactName: name, contactMobile: mobile, isContactSuggested: false });
-    void OrderDataManager.orders().say();
+    this.say({ contactName: name, contactMobile: mobile, isContactSuggested: false });
   }
 
   /** Who takes an order at which address is one choice: whoever goes on with the address has said both. */
   chooseAddress(selectedAddress: Address): void {
-    this.show({ ...this.choices, selectedAddress, suggestedAddressId: undefined, isContactSuggested: false });
-    void OrderDataManager.orders().say();
+    this.say({ selectedAddress, suggestedAddressId: undefined, isContactSuggested: false });
   }
 
   writeNote(additionalInfo: string): void {
-    this.show({ ...this.choices, additionalInfo });
-    void OrderDataManager.orders().say({ isNote: true });
+    this.say({ additionalInfo }, { isNote: true });
+  }
+
+  private say(now: Partial<OrderChoices>, what?: { isNote: boolean }): void {
+    const before = this.choices;
+    this.show({ ...before, ...now });
+    void OrderDataManager.orders().say(before, what);
   }
 
   get choices(): OrderChoices {
