@@ -1,5 +1,5 @@
 import { isValidElement } from "react";
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
 import { nusratsWallet, tanvirsWallet } from "local_services/wallet/wallets.ts";
 import { clock } from "toolkit/clock.ts";
 import { Navigator } from "toolkit/navigator.ts";
@@ -252,15 +252,53 @@ test("a request whose answer got lost is looked for, and not taken for an earlie
   clock.reset();
 });
 
+/** Each is asked for the same sum. */
+const request = (people: typeof friends, sum: number) => {
+  const receiverDetails = people.map(({ name, msisdn }) => ({ receiverName: name, receiverMsisdn: msisdn, amountRequested: sum }));
+  return RequestMoneyRepository.requestMoney({ amountRequested: sum * people.length, isSplitPayment: false, groupId: null, note: "", receiverDetails });
+};
+
 test("a group isn't asked, though one of them was asked for that sum before", async () => {
-  const request = (people: typeof friends) => {
-    const receiverDetails = people.map(({ name, msisdn }) => ({ receiverName: name, receiverMsisdn: msisdn, amountRequested: 300 }));
-    return RequestMoneyRepository.requestMoney({ amountRequested: 300 * people.length, isSplitPayment: false, groupId: null, note: "", receiverDetails });
-  };
-  expect(await request(friends.slice(0, 1))).toMatchObject({ ok: true });
+  expect(await request(friends.slice(0, 1), 300)).toMatchObject({ ok: true });
   await services.control("faults", { path: "/sent", status: 502 });
   await services.control("faults", { path: "reqmapi/v1/request-money", method: "POST", status: 502 });
-  expect(await request(friends)).toBeUndefined();
+  expect(await request(friends, 300)).toBeUndefined();
+});
+
+describe("whoever pays at once, though the answer to the request got lost,", () => {
+  const read = RequestMoneyRepository.fetchSentRequestHistory;
+  const sent = async () => (await read())!.filter(({ amountRequested }) => amountRequested === 300);
+  const tanvirPays = async () => {
+    const { id = "" } = (await sent()).find(({ receiverMsisdn, status }) => receiverMsisdn === tanvirsWallet.msisdn && status === "pending")!;
+    await RequestMoneyRepository.acceptRequest(id, tanvirsWallet.pin);
+  };
+  const history = vi.spyOn(RequestMoneyRepository, "fetchSentRequestHistory");
+  beforeEach(() => services.control("faults", { path: "reqmapi/v1/request-money", method: "POST", status: 502, afterwards: true }));
+  afterAll(() => history.mockRestore());
+
+  test.each([
+    ["alone", friends.slice(0, 1), "accepted"],
+    ["in a group, which hasn't paid yet", friends, "pending"],
+  ])("was asked: %s", async (_, people, status) => {
+    history.mockImplementationOnce(read).mockImplementationOnce(async () => (await tanvirPays(), read()));
+    const reply = await request(people, 300);
+    expect(reply?.ok && reply.data.payload?.[0]).toMatchObject({ status });
+    expect(await sent()).toHaveLength(people.length);
+  });
+
+  test("can be asked for as much again, though the phone hears only then that they were asked", async () => {
+    let hear!: (now: Awaited<ReturnType<typeof read>>) => void;
+    history.mockImplementationOnce(read).mockReturnValueOnce(new Promise((resolve) => (hear = resolve)));
+    vi.useFakeTimers({ toFake: ["setTimeout"] });
+    const clockRuns = setInterval(() => vi.advanceTimersByTime(50), 5);
+    expect(await request(friends.slice(0, 1), 300)).toMatchObject({ kind: "unanswered" });
+    clearInterval(clockRuns);
+    vi.useRealTimers();
+    await tanvirPays();
+    hear(await read());
+    expect(await request(friends.slice(0, 1), 300)).toMatchObject({ ok: true });
+    expect(await sent()).toHaveLength(2);
+  });
 });
 
 test.each([

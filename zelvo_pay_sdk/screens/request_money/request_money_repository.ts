@@ -127,6 +127,9 @@ async function history(address: Address): Promise<RequestHistoryItem[] | undefin
   return reply.ok && reply.data.issuccess ? (reply.data.payload ?? []) : undefined;
 }
 
+/** Who has answered can be asked again. */
+const isOpen = ({ status = "" }: RequestHistoryItem) => !["accepted", "approved", "rejected", "expired"].includes(status);
+
 export class RequestMoneyRepository {
   /** What others have asked the signed-in customer for. Nothing when it can't be read. */
   static async fetchReceivedRequestHistory(): Promise<RequestHistoryItem[] | undefined> {
@@ -170,28 +173,36 @@ export class RequestMoneyRepository {
   static async requestMoney({ amountRequested, isSplitPayment, groupId, note, receiverDetails }: RequestMoneyModel) {
     const senderMsisdn = await SharedPrefsHelper.getMsisdn();
     const body = { senderMsisdn, amountRequested, platform: platformCode, isSplitPayment, groupId, note, receiverDetails };
-    const isAlike = ({ receiverMsisdn, amountRequested: asked = 0, status = "" }: RequestHistoryItem) =>
-      // Who has paid can be asked again.
-      !["accepted", "approved", "rejected", "expired"].includes(status) &&
+    const isAlike = ({ receiverMsisdn, amountRequested: asked = 0 }: RequestHistoryItem) =>
       receiverDetails.some((one) => one.receiverMsisdn === receiverMsisdn && Math.abs(one.amountRequested - asked) < 0.01);
     const alike = async () => (await RequestMoneyRepository.fetchSentRequestHistory())?.filter(isAlike);
     const shares = receiverDetails.map((one) => `${one.amountRequested} of ${one.receiverMsisdn}`);
+    // Until the customer has heard what came of it. What the phone finds later is for their next try.
+    let isUnderWay = false;
     return sendOnce<ZPayApiResult<Model<typeof RequestsMade>>>({
       id: `money request by ${senderMsisdn} on ${clock.now().toDateString()}: ${shares.join(", ")}`,
       wish: shares,
       earlier: (await soon(alike()))?.map(({ id = "" }) => id),
-      send: () => ZPayApiClient.post(ZPayUrlUtils.requestMoney, body, RequestsMade, forPlatform),
+      send: () => {
+        isUnderWay = true;
+        return ZPayApiClient.post(ZPayUrlUtils.requestMoney, body, RequestsMade, forPlatform);
+      },
       isLost,
       noAnswer,
-      // A request moves no money: where nobody read what was there before, one that is alike is as good.
-      find: async (earlier = []) => {
+      // A request moves no money: where nobody read what was there before, an open one that is alike is as good.
+      find: async (earlier) => {
         const sent = await alike();
         if (!sent) return { is: "unclear", answer: noAnswer };
-        const made = sent.filter(({ id = "" }) => !earlier.includes(id));
+        const fresh = sent.filter(({ id = "" }) => !earlier?.includes(id));
+        const open = fresh.filter(isOpen);
+        // Somebody may pay as soon as they are asked. The receipt shows the first: a group hasn't paid as long as one is open.
+        const made = isUnderWay && earlier ? [...new Set([...open, ...fresh])] : open;
         const isWhole = receiverDetails.every((one) => made.some(({ receiverMsisdn }) => receiverMsisdn === one.receiverMsisdn));
         return isWhole ? { is: "there", answer: answered(made.map((one) => ({ ...one, originalAmount: amountRequested }))) } : { is: "not there" };
       },
-    }).catch(notSent);
+    })
+      .catch(notSent)
+      .finally(() => (isUnderWay = false));
   }
 
   static async rejectRequest(id: string) {
