@@ -277,12 +277,12 @@ describe("whoever pays at once, though the answer to the request got lost,", () 
   afterAll(() => history.mockRestore());
 
   test.each([
-    ["alone", friends.slice(0, 1), "accepted"],
-    ["in a group, which hasn't paid yet", friends, "pending"],
-  ])("was asked: %s", async (_, people, status) => {
+    ["alone", friends.slice(0, 1)],
+    ["in a group, which hasn't paid yet", friends],
+  ])("was asked: %s", async (_, people) => {
     history.mockImplementationOnce(read).mockImplementationOnce(async () => (await tanvirPays(), read()));
     const reply = await request(people, 300);
-    expect(reply?.ok && reply.data.payload?.[0]).toMatchObject({ status });
+    expect(reply?.ok && reply.data.payload?.[0]).toMatchObject({ status: "pending" });
     expect(await sent()).toHaveLength(people.length);
   });
 

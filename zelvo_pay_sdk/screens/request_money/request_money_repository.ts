@@ -127,7 +127,7 @@ async function history(address: Address): Promise<RequestHistoryItem[] | undefin
   return reply.ok && reply.data.issuccess ? (reply.data.payload ?? []) : undefined;
 }
 
-/** Who has answered can be asked again. */
+/** Nobody has answered it. */
 const isOpen = ({ status = "" }: RequestHistoryItem) => !["accepted", "approved", "rejected", "expired"].includes(status);
 
 export class RequestMoneyRepository {
@@ -177,14 +177,14 @@ export class RequestMoneyRepository {
       receiverDetails.some((one) => one.receiverMsisdn === receiverMsisdn && Math.abs(one.amountRequested - asked) < 0.01);
     const alike = async () => (await RequestMoneyRepository.fetchSentRequestHistory())?.filter(isAlike);
     const shares = receiverDetails.map((one) => `${one.amountRequested} of ${one.receiverMsisdn}`);
-    // Until the customer has heard what came of it. What the phone finds later is for their next try.
-    let isUnderWay = false;
+    // Whoever has paid by then was asked just now. At a later try they can be asked for as much again, whatever is still heard of this one.
+    let isJustSent = false;
     return sendOnce<ZPayApiResult<Model<typeof RequestsMade>>>({
       id: `money request by ${senderMsisdn} on ${clock.now().toDateString()}: ${shares.join(", ")}`,
       wish: shares,
       earlier: (await soon(alike()))?.map(({ id = "" }) => id),
       send: () => {
-        isUnderWay = true;
+        isJustSent = true;
         return ZPayApiClient.post(ZPayUrlUtils.requestMoney, body, RequestsMade, forPlatform);
       },
       isLost,
@@ -194,15 +194,16 @@ export class RequestMoneyRepository {
         const sent = await alike();
         if (!sent) return { is: "unclear", answer: noAnswer };
         const fresh = sent.filter(({ id = "" }) => !earlier?.includes(id));
-        const open = fresh.filter(isOpen);
-        // Somebody may pay as soon as they are asked. The receipt shows the first: a group hasn't paid as long as one is open.
-        const made = isUnderWay && earlier ? [...new Set([...open, ...fresh])] : open;
+        const made = isJustSent && earlier ? fresh : fresh.filter(isOpen);
         const isWhole = receiverDetails.every((one) => made.some(({ receiverMsisdn }) => receiverMsisdn === one.receiverMsisdn));
-        return isWhole ? { is: "there", answer: answered(made.map((one) => ({ ...one, originalAmount: amountRequested }))) } : { is: "not there" };
+        if (!isWhole) return { is: "not there" };
+        // The first stands for all on the receipt: as it was made, not as one of them has answered since.
+        const asMade = made.map((one) => ({ ...one, status: isOpen(one) ? one.status : "pending", originalAmount: amountRequested }));
+        return { is: "there", answer: answered(asMade) };
       },
     })
       .catch(notSent)
-      .finally(() => (isUnderWay = false));
+      .finally(() => (isJustSent = false));
   }
 
   static async rejectRequest(id: string) {
