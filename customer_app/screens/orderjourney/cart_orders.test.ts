@@ -413,6 +413,11 @@ describe("the last word counts for the services that it was said for", () => {
     ["is what they mean where nothing else is selected", async () => (await putOff(), untickOthers()), offices],
     ["goes along where it is to be ordered at once with the sofa", async () => (await putOff(), await atOnce(stove, sofa)), offices],
     [
+      "does so though nothing else is in the cart",
+      async () => (await putOff(), await remove(cleaning), await atOnce(stove, sofa)),
+      offices,
+    ],
+    [
       "stays where it was to go, though nothing is left at the open checkout that goes where that shows",
       async () => {
         await atOnce(stove, sofa);

@@ -102,21 +102,21 @@ export class CartOrders {
   // ---- What is said
 
   /**
-   * The customer says what is shown now, instead of `before`: for all where nothing is selected, as when their times have passed. A note
-   * alone is for the door that is shown: what goes elsewhere keeps its own. So does what can't be ordered with the rest of the cart, for
-   * its time has passed.
+   * The customer says what is shown now, instead of `before`: for all where nothing is selected, as when their times have passed. What
+   * can't be ordered with the rest of the cart, for its time has passed, goes along only if it went to the door that was shown. A note
+   * alone is for that door, too: what goes elsewhere keeps its own.
    */
   say(before: OrderChoices, { isNote = false } = {}): Promise<void> {
     const now = OrderDataManager.instance.choices;
     const { selected, all, atOnce } = this.key;
     const ordered = this.lines.filter(({ isSelected }) => isSelected).map(keyOf);
-    const meantAnyway = atOnce || !ordered.length ? all : ordered;
+    const goAnyway = this.isAtOnce || !ordered.length ? all : ordered;
     const door = { ...before, additionalInfo: undefined };
-    const isThere = (one = nothing) => isSameDoor(one, door);
+    const wentThere = (one = nothing) => isSameDoor(one, door);
     return this.change((said) => {
-      const isMeant = (key: LineKey) => (!isNote && meantAnyway.includes(key)) || isThere(said.own?.[key] ?? said.ofCart);
-      const its = (selected.length ? selected : all).filter(isMeant);
-      return say(said, now, { selected: its, all: atOnce || (isNote && !isThere(said.ofCart)) ? undefined : all, isSame: isSameWord });
+      const isMeant = (key: LineKey) => (!isNote && goAnyway.includes(key)) || wentThere(said.own?.[key] ?? said.ofCart);
+      const meant = (selected.length ? selected : all).filter(isMeant);
+      return say(said, now, { selected: meant, all: atOnce || (isNote && !wentThere(said.ofCart)) ? undefined : all, isSame: isSameWord });
     });
   }
 

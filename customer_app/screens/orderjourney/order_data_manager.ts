@@ -50,7 +50,7 @@ export class OrderDataManager {
   paymentMethod: string | undefined = "cod";
   readonly categoryWiseOrderDataMap = new Map<number | undefined, CategoryWiseOrderData>();
 
-  /** They keep what the customer says, as it is shown, for the services that are selected. */
+  /** They keep what the customer says, as it is shown, for the services that are selected. `before` was shown until then. */
   static orders: () => { say(before: OrderChoices, what?: { isNote: boolean }): Promise<void> };
 
   constructor() {
